@@ -1,0 +1,26 @@
+/** What goes wrong on purpose, by path: for tests, and for trying the wrong turns by hand. */
+export interface Faults {
+  path: string;
+  /** How many requests it hits; all of them when left out, none with 0. */
+  times?: number;
+  /** Milliseconds until the answer. */
+  pause?: number;
+  /** The service says no, with this text. */
+  refuse?: string;
+  /** The line breaks off. */
+  cut?: boolean;
+  /** Something else than a reply. */
+  body?: string;
+  status?: number;
+}
+const faults = new Map<string, Faults>();
+
+export const setFault = (fault: Faults) =>
+  fault.times === 0 ? faults.delete(fault.path) : faults.set(fault.path, { ...fault });
+
+export function faultFor(path: string): Faults | undefined {
+  const fault = faults.get(path);
+  if (!fault) return undefined;
+  if (fault.times !== undefined && --fault.times <= 0) faults.delete(path);
+  return fault;
+}

@@ -1,0 +1,79 @@
+import { type Answers, done, refused } from '../server';
+import { dealers, type Person, people } from '../world';
+import { dealerMenu } from './menus';
+
+const dealerTree = () => {
+  const group = (name: 'province' | 'city', from: typeof dealers) => [...new Set(from.map((dealer) => dealer[name]))];
+  return group('province', dealers).map((province) => ({
+    text: province,
+    children: group(
+      'city',
+      dealers.filter((dealer) => dealer.province === province),
+    ).map((city) => ({
+      text: city,
+      children: dealers
+        .filter((dealer) => dealer.city === city)
+        .map(({ id, code, name }) => ({ id, value: `ZDMS${id}`, dealer: code, text: name })),
+    })),
+  }));
+};
+
+/** The signed-in user as every launcher stores it. */
+export const userRecord = (person: Person) => ({
+  userid: person.id,
+  usercode: person.login,
+  username: person.name,
+  companyid: person.dealer?.id ?? '1',
+  companycode: person.dealer?.code ?? 'ZU',
+  companyname: person.dealer?.name ?? 'zu商用车',
+  deptname: person.kind === 'dealer' ? '销售一部' : '营销公司',
+  loginid: `L${person.id}`,
+  logincode: person.login,
+  loginusername: person.login,
+  platform: person.kind === 'maker' ? 'ZOR' : 'ZUV',
+  appicoid: '',
+  vpersonstatus: '01',
+  orderflag: '1',
+  mdbflag: '1',
+  nbid: '11',
+  vpost: [{ vPostCode: person.post }],
+  vCompanyDealer: person.dealer?.code ?? '',
+  vCompanyService: 'S3701',
+});
+
+export const banners = [
+  {
+    ID: 9001,
+    VTYPE: '1',
+    VPICTUREDESC: '春季服务月',
+    VINTERNALADDRESS: '',
+    VEXTERNALADDRESS: 'http://localhost:5173/practice/outside/maker',
+  },
+  {
+    ID: 9002,
+    VTYPE: '1',
+    VPICTUREDESC: '岚川 480',
+    VINTERNALADDRESS: '',
+    VEXTERNALADDRESS: 'http://localhost:5173/practice/outside/maker',
+  },
+  { ID: 9003, VTYPE: '0', VPICTUREDESC: '以旧换新', VINTERNALADDRESS: 'mine.html', VEXTERNALADDRESS: '' },
+];
+
+export default {
+  zuv: {
+    '/SysCommon/GetDealerList': () => done({ dealerList: dealerTree() }),
+    '/SysCommon/UserLogin': ({ vLogin, vPwd, vDealer }) => {
+      const person = people.find(({ login, kind }) => login === vLogin && kind === 'dealer');
+      if (!person || person.password !== vPwd) return refused('用户名或密码错误！');
+      if (person.dealer?.code !== vDealer) return refused('该用户不属于所选经销商！');
+      return done({ userinfo: userRecord(person), menulist: dealerMenu });
+    },
+    '/SysCommon/SaveUILog': () => done(),
+  },
+  zor: {
+    '/SysCommon/GetAppVersionInfo': () => done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' }),
+    '/SysCommon/RegPushDeviceToken': () => done(),
+    '/SysCommon/GetMessageCountDealer': () => done({ nCount: 3 }),
+    '/SysCommon/GetSpanerImage': () => done(null, banners),
+  },
+} satisfies Answers;

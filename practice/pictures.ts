@@ -1,0 +1,23 @@
+import type { Told } from './server';
+
+const colours = ['#0f62c9', '#12a5a8', '#a85b00', '#0a4a9e', '#1a7f42', '#7a4bb5'];
+const banners = [
+  ['春季服务月', '进站检查 · 配件 8 折'],
+  ['岚川 480 牵引车', '首付两成起 · 三年免息'],
+  ['以旧换新', '旧车评估只要十分钟'],
+];
+const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*)$/;
+
+/** The pictures that the services keep: drawn on the spot, each with its own number. */
+export function picture(path: string, query: URLSearchParams): Told | null {
+  if (!paths.test(path)) return null;
+  const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
+  const colour = colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
+  const banner = banners[Number(id) - 9001];
+  const [width, height] = banner ? [1080, 330] : [800, 600];
+  const words = banner
+    ? `<text x="70" y="150" font-size="60" font-weight="700">${banner[0]}</text><text x="70" y="225" font-size="40">${banner[1]}</text>`
+    : `<text x="400" y="320" font-size="56" text-anchor="middle">照片 ${id}</text>`;
+  const body = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs><linearGradient id="g"><stop stop-color="${colour}"/><stop offset="1" stop-color="#12a5a8"/></linearGradient></defs><rect width="100%" height="100%" fill="url(#g)"/><g fill="#fff" font-family="Noto Sans CJK SC, sans-serif">${words}</g></svg>`;
+  return { status: 200, type: 'image/svg+xml', body };
+}

@@ -1,0 +1,138 @@
+import { createHash } from 'node:crypto';
+import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
+import { type Faults, faultFor, setFault } from './faults';
+import { picture } from './pictures';
+
+/** Who asks, as the address says. */
+export interface Session {
+  userid: string;
+  companyid: string;
+  query: URLSearchParams;
+}
+export type Handler = (data: any, session: Session) => unknown;
+/** A module's answers by path; a file in this folder's sub-folders exports them as `default`. */
+export type Answers = Partial<Record<ServiceName, Record<string, Handler>>>;
+
+/** The replies of most services. */
+export const done = (data: unknown = null, datalist: unknown = null, more: object = {}) => ({
+  status: '1',
+  message: '',
+  data,
+  datalist,
+  ...more,
+});
+export const refused = (message: string) => ({ status: '0', message, vErrMsg: message });
+/** One page of a list. */
+export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
+  rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
+
+/** The clients' keys, and the secret that each signs with. */
+export const clients = new Map<string, string>([['zrcxdms', build.secrets.zuv]]);
+/** Paths that are asked before anybody has signed in to them. */
+const unsigned = new Set(['/sys/user/app_login']);
+
+const files = import.meta.glob<{ default: Answers }>('./*/*.ts', { eager: true });
+const answers: Record<string, Record<string, Handler>> = {};
+for (const { default: given } of Object.values(files))
+  for (const [service, paths] of Object.entries(given ?? {})) answers[service] = { ...answers[service], ...paths };
+
+export interface Asked {
+  method: string;
+  url: string;
+  type: string;
+  body: Buffer;
+}
+export interface Told {
+  status: number;
+  type: string;
+  body: string;
+  /** The line breaks off instead. */
+  cut?: boolean;
+}
+const json = (value: unknown, status = 200): Told => ({
+  status,
+  type: 'application/json',
+  body: JSON.stringify(value),
+});
+const pause = (time: number) => new Promise((go) => setTimeout(go, time));
+
+/** Plays the back-end services: checks each request as they would, then answers from what it keeps in memory. */
+export async function answer(asked: Asked): Promise<Told | null> {
+  const url = new URL(asked.url, 'http://practice');
+  if (url.pathname === '/practice/fault') {
+    setFault(JSON.parse(asked.body.toString()) as Faults);
+    return json({});
+  }
+  if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
+  const service = (Object.keys(servicePaths) as ServiceName[]).find((name) =>
+    url.pathname.startsWith(`${servicePaths[name]}/`),
+  );
+  if (!service) return null;
+  const path = url.pathname.slice(servicePaths[service].length);
+
+  const fault = faultFor(path);
+  if (fault?.pause) await pause(fault.pause);
+  if (fault?.cut) return { status: 0, type: '', body: '', cut: true };
+  if (fault?.refuse) return json(refused(fault.refuse));
+  if (fault?.body !== undefined) return { status: fault.status ?? 200, type: 'text/html', body: fault.body };
+
+  const found = picture(path, url.searchParams);
+  if (found) return found;
+  const handler = answers[service]?.[path];
+  if (!handler) return json(refused(`练习服务还没有 ${service} ${path}`));
+  try {
+    const { data, text } = read(asked);
+    const wrong = unsigned.has(path) ? null : checkSignature(path, text, url.searchParams);
+    if (wrong) return json(refused(wrong));
+    const query = url.searchParams;
+    const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
+    return json(await handler(data, session));
+  } catch (error) {
+    return json(refused(`练习服务出错 ${path}: ${(error as Error).message}`), 500);
+  }
+}
+
+/** The request data and the text that was signed, whatever form the body has. */
+function read({ method, type, body, url }: Asked): { data: any; text: string } {
+  const sent = body.toString();
+  if (method === 'GET') return { data: Object.fromEntries(new URL(url, 'http://practice').searchParams), text: '' };
+  if (type.startsWith('multipart/')) return { data: multipart(sent), text: '' };
+  if (type.includes('json')) return { data: JSON.parse(sent), text: sent };
+  const form = new URLSearchParams(sent);
+  const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params');
+  if (text !== null) return { data: JSON.parse(text), text };
+  return { data: Object.fromEntries(form), text: JSON.stringify(Object.fromEntries(form)) };
+}
+const multipart = (text: string) =>
+  Object.fromEntries([...text.matchAll(/name="([^"]+)"\r\n\r\n([^\r]*)/g)].map(([, name, value]) => [name, value]));
+
+const dayText = (days: number) => {
+  const day = new Date(Date.now() + days * 86400000);
+  return `${day.getFullYear()}${String(day.getMonth() + 1).padStart(2, '0')}${String(day.getDate()).padStart(2, '0')}`;
+};
+function checkSignature(path: string, text: string, query: URLSearchParams): string | null {
+  // The service-support service signs in a way of its own.
+  if (query.has('Sign')) return query.get('Sign') ? null : '签名缺失';
+  const key = query.get('vAppKey') ?? '';
+  const secret = clients.get(key);
+  if (!secret) return `客户端标识无效 ${key}`;
+  if (!text) return null;
+  const sign = (day: number) =>
+    createHash('md5')
+      .update(
+        [path, `appkey=${key}`, text, secret, dayText(day), query.get('userid') ?? '', query.get('companyid') ?? '']
+          .join('_')
+          .toLowerCase(),
+      )
+      .digest('hex');
+  return [0, 1, -1].some((day) => sign(day) === query.get('vSign')) ? null : `签名错误 ${path}`;
+}
+
+const outsidePage = (url: URL): Told => ({
+  status: 200,
+  type: 'text/html; charset=utf-8',
+  body: `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>外部页面</title>
+<body style="font:15px/1.6 system-ui;padding:24px;color:#16202b"><h1 style="font-size:20px">外部页面（练习）</h1>
+<p>真实环境中这里是 ${url.pathname.split('/').at(-1)?.replace(/\W/g, '')} 的网页。</p><pre id="given" style="white-space:pre-wrap;word-break:break-all"></pre>
+<script>given.textContent = location.search.replace(/[?&]/g, '\\n'); addEventListener('message', (event) => { given.textContent += '\\n' + Object.keys(event.data.params || {}).join(' ') })</script>`,
+});

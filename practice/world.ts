@@ -1,0 +1,197 @@
+/** The people, firms and vehicles of the practice services: the same everywhere, so that one screen bears out another. */
+export interface Dealer {
+  id: string;
+  code: string;
+  name: string;
+  province: string;
+  city: string;
+}
+export const dealers: Dealer[] = [
+  ['2001', 'D3701', '济南泉城重卡贸易', '山东省', '济南市'],
+  ['2002', 'D3702', '青岛海川汽车销售', '山东省', '青岛市'],
+  ['2003', 'D3703', '临沂蒙山卡车', '山东省', '临沂市'],
+  ['2004', 'D1301', '石家庄燕赵重汽', '河北省', '石家庄市'],
+  ['2005', 'D1302', '唐山港城商用车', '河北省', '唐山市'],
+  ['2006', 'D4101', '郑州中原卡车广场', '河南省', '郑州市'],
+  ['2007', 'D3201', '徐州淮海汽贸', '江苏省', '徐州市'],
+].map(([id, code, name, province, city]) => ({ id, code, name, province, city }) as Dealer);
+
+export interface Person {
+  id: string;
+  login: string;
+  name: string;
+  password: string;
+  kind: 'dealer' | 'maker' | 'outlet' | 'centre';
+  dealer?: Dealer;
+  post: string;
+  phone: string;
+}
+export const people: Person[] = [
+  {
+    id: '501',
+    login: 'DEALER01',
+    name: '李晓明',
+    password: 'practice1',
+    kind: 'dealer',
+    dealer: dealers[0],
+    post: '03',
+    phone: '13805312277',
+  },
+  {
+    id: '502',
+    login: 'DEALER02',
+    name: '王建国',
+    password: 'practice1',
+    kind: 'dealer',
+    dealer: dealers[0],
+    post: '01',
+    phone: '13964001188',
+  },
+  {
+    id: '503',
+    login: 'DEALER03',
+    name: '赵海峰',
+    password: 'practice1',
+    kind: 'dealer',
+    dealer: dealers[0],
+    post: '03',
+    phone: '18653120912',
+  },
+  {
+    id: '504',
+    login: 'DEALER04',
+    name: '刘敏',
+    password: 'practice1',
+    kind: 'dealer',
+    dealer: dealers[0],
+    post: '05',
+    phone: '15069011234',
+  },
+  { id: '601', login: 'MAKER01', name: '陈立', password: 'practice1', kind: 'maker', post: '20', phone: '13701020304' },
+  {
+    id: '701',
+    login: 'OUTLET01',
+    name: '章丘二级网点',
+    password: 'practice1',
+    kind: 'outlet',
+    dealer: dealers[0],
+    post: '',
+    phone: '13156780001',
+  },
+  {
+    id: '801',
+    login: 'CENTRE01',
+    name: '济南备品中心',
+    password: '',
+    kind: 'centre',
+    dealer: dealers[0],
+    post: '',
+    phone: '13156780002',
+  },
+];
+
+/** Numbers that are the same at every start. */
+export function dice(seed: number): () => number {
+  let state = seed >>> 0;
+  return () => {
+    state = (state * 1664525 + 1013904223) >>> 0;
+    return state / 2 ** 32;
+  };
+}
+export const pick = <T>(from: readonly T[], at: number): T => from[Math.floor(at * from.length) % from.length]!;
+
+const families = '李王张刘陈杨赵黄周吴徐孙胡朱高林何郭马罗梁宋郑谢韩唐冯于董萧';
+const given = [
+  '建军',
+  '晓明',
+  '海峰',
+  '志强',
+  '国庆',
+  '春生',
+  '丽华',
+  '文斌',
+  '振东',
+  '玉兰',
+  '大勇',
+  '永胜',
+  '秀英',
+  '新宇',
+  '立民',
+];
+const firms = [
+  '泉城物流',
+  '鲁运快递',
+  '远通运输',
+  '华北砂石',
+  '顺达货运',
+  '海港集装箱',
+  '中原冷链',
+  '恒信建材',
+  '金桥矿业',
+  '众诚土方',
+];
+
+export interface Customer {
+  id: string;
+  name: string;
+  phone: string;
+  firm: string;
+  province: string;
+  city: string;
+  /** How likely a purchase is. */
+  level: 'H' | 'A' | 'B' | 'C';
+}
+const roll = dice(7);
+export const customers: Customer[] = Array.from({ length: 120 }, (_, at) => {
+  const dealer = pick(dealers, roll() ** 2);
+  return {
+    id: String(30001 + at),
+    name: pick([...families], roll()) + pick(given, roll()),
+    phone: `1${pick(['38', '39', '50', '86', '59', '77'], roll())}${String(Math.floor(roll() * 1e8)).padStart(8, '0')}`,
+    firm: roll() < 0.4 ? pick(firms, roll()) : '',
+    province: dealer.province,
+    city: dealer.city,
+    level: pick(['H', 'A', 'B', 'B', 'C'] as const, roll()),
+  };
+});
+
+export interface VehicleModel {
+  id: string;
+  code: string;
+  name: string;
+  kind: string;
+  drive: string;
+  series: string;
+  power: string;
+  price: number;
+}
+export const models: VehicleModel[] = [
+  ['牵引车', '6×4', '岚川', '480', 398000],
+  ['牵引车', '6×4', '岚川', '560', 436000],
+  ['牵引车', '4×2', '岚川', '430', 336000],
+  ['载货车', '8×2', '北屿', '350', 312000],
+  ['载货车', '6×2', '北屿', '300', 268000],
+  ['载货车', '4×2', '北屿', '220', 186000],
+  ['自卸车', '8×4', '澜溪', '400', 388000],
+  ['自卸车', '6×4', '澜溪', '380', 342000],
+  ['搅拌车', '8×4', '澜溪', '350', 418000],
+  ['专用车', '4×2', '北屿', '180', 224000],
+].map(([kind, drive, series, power, price], at) => ({
+  id: String(4001 + at),
+  code: `ZU${4001 + at}A`,
+  name: `${series}${power} ${kind}${drive}`,
+  kind: String(kind),
+  drive: String(drive),
+  series: String(series),
+  power: String(power),
+  price: Number(price),
+}));
+
+/** A moment some days ago, as the services write it. */
+export function ago(days: number, hour = 9, minute = 0): string {
+  const at = new Date();
+  at.setDate(at.getDate() - days);
+  const two = (number: number) => String(number).padStart(2, '0');
+  return `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${two(hour)}:${two(minute)}:00`;
+}
+export const dayAgo = (days: number) => ago(days).slice(0, 10);

@@ -1,0 +1,100 @@
+/**
+ * What differs from one installation to the next: addresses, client keys, secrets, switches. The values here reach the
+ * practice services; a file `workbench.json` beside package.json replaces any of them at the next build.
+ */
+declare const __WORKBENCH__: Record<string, unknown>;
+
+/** Practice keys. Whoever runs real services sets the services' own. */
+const practiceSecret = 'practicesecretpracticesecretpracticesecre';
+
+const defaults = {
+  /** The name of the firm that runs the workbench, as the agreement and the privacy policy give it. */
+  owner: 'zu商用车有限公司',
+
+  /**
+   * Where each service really is, with its path: "https://server/ZOVavAzerovu/ZUV_Mobile_ZUV". An empty one is played by
+   * the practice services. In a browser the requests go to the workbench's own server, which forwards them.
+   */
+  services: {
+    zuv: '',
+    zor: '',
+    usedCar: '',
+    bi: '',
+    zrx: '',
+    dudApp: '',
+    crm: '',
+    dud: '',
+    epc: '',
+    zar: '',
+    ocr: '',
+  },
+  secrets: {
+    zuv: practiceSecret,
+    zor: practiceSecret,
+    usedCar: practiceSecret,
+    bi: practiceSecret,
+    zrx: practiceSecret,
+    crm: practiceSecret,
+    dud: practiceSecret,
+    epcDealer: practiceSecret,
+    epcMaker: practiceSecret,
+  },
+
+  /** The account with which the dealer edition signs every user into the parts catalogue. */
+  epcDealerAccount: { personid: '1', username: 'practice' },
+
+  /** The remote-diagnosis and repair-support kit: its switch and its application ids. */
+  AndroidOpenDUVPlugin: '1',
+  IOSOpenDUVPlugin: '1',
+  AndroidDUVDealerAppid: '1000000000000000001',
+  AndroidDUVMfsAppid: '1000000000000000002',
+  IOSRXDDealerAppid: '1000000000000000003',
+  IOSroidDUVMfsAppid: '1000000000000000004',
+
+  /** "1": signing in needs the consent to agreement and privacy policy. */
+  OpenLoginProtocol: '1',
+
+  /** Pages and apps outside. */
+  EPCOpenUrl: '/practice/outside/epc',
+  ORBITurl: '/practice/outside/leads',
+  ZUVCarShowUrl: '/practice/outside/show',
+  YCZDurl: '/practice/outside/diagnosis',
+  zeduraDownloadUrl: '/practice/outside/zedura',
+  zeduraPackageName: 'practice.zedura',
+  makerSite: '/practice/outside/maker',
+  /** The remote-diagnosis page reads its address with these: 16 letters and digits each. */
+  YCZDkey: 'practicekey00001',
+  YCZDiv: 'practiceiv000001',
+};
+
+export type BuildSettings = typeof defaults;
+export type ServiceName = keyof BuildSettings['services'];
+
+const given = (typeof __WORKBENCH__ === 'undefined' ? {} : __WORKBENCH__) as Partial<BuildSettings>;
+export const build: BuildSettings = {
+  ...defaults,
+  ...given,
+  services: { ...defaults.services, ...given.services },
+  secrets: { ...defaults.secrets, ...given.secrets },
+};
+
+/** Each service's path on the workbench's own server, which plays or forwards it. */
+export const servicePaths: Record<ServiceName, string> = {
+  zuv: '/ZOVavAzerovu/ZUV_Mobile_ZUV',
+  zor: '/ZOVavAzerovu/ZUV_Mobile_ZOR',
+  usedCar: '/ZOVavAzerovu/ZUV_Mobile_UsedCar',
+  bi: '/ZOVavAzerovu/ZUV_Mobile_ZRBI',
+  zrx: '/ZOVavAzerovu/ZUV_Mobile_ZRX',
+  dudApp: '/ZOVavAzerovu/ZUV_Mobile_DUD',
+  crm: '/RudAvuZedurer',
+  dud: '/services/dud',
+  epc: '/services/epc',
+  zar: '/services/zar',
+  ocr: '/services/ocr',
+};
+
+/** A service's base address as this window reaches it. */
+export const serviceAddress = (service: ServiceName) => location.origin + servicePaths[service];
+
+/** An outside page's address; those that we play lie on the workbench's own server. */
+export const outsideAddress = (address: string) => (address.startsWith('/') ? location.origin + address : address);

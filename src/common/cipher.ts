@@ -1,0 +1,13 @@
+import { cbc } from '@noble/ciphers/aes.js';
+import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js';
+import { build } from './build_settings';
+
+/** Encrypts what the outside remote-diagnosis page expects in its address. */
+export const getAESstr = (text: string) =>
+  bytesToHex(cbc(utf8ToBytes(build.YCZDkey), utf8ToBytes(build.YCZDiv)).encrypt(utf8ToBytes(text)));
+
+/** The remote-diagnosis page for a user, and for one vehicle when its VIN is given. */
+export function remoteDiagnosisUrl(userId: string, vin?: string, now = Date.now()): string {
+  const person = `persionId=${getAESstr(`${userId};${Math.floor(now / 1000) * 1000}`)}`;
+  return `${build.YCZDurl}?${vin === undefined ? '' : `vin=${getAESstr(vin)}&`}${person}`;
+}

@@ -1,0 +1,132 @@
+import { expect, test, vi } from 'vitest';
+import { done, lost } from '../../test/driver';
+import { fake } from '../../test/phone';
+import { getAESstr, remoteDiagnosisUrl } from './cipher';
+import * as dates from './dates';
+import { clearLocalCacheDict, getDictWithCache } from './dictionary';
+import { replaceAndSetPos, zoomPercent } from './input';
+import { forLog } from './log';
+import { makeSettings, useSettings } from './settings';
+import * as text from './text';
+import { getPageName, isWebAddress, windowId } from './windows';
+
+test.each<[keyof typeof text, unknown[], unknown[]]>([
+  ['isNullOrEmpty', [null, undefined, '', 0, false, []], ['0', ' ', 1]],
+  ['isNumber', ['12', '+1', '-3'], ['1.5', '', 'a']],
+  ['isMobile', ['13800000000'], ['12800000000', '138000000001', '1a800000000']],
+  ['isWeChat', ['abcdef', `a${'b'.repeat(19)}`], ['abcde', `a${'b'.repeat(20)}`, '1bcdef']],
+  ['isTelephoneNO', ['0531-8888888', '05318888888'], ['531-8888888']],
+  ['is400Telephone', ['400-888-8888', '4008-888-888'], ['400-88-8888', '4008888888']],
+  ['isFloat', ['0', '1.5', '2.'], ['01', '.5', '-1']],
+  ['isEmail', ['a.b@c.com', 'a@b'], ['a@', 'a b@c.com']],
+  ['isIdcard', ['37010119900101123X'], ['370101900101123']],
+  ['isPassword', ['abc123'], ['123456', 'abcdef', 'ab1', 'abc 123']],
+  ['isWebSite', ['www.zu.com', 'a.b.cn/x'], ['zu.com', 'www.zu.']],
+])('%s', (name, accepted, refused) => {
+  const check = text[name] as (value: unknown) => boolean;
+  expect(accepted.filter((value) => !check(value))).toEqual([]);
+  expect(refused.filter(check)).toEqual([]);
+});
+
+test('lengths count as the services count them', () => {
+  expect(['ab中', 'é', '😀', String.fromCharCode(298, 299)].map(text.stringLength)).toEqual([4, 1, 4, 3]);
+});
+
+test('dates are written and moved as the services expect', () => {
+  const date = new Date(2026, 0, 31, 9, 5, 7);
+  expect(dates.format(date, 'yyyy/MM/dd hh:mm:ss')).toBe('2026/01/31 09:05:07');
+  expect([dates.format(date, 'M/d'), dates.format(date, 'yy-q')]).toEqual(['1/31', '26-1']);
+  expect(dates.getDateFormatYYYYMMDDHH(date)).toBe('202601319');
+  expect(dates.getNowFormatDate(date)).toBe('2026-01-31 9:5:7');
+  expect(dates.getDateFormatYYYY_MM_DD(dates.DateAdd('M', 1, date))).toBe('2026-03-03');
+  expect(dates.getDateFormatYYYY_MM_DD(dates.parseDate('2026-3-5 9:5:7')!)).toBe('2026-03-05');
+  expect(dates.formatJsonDate(`/Date(${new Date(2026, 4, 1).getTime()}+0800)/`)).toBe('2026-05-01');
+});
+
+test('a corrected field keeps the caret, and loses the typed character when it is full', () => {
+  const field = document.createElement('input');
+  document.body.append(field);
+  const correct = (value: string, caret: number, maxLength: number) => {
+    field.maxLength = maxLength;
+    field.value = value;
+    field.setSelectionRange(caret, caret);
+    replaceAndSetPos(field, /[^\d]/g, '');
+    return [field.value, field.selectionEnd];
+  };
+  expect(correct('12a34', 3, -1)).toEqual(['1234', 2]);
+  expect(correct('123956', 4, 5)).toEqual(['12356', 3]);
+});
+
+test('a picture is shown at the scale that fits', () => {
+  expect([zoomPercent(2048, 1024, 1024, 1024), zoomPercent(100, 4096, 1024, 1024), zoomPercent(9, 9, 10, 10)]).toEqual([
+    '50%',
+    '25%',
+    '100%',
+  ]);
+});
+
+test('the log holds no secrets, identities or pictures', () => {
+  const photo = 'QUJD/+'.repeat(100);
+  const line = JSON.stringify({ vPwd: 'a"b\\', token: 7, vName: 'Li', vFileData: photo, id: '370101199001011234' });
+  const logged = forLog(`x?vToken=abc&name=Li&vLoginKey=k ${line} ${JSON.stringify(line)}`);
+  for (const secret of ['a\\"b', 'b\\\\', 'abc', '=k', 'QUJD', '19900101', ':7']) expect(logged).not.toContain(secret);
+  expect(logged).toContain('"vName":"Li"');
+  expect(logged).toContain('name=Li');
+});
+
+test('addresses from menus and banners become window ids', () => {
+  const from = 'launch_dealer/views/main_page_dealer';
+  const ids = ['../../zuv/views/clue/list.html?a=1', 'mine.html', 'zuv/views/a', '/zuv/views/a.html#two'];
+  expect(ids.map((id) => windowId(id, from))).toEqual([
+    'zuv/views/clue/list',
+    'launch_dealer/views/mine',
+    'zuv/views/a',
+    'zuv/views/a#two',
+  ]);
+  expect(getPageName('../a/date.min.html?x=1')).toBe('date');
+  expect(['http://a.cn', 'https://a.cn/x', 'javascript:alert(1)', 'file:///x', null].map(isWebAddress)).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
+
+test('dictionaries are fetched once a module, and again after a failure', async () => {
+  const use = (SystemCode: string) =>
+    useSettings(makeSettings({ SystemCode, host: 'h', secretKey: '', appKey: '', queryKeys: () => ({}) }));
+  use('ZUV');
+  const path = '/SysCommon/GetDictionaryByCode';
+  const said: unknown[] = [];
+  const get = async (code: string) => {
+    getDictWithCache(code, null, (list, status) => said.push([list, String(status)]));
+    await vi.waitFor(() => {});
+    await new Promise((go) => setTimeout(go));
+  };
+  fake.replies = { [path]: lost };
+  await get('A');
+  fake.replies = { [path]: (data: any) => done(null, [data.vDict]) };
+  await Promise.all([get('A'), get('A ')]);
+  await get('A');
+  expect(said.slice(1)).toEqual([
+    [['A'], '1'],
+    [['A '], '1'],
+    [['A'], '1'],
+  ]);
+  expect(said[0]).toEqual([{ message: expect.stringContaining('网络繁忙') }, '0']);
+  expect(fake.asked).toHaveLength(3);
+  use('ZOR');
+  await get('A');
+  expect(fake.asked).toHaveLength(4);
+  clearLocalCacheDict();
+  expect(JSON.parse(fake.records.get('DictCache')!)).toEqual({ ZUV: { A: ['A'], 'A ': ['A '] }, ZOR: {} });
+});
+
+test('the remote-diagnosis page gets its user and vehicle encrypted', () => {
+  expect(getAESstr('')).toMatch(/^[0-9a-f]{32}$/);
+  expect(getAESstr('0123456789abcdef')).toHaveLength(64);
+  expect(remoteDiagnosisUrl('5', 'VIN', 1234567)).toContain(
+    `?vin=${getAESstr('VIN')}&persionId=${getAESstr('5;1234000')}`,
+  );
+});

@@ -1,0 +1,76 @@
+const two = (number: number) => String(number).padStart(2, '0');
+
+/**
+ * Writes a date by a pattern: y year, M month, d day, h hour (0 to 23), m minute, s second, q quarter, S milliseconds.
+ * One letter gives the bare number, more give two digits.
+ */
+export function format(date: Date, pattern: string): string {
+  const values: [string, number][] = [
+    ['M', date.getMonth() + 1],
+    ['d', date.getDate()],
+    ['h', date.getHours()],
+    ['m', date.getMinutes()],
+    ['s', date.getSeconds()],
+    ['q', Math.floor(date.getMonth() / 3) + 1],
+    ['S', date.getMilliseconds()],
+  ];
+  // The letters are looked for in the pattern alone, never in what already stands in for one of them.
+  const found = new Map<string, true>();
+  return pattern.replace(/y+|M+|d+|h+|m+|s+|q+|S/g, (run) => {
+    const letter = run.charAt(0);
+    if (found.has(letter)) return run;
+    found.set(letter, true);
+    if (letter === 'y') return String(date.getFullYear()).slice(-run.length);
+    const value = values.find(([name]) => name === letter)![1];
+    return run.length === 1 ? String(value) : two(value);
+  });
+}
+
+export const getDateFormatYYYYMMDD = (date: Date) => format(date, 'yyyyMMdd');
+export const getDateFormatYYYY_MM_DD = (date: Date) => format(date, 'yyyy-MM-dd');
+export const getDateFormatYYYY_MM_DD_HH = (date: Date) => format(date, 'yyyy-MM-dd-hh');
+/** The hour has no leading zero. */
+export const getDateFormatYYYYMMDDHH = (date: Date) => format(date, 'yyyyMMddh');
+/** Hours, minutes and seconds have no leading zeros. */
+export const getNowFormatDate = (date: Date) => format(date, 'yyyy-MM-dd h:m:s');
+export const checkTime = (hour: number) => (hour < 10 ? `0${hour}` : String(hour));
+export const dFormat = checkTime;
+
+/** A service's "/Date(milliseconds)/" as a local date; nothing when it is something else. */
+export function jsonDate(text: string | null | undefined): Date | null {
+  const milliseconds = /\(([+-]?\d+)/.exec(text ?? '')?.[1];
+  return milliseconds === undefined ? null : new Date(Number(milliseconds));
+}
+export const formatJsonDate = (text: string) => {
+  const date = jsonDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : '';
+};
+
+/** The last day of a month counted from 0. */
+export const getDaysOfMonth = (year: number, month: number) => new Date(year, month + 1, 0);
+
+/** Moves the date itself and returns it. A day past the end of its month runs on into the next. */
+export function DateAdd(interval: string, number: number, date: Date): Date {
+  if (interval === 'y') date.setFullYear(date.getFullYear() + number);
+  else if (interval === 'q') date.setMonth(date.getMonth() + number * 3);
+  else if (interval === 'M') date.setMonth(date.getMonth() + number);
+  else if (interval === 'w') date.setDate(date.getDate() + number * 7);
+  else if (interval === 'h') date.setHours(date.getHours() + number);
+  else if (interval === 'm') date.setMinutes(date.getMinutes() + number);
+  else if (interval === 's') date.setSeconds(date.getSeconds() + number);
+  else date.setDate(date.getDate() + number);
+  return date;
+}
+
+/** Reads "yyyy-MM-dd", also with slashes, single digits and a time behind it; not every web view does. */
+export function parseDate(text: string | null | undefined): Date | null {
+  const found = /^(\d{4})[-/.](\d{1,2})(?:[-/.](\d{1,2}))?(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text ?? '');
+  if (!found) return null;
+  const [year, month, day = 1, hour = 0, minute = 0, second = 0] = found
+    .slice(1)
+    .map((piece) => (piece === undefined ? undefined : Number(piece))) as [number, number, ...(number | undefined)[]];
+  return new Date(year, month - 1, day, hour, minute, second);
+}
+/** The day that lies so many days from another, as the services write it. */
+export const dayText = (days = 0, from = new Date()) =>
+  getDateFormatYYYY_MM_DD(new Date(from.getFullYear(), from.getMonth(), from.getDate() + days));

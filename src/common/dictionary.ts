@@ -1,0 +1,61 @@
+import { logDebug } from './log';
+import { phone } from './phone';
+import { CALL_URL_OK, type CallStatus, callAjaxService } from './requests';
+import { settings } from './settings';
+
+/** An entry of a server dictionary; some lists write their fields in capitals, some carry more. */
+export interface DictEntry {
+  VDICTCHILD: string;
+  VDICTCHILDNAME: string;
+  [field: string]: any;
+}
+type Cache = Record<string, Record<string, unknown>>;
+
+function read(): Cache {
+  const text = phone.store.get(settings.DictCacheKey);
+  logDebug(`缓存中数据 ${text?.length ?? 0}`);
+  try {
+    return (text && JSON.parse(text)) || {};
+  } catch {
+    return {};
+  }
+}
+/** Reads afresh just before it writes, so that lists which came in the meantime stay. */
+function change(update: (lists: Record<string, unknown>) => Record<string, unknown>): void {
+  const cache = read();
+  phone.store.set(
+    settings.DictCacheKey,
+    JSON.stringify({ ...cache, [settings.SystemCode]: update(cache[settings.SystemCode] ?? {}) }),
+  );
+}
+
+/** The lists of choices that the services define, fetched once by their code and kept per module. */
+export function getDictWithCache<T = DictEntry>(
+  code: string,
+  options: { userCache?: boolean } | null | undefined,
+  callback: (list: T[] | { message?: string }, status: CallStatus | '0' | '1') => void,
+): void {
+  const kept = options?.userCache === false ? undefined : read()[settings.SystemCode]?.[code];
+  if (kept) {
+    logDebug(`数据字典${code}已经存在`);
+    return callback(kept as T[], CALL_URL_OK);
+  }
+  callAjaxService('/SysCommon/GetDictionaryByCode', { vDict: code, vExtand: '', vExtand1: '' }, (reply, status) => {
+    if (status !== CALL_URL_OK || String(reply.status) !== '1') return callback({ message: reply.message }, '0');
+    setDictToCache(code, reply.datalist);
+    callback(reply.datalist, '1');
+  });
+}
+
+export const setDictToCache = (code: string, list: unknown) => change((lists) => ({ ...lists, [code]: list }));
+export const clearLocalCacheDict = () => change(() => ({}));
+
+/** A dictionary as a plain list; empty when it could not be had, which `failed` is told. */
+export const dictionary = <T = DictEntry>(code: string, failed: (text: string) => void = () => {}): Promise<T[]> =>
+  new Promise((done) =>
+    getDictWithCache<T>(code, null, (list, status) => {
+      if (String(status) === '1') return done((list as T[]) ?? []);
+      failed((list as { message?: string }).message ?? '');
+      done([]);
+    }),
+  );

@@ -1,0 +1,60 @@
+import { logDebug } from './log';
+import { phone } from './phone';
+
+type Field = HTMLInputElement | HTMLTextAreaElement;
+
+export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;
+export function setCursorPos(field: Field, position: number): void {
+  try {
+    field.focus();
+    field.setSelectionRange(position, position);
+  } catch (error) {
+    console.log(error);
+  }
+}
+
+/** Corrects what stands in a field and leaves the caret where the user's eye is. */
+export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: string): void {
+  const caret = getCursorPos(field);
+  const old = field.value;
+  const kept = cut(old.replace(pattern, replacement), caret, field.maxLength);
+  if (kept === old) return;
+  field.value = kept;
+  setCursorPos(field, caret - (old.length - kept.length));
+}
+/** One character too many: the one just typed goes. */
+const cut = (text: string, caret: number, most: number) =>
+  most > 0 && text.length > most ? (text.slice(0, caret - 1) + text.slice(caret)).slice(0, most) : text;
+
+/** Dials a number. iPhones ask by themselves, other phones don't. */
+export async function do_call(number: string): Promise<void> {
+  const asked = phone.device.platform === 'IOS';
+  if (asked || (await phone.dialogs.confirm(number, '是否呼叫?', ['呼叫', '取消'])) === 0) phone.device.call(number);
+}
+
+export async function fileLocalUrlToDataUrl(path: string): Promise<string> {
+  logDebug(`转换文件开始:${path}`);
+  const file = await phone.files.read(path);
+  if (!file) throw new Error(`${path} missing`);
+  logDebug(`转换文件结束:${path}`);
+  return dataUrl(file);
+}
+export const dataUrl = (file: Blob) =>
+  new Promise<string>((done, fail) => {
+    const reader = new FileReader();
+    reader.onload = () => done(reader.result as string);
+    reader.onerror = () => fail(reader.error);
+    reader.readAsDataURL(file);
+  });
+
+/** The whole percentage at which a picture fits into a box; one that fits already gives "100%". */
+export function zoomPercent(width: number, height: number, mostWidth: number, mostHeight: number): string {
+  const scale = width / height >= mostWidth / mostHeight ? mostWidth / width : mostHeight / height;
+  return `${Math.round(Math.min(scale, 1) * 100)}%`;
+}
+export const imgZoomPercent = (address: string, mostWidth: number, mostHeight: number) =>
+  new Promise<string>((done) => {
+    const picture = new Image();
+    picture.onload = () => done(zoomPercent(picture.width, picture.height, mostWidth, mostHeight));
+    picture.src = address;
+  });

@@ -1,0 +1,253 @@
+import { computed, signal } from '@preact/signals';
+import { build } from '../build_settings';
+import { logError } from '../log';
+import { phone } from '../phone';
+import { type Answer, call, type Reply, showFailure } from '../requests';
+import {
+  GetMenuCache,
+  type LoginInfo,
+  type MenuGroup,
+  type MenuItem,
+  SetMenuCache,
+  settings,
+  setUserInfo,
+  type UserInfo,
+  writeRecord,
+} from '../settings';
+import { hideMask, showMask } from '../ui/mask';
+import { askUser, ErrorPop } from '../ui/message_box';
+import { Button, FieldRow } from '../ui/pieces';
+import { closeWindow, openPage } from '../windows';
+import { storeDeviceInfo } from './device_record';
+import { askVersion, demandUpgrade, firstNotice, rememberApp, upgradeDue } from './version_check';
+
+/** What one edition's sign-in does in its own way. */
+export interface Launcher {
+  appName: string;
+  /** The installed version until the phone has told it. */
+  version: string;
+  /** The screen to go on to. */
+  main: string;
+  agreement: string;
+  privacy: string;
+  /** Where version check and push registration go, when it isn't the launcher's own service. */
+  addressOf?: (path: string) => string;
+  /** The records that note the version; the first is written at every first sign-in. */
+  notices: string[];
+  /** Without a connection the menu of the last sign-in may be used. */
+  offline: boolean;
+  /** What is still missing in the form, in the order in which it is told. */
+  missing: () => [fails: boolean, text: string][];
+  request: () => { url: string; data: object };
+  /** Clears what belonged to the former sign-in, and keeps what must survive. */
+  clear: (login: LoginInfo) => void | Promise<void>;
+  /** What goes into the login-info record beside the account. */
+  remember: (user: UserInfo) => Partial<LoginInfo>;
+  /** Further records of the reply. */
+  store?: (reply: SignInReply) => void;
+}
+export type SignInReply = Reply & { data: { userinfo: UserInfo; menulist: MenuGroup[]; bussinessinfo?: any } };
+
+export const account = signal('');
+export const password = signal('');
+export const agreed = signal(false);
+export const installed = signal('');
+const passed = signal(false);
+/** The version line makes room while somebody types. */
+const typing = signal(false);
+let launcher: Launcher;
+
+/** The account of a sign-in is always in capitals and never in Chinese. */
+export const changeToUpcaseAndNoChineseCharacters = (text: string) => changeNoChineseCharacters(text).toUpperCase();
+export const changeNoChineseCharacters = (text: string) => text.replace(/[\u4e00-\u9fa5\u2006]/g, '');
+
+/** Starts the sign-in screen of a launcher. */
+export async function startSignIn(own: Launcher): Promise<void> {
+  launcher = own;
+  installed.value = own.version;
+  phone.app.statusBar('dark');
+  phone.app.orientation('portrait');
+  storeDeviceInfo().catch((error) => logError('getDeviceInfo', error));
+  await getLocalUserInfo();
+  installed.value = await phone.app.version();
+  writeRecord(settings.LoginInfoKey, { ...settings.getSysLoginInfo(), localversion: installed.value });
+  await checkVersion();
+}
+
+async function getLocalUserInfo() {
+  const { autologin, loginname } = settings.getSysLoginInfo();
+  if (!autologin || !loginname) return;
+  try {
+    account.value = loginname;
+    password.value = (await phone.credentials.get(settings.LoginInfoKey)) ?? '';
+  } catch {
+    phone.dialogs.toast('设置初始值失败！');
+  }
+}
+
+/** True when the installed version may sign in. */
+export async function checkVersion(): Promise<boolean> {
+  rememberApp(launcher.appName);
+  const answer = await askVersion(launcher.appName, launcher.addressOf?.('/SysCommon/GetAppVersionInfo'));
+  if (!answer.ok) {
+    await failed(answer);
+    return false;
+  }
+  if (upgradeDue(answer.reply.data, installed.value)) {
+    await demandUpgrade(answer.reply.data, installed.value, launcher.notices);
+    return false;
+  }
+  passed.value = true;
+  return true;
+}
+
+const failed = (answer: Answer<unknown> & { ok: false }) =>
+  launcher.offline && answer.end !== 'refused' ? offerOffline(answer.text) : showFailure(answer.text);
+
+export async function checkVersionAndLogin(): Promise<void> {
+  if (passed.value || (await checkVersion())) await loginSystem();
+}
+
+async function loginSystem(): Promise<void> {
+  const missing = [
+    ...launcher.missing(),
+    [String(build.OpenLoginProtocol) === '1' && !agreed.value, '请先同意隐私协议的所有条款！'] as const,
+  ].find(([fails]) => fails);
+  if (missing) return ErrorPop({ message: missing[1], btn: ['确定'] });
+  showMask('正在加载中..');
+  const { url, data } = launcher.request();
+  const answer = await call<SignInReply>(url, data, { mask: false, failure: 'silent' });
+  hideMask();
+  if (!answer.ok) return void (await failed(answer));
+  try {
+    await accept(answer.reply);
+    await goMainPage('1');
+  } catch (error) {
+    logError('loginCallBack', error);
+    showFailure((error as Error).message);
+  }
+}
+
+/** Nothing of the former sign-in goes before the new one is known to be whole. */
+async function accept(reply: SignInReply): Promise<void> {
+  const user = reply.data?.userinfo;
+  if (!user) throw new Error('登录信息不完整，请稍后再试！');
+  const login = settings.getSysLoginInfo();
+  await launcher.clear(login);
+  firstNotice(launcher.notices[0]!, installed.value);
+  setUserInfo(user);
+  writeRecord(settings.LoginInfoKey, { ...login, ...launcher.remember(user), loginname: account.value });
+  await phone.credentials.set(settings.LoginInfoKey, password.value).catch((error) => logError('密码未保存', error));
+  launcher.store?.(reply);
+  regPushInfo();
+  SetMenuCache(reply.data.menulist ?? []);
+}
+
+/** Tells the services how to reach this phone. */
+async function regPushInfo() {
+  const client = await phone.push.client().catch(() => null);
+  const path = '/SysCommon/RegPushDeviceToken';
+  if (client) call(path, client, { completeurl: launcher.addressOf?.(path), mask: false, failure: 'silent' });
+}
+
+/** The groups that hold something for this mode: "1" online, "0" offline. They stay whole. */
+export const menuGroupsFor = (mode: string, menu: MenuGroup[]) =>
+  menu.filter(({ menusub }) => menusub?.some((item: MenuItem) => String(item.vshowtype) !== mode));
+
+async function offerOffline(failure: string): Promise<void> {
+  const menu = menuGroupsFor('0', GetMenuCache() ?? []);
+  if (!menu.length) return showFailure(failure);
+  if (await askUser(`${failure}\n要进入离线模式吗？`)) openMain('0', menu);
+}
+
+async function goMainPage(mode: '0' | '1'): Promise<void> {
+  const menu = menuGroupsFor(mode, GetMenuCache() ?? []);
+  if (menu.length) openMain(mode, menu);
+  else showFailure('没有获取到您的功能授权信息，请联系管理员对您进行授权后，再登录APP！');
+}
+
+const openMain = (netMode: string, menulist: MenuGroup[]) => goOn(launcher.main, { netMode, menulist });
+/** The next screen takes this one's place, once it stands. */
+export const goOn = (screen: string, params: Record<string, unknown> = {}) =>
+  openPage(screen, params, { shown: () => closeWindow(undefined, { slide: 0 }) });
+
+const versionLine = computed(() => `版本 ${installed}`);
+const focus = {
+  onFocusIn: () => {
+    typing.value = true;
+  },
+  onFocusOut: () => {
+    typing.value = false;
+  },
+};
+
+/** The head of every start screen: the edition's mark and name. */
+export const Welcome = ({ name, about }: { name: string; about: string }) => (
+  <div class="welcome">
+    <span class="welcome-mark">衡</span>
+    <h1>{name}</h1>
+    <p>{about}</p>
+  </div>
+);
+
+export const AccountRow = ({ label = '用户名' }: { label?: string }) => (
+  <FieldRow
+    label={label}
+    value={account}
+    clean={changeToUpcaseAndNoChineseCharacters}
+    autocapitalize="characters"
+    autocomplete="username"
+  />
+);
+export const PasswordRow = ({ clean }: { clean?: (text: string) => string }) => (
+  <FieldRow label="密码" value={password} type="password" clean={clean} autocomplete="current-password" />
+);
+
+export const Consent = () =>
+  String(build.OpenLoginProtocol) === '1' ? (
+    <div class="consent">
+      <label>
+        <input
+          type="checkbox"
+          checked={agreed}
+          onChange={(event) => {
+            agreed.value = event.currentTarget.checked;
+          }}
+        />
+        已阅读并同意
+      </label>
+      <button type="button" class="tel" onClick={() => openPage(launcher.agreement)}>
+        《用户协议》
+      </button>
+      <button type="button" class="tel" onClick={() => openPage(launcher.privacy)}>
+        《隐私政策》
+      </button>
+    </div>
+  ) : null;
+
+interface SignInPageProps {
+  name: string;
+  about: string;
+  /** The form's rows. */
+  children: preact.ComponentChildren;
+  /** The way to the other sign-in. */
+  other?: { text: string; screen: string };
+}
+export const SignInPage = ({ name, about, children, other }: SignInPageProps) => (
+  <div class="page" {...focus}>
+    <main class="page-body">
+      <Welcome name={name} about={about} />
+      <section class="card">{children}</section>
+      <Consent />
+      <Button kind="main" onTap={checkVersionAndLogin}>
+        登录
+      </Button>
+      {other && (
+        <Button kind="plain" onTap={() => goOn(other.screen)}>
+          {other.text}
+        </Button>
+      )}
+    </main>
+    {!typing.value && <p class="hint">{versionLine}</p>}
+  </div>
+);

@@ -1,0 +1,71 @@
+import { phone } from '../phone';
+import { type Answer, call } from '../requests';
+import { readRecord, settings, writeRecord } from '../settings';
+import { isWebAddress } from '../windows';
+
+/** What the service says of the newest version. */
+export interface VersionRecord {
+  VVERSION: string;
+  /** "1": no upgrade is asked for. */
+  VCHECKINGFLAG: string;
+  VAPKURL: string;
+  /** "1" or "Y": the address is a store's page. */
+  INSTORE: string;
+}
+
+export const askVersion = (appName: string, completeurl?: string): Promise<Answer<{ data: VersionRecord }>> =>
+  call(
+    '/SysCommon/GetAppVersionInfo',
+    { vAppName: appName, vSysPlatform: phone.device.platform },
+    { completeurl, failure: 'silent' },
+  );
+
+/** Any other version than the installed one is due, an older one too. */
+export const upgradeDue = ({ VCHECKINGFLAG, VVERSION }: VersionRecord, installed: string) =>
+  String(VCHECKINGFLAG) !== '1' && !!VVERSION && VVERSION !== installed;
+
+/** Notes in the launcher's record which version ran; `due` when its notes are to be shown. */
+export const writeNotice = (key: string, version: string, due: boolean) =>
+  writeRecord(key, { version, showVersionPop: due ? '1' : '0' });
+export const firstNotice = (key: string, version: string) => {
+  if (!readRecord<{ version?: string }>(key)?.version) writeNotice(key, version, false);
+};
+
+/** Demands the upgrade. Whoever declines it on Android leaves the app. */
+export async function demandUpgrade(record: VersionRecord, installed: string, notices: string[]): Promise<void> {
+  const ios = phone.device.platform === 'IOS';
+  const buttons = ios ? ['确认升级'] : ['确认升级', '退出应用'];
+  const answer = await phone.dialogs.confirm(`发现新的版本，版本号为：${record.VVERSION}`, '系统提示', buttons);
+  if (answer !== 0) {
+    if (!ios) phone.app.quit();
+    return;
+  }
+  for (const notice of notices) writeNotice(notice, installed, true);
+  if (ios || record.INSTORE === '1' || record.INSTORE === 'Y') openStore(record.VAPKURL);
+  else await installPackage(record.VAPKURL);
+}
+const openStore = (address: string) => phone.app.openAddress(address);
+
+const framed = (text: string) => `\u3000\u3000 ${text}\u3000\u3000 `;
+/** Loads a package and hands it to the phone, which installs it only when it is this app's own. */
+export async function installPackage(
+  address: string,
+  failed = (status: number) => void phone.dialogs.alert(`版本更新任务失败:${status}`),
+): Promise<void> {
+  if (!isWebAddress(address)) return failed(0);
+  const box = phone.dialogs.waiting(framed('开始下载...'));
+  const { status, path } = await phone.http
+    .download(address, '_doc/update/workbench.apk', {
+      timeout: 600000,
+      onProgress: (received, total) =>
+        box.text(framed(total ? `已下载${Math.floor((received / total) * 100)}%` : '开始下载...')),
+    })
+    .finally(() => box.close());
+  if (status !== 200) return failed(status);
+  phone.dialogs.toast('正在准备环境，请稍后！');
+  await phone.app.install(path).catch((refusal) => phone.dialogs.alert(refusal.message));
+}
+
+/** The app's own name in the records that each request carries. */
+export const rememberApp = (appname: string) =>
+  writeRecord(settings.LoginInfoKey, { ...settings.getSysLoginInfo(), platform: phone.device.platform, appname });

@@ -1,0 +1,47 @@
+import { phone } from './phone';
+
+/** Fields that hold a password, a token, a key or somebody's identity, by their names. */
+const secret =
+  /pwd|passw|token|secret|loginkey|accesskey|^ak$|vsign|^sign$|confirmcode|verifycode|idcard|idno|certno|ocrresult|base64|filedata|imagestr|imgdata|fileimg|imgstr|picstr/i;
+const quoted = /"((?:[^"\\]|\\.){1,64})"(\s*:\s*)(?:"(?:[^"\\]|\\.)*"?|[\w.+-]+)/g;
+/** The same inside a text that is itself quoted. */
+const nested = /\\"([\w.$-]{1,64})\\"(\s*:\s*)(?:\\"(?:[^"\\]|\\\\(?:\\["\\]|[^"\\]))*(?:\\")?|[\w.+-]+)/g;
+const inQuery = /([?&;\s]|^)([\w.-]{1,64})=([^&\s"]*)/g;
+const long = /[\w+/=\\-]{400,}/g;
+const identity = /\b\d{6}(?:19|20)\d{9}[\dXx]\b/g;
+
+/** What may stand in a log: no passwords, keys or identities, and of pictures only how long they are. */
+export function forLog(text: string): string {
+  return text
+    .replace(long, (run) => `…${run.length}…`)
+    .replace(quoted, (all, name: string, colon: string) => (secret.test(name) ? `"${name}"${colon}"***"` : all))
+    .replace(nested, (all, name: string, colon: string) => (secret.test(name) ? `\\"${name}\\"${colon}\\"***\\"` : all))
+    .replace(inQuery, (all, before: string, name: string, value: string) =>
+      secret.test(name) && value ? `${before}${name}=***` : all,
+    )
+    .replace(identity, (number) => `${number.slice(0, 6)}************`);
+}
+
+export function writelog(tag: string, text: string): void {
+  const line = forLog(text);
+  try {
+    if (phone.log) return phone.log(tag, line);
+  } catch {
+    // The phone's log is full or gone; the console still takes the line.
+  }
+  console.log(`${tag}:${line}`);
+}
+
+export const isDebug = 1;
+export function logDebug(text: string): void {
+  if (isDebug === 1) console.log(forLog(text));
+}
+
+export function logError(text: string, error?: unknown): void {
+  console.error(forLog(error === undefined ? text : text + errorText(error)));
+}
+
+export const errorText = (error: unknown): string =>
+  typeof error === 'object' && error !== null && 'message' in error
+    ? String(error.message)
+    : (JSON.stringify(error) ?? '');

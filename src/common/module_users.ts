@@ -1,0 +1,46 @@
+import { readRecord, removeRecord, type UserInfo, writeRecord } from './settings';
+
+/** The users that the modules' own services know, as the hidden initialisation screens stored them. */
+interface FieldSalesUser {
+  userinfo: UserInfo & Record<string, any>;
+  bussinessinfo?: Record<string, any>[];
+  dealerList?: Record<string, any>[];
+}
+interface UsedCarUser {
+  vdid: string;
+  nuserid: string;
+  [field: string]: any;
+}
+interface ServiceUser {
+  userinfo: Record<string, any>;
+}
+interface SupportUser {
+  id: string;
+  ncompany: string;
+  vaccessToken: string;
+  vregistWay?: string;
+  [field: string]: any;
+}
+
+export const GetZORUserInfo = () => readRecord<FieldSalesUser>('UserInfo_ZOR');
+export const setZORUserInfo = (user: FieldSalesUser) => writeRecord('UserInfo_ZOR', user);
+export const clearZORUserInfo = () => removeRecord('UserInfo_ZOR');
+
+export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>('UserInfo_UsedCar');
+export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord('UserInfo_UsedCar', user);
+export const clearUsedCarUserInfo = () => removeRecord('UserInfo_UsedCar');
+
+export const GetREZUUserInfo = () => readRecord<ServiceUser>('UserInfo_REZU');
+export const setREZUUserInfo = (user: ServiceUser) => writeRecord('UserInfo_REZU', user);
+export const clearREZUUserInfo = () => removeRecord('UserInfo_REZU');
+
+export const GetZOZODUserInfo = () => readRecord<SupportUser>('UserInfo_ZOZOD');
+export const setZOZODUserInfo = (user: SupportUser) => writeRecord('UserInfo_ZOZOD', user);
+export const clearZOZODUserInfo = () => removeRecord('UserInfo_ZOZOD');
+
+export const GetEPCUserInfo = () => readRecord<Record<string, any>>('UserInfo_EPC');
+export const setEPCUserInfo = (user: Record<string, any>) => writeRecord('UserInfo_EPC', user);
+export const clearEPCUserInfo = () => removeRecord('UserInfo_EPC');
+
+/** What the after-sales service lets its user do; items name the transaction codes that begin so. */
+export const serviceRights = () => readRecord<{ vTransCode: string }[]>('REZU.UserTransAuth') ?? [];

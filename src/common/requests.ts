@@ -1,0 +1,304 @@
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { HttpReply } from '../phone/phone';
+import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
+import { errorText, forLog, logError, writelog } from './log';
+import { phone } from './phone';
+import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
+import { hideMask, isMasked, showMask } from './ui/mask';
+import { ErrorPop } from './ui/message_box';
+
+/** A reply arrived and is handed over; what the service made of the request stands in the reply itself. */
+export const CALL_URL_OK = 1;
+export const CALL_URL_ERR = 0;
+export type CallStatus = typeof CALL_URL_OK | typeof CALL_URL_ERR;
+
+/** The fields that most replies have; each call names those that it reads. */
+export interface Reply {
+  status?: string | number;
+  message?: string;
+  vErrMsg?: string;
+  msg?: string;
+  data?: any;
+  datalist?: any;
+  [field: string]: any;
+}
+
+export interface RequestOptions {
+  /** The service's path; it is part of the signature. */
+  url: string;
+  data: object;
+  callback: (reply: Reply, status: CallStatus) => void;
+  /** The request could not even be built. */
+  broken?: (text: string) => void;
+  /** false, 0, "0" or "": runs without the busy mask. */
+  showmask?: unknown;
+  /** The address for this one request, when it isn't the module's own. */
+  completeurl?: string;
+  type?: string;
+  /** "0": not signed. */
+  isSign?: unknown;
+  /** "DUD": signed as the service-support service wants it. */
+  systemObj?: string;
+  /** Body form, header and secret for this one request, when they aren't the module's. */
+  paramsType?: ParamsType;
+  timeout?: number;
+}
+
+const noNetwork = '当前网络不可用，请检查网络设置！';
+const badMethod = '只支持Post和Get两种请求方式！';
+const badReply = '服务器异常，请联系管理员！';
+export const busyText = (kind: string) => `网络繁忙[${kind}]，请稍后再试！`;
+const failure = (text: string): Reply => ({ status: '0', message: text, vErrMsg: text });
+
+/** Sends one request and tells of its end once. Screens ask with `call`, which also shows what went wrong. */
+export function callAjaxService(
+  url: string,
+  data: object,
+  callback: RequestOptions['callback'],
+  showmask?: unknown,
+  customurl?: boolean,
+  completeurl?: string,
+  type?: string,
+  systemObj?: string,
+  signFlg?: unknown,
+): void {
+  callAjaxService2({
+    url,
+    data,
+    callback,
+    showmask,
+    completeurl: customurl ? completeurl : undefined,
+    type: type || 'POST',
+    systemObj,
+    isSign: String(signFlg) === '0' ? '0' : '1',
+  });
+}
+
+export function callAjaxService2(options: RequestOptions): boolean {
+  (document.activeElement as HTMLElement | null)?.blur?.();
+  const { callback } = options;
+  if (!phone.device.online()) {
+    callback(failure(noNetwork), CALL_URL_ERR);
+    return false;
+  }
+  const masked = isMasked(options.showmask);
+  if (masked) showMask('正在加载中..');
+  const end = (reply: Reply, status: CallStatus) => {
+    if (masked) hideMask();
+    callback(reply, status);
+  };
+  const method = (options.type ?? 'POST').toUpperCase();
+  if (method !== 'POST' && method !== 'GET') {
+    end(failure(badMethod), CALL_URL_ERR);
+    return false;
+  }
+  try {
+    const paramsType = options.paramsType ?? settings.ParamsType;
+    const json = jsonText(options.data, paramsType === 'Object');
+    let address = addressOf(options, json);
+    let body: string | undefined;
+    if (method === 'GET') address += `&${fieldsText(options.data)}`;
+    else body = bodyText(paramsType, options.data, json);
+    writelog('callAjaxService2', `調用服务端地址：${address}`);
+    writelog(
+      'callAjaxService2',
+      `調用服务端参数：${JSON.stringify(forLog(paramsType === 'Fields' ? (body ?? '') : json))}`,
+    );
+    const headers: Record<string, string> = { 'Content-Type': settings.ContentType };
+    if (settings.userAgentEPC) headers.userAgent = settings.userAgentEPC;
+    phone.http
+      .request({ method, address, headers, body, timeout: options.timeout ?? 40000 })
+      .catch((error): HttpReply => ({ status: 0, text: '', failed: 'error', ...{ error: errorText(error) } }))
+      .then((reply) => receive(reply, address, end));
+    return true;
+  } catch (error) {
+    logError('调用服务端过程中失败了！', error);
+    if (masked) hideMask();
+    options.broken?.(errorText(error));
+    return true;
+  }
+}
+
+/**
+ * The data as it is signed and sent. Where it travels bare, the characters that would end or change a form field stand
+ * as JSON escapes: every reader of JSON gets what was typed.
+ */
+function jsonText(data: object, bare: boolean): string {
+  const text = JSON.stringify(data);
+  return bare
+    ? text.replace(/[&+%]/g, (character) => `\\u00${character.charCodeAt(0).toString(16).padStart(2, '0')}`)
+    : text;
+}
+
+const fieldsText = (data: object) => queryText(data as Record<string, unknown>).slice(1);
+
+function bodyText(form: ParamsType, data: object, json: string): string {
+  switch (form) {
+    case 'Object':
+      return `params=${json}`;
+    case 'JsonObject':
+      return json;
+    case 'InParams':
+      return `InParam=${encodeURIComponent(json)}`;
+    case 'inParaJsonStr':
+      return `inParaJsonStr=${encodeURIComponent(json)}`;
+    default:
+      return new URLSearchParams(
+        Object.entries(data).map(([key, value]) => [
+          key,
+          typeof value === 'object' ? JSON.stringify(value) : `${value}`,
+        ]),
+      ).toString();
+  }
+}
+
+function addressOf(options: RequestOptions, json: string): string {
+  const { url, completeurl, systemObj } = options;
+  const base = completeurl ?? getHostFullStr(settings.host) + url;
+  const query = `${url.indexOf('?') > 0 ? '&' : '?'}`;
+  const signed = options.isSign !== '0';
+  if (systemObj === 'DUD') {
+    const sign = signed ? supportSignature(url) : '';
+    const model = (options.data as { model?: string }).model;
+    return `${base}${query}&Sign=${sign}&r=${Math.random()}&model=${queryValue(model)}${settings.getSystemParas()}`;
+  }
+  const { userid, companyid } = getUserInfo();
+  const sign = signed ? signature(url, json, userid, companyid) : '';
+  return `${base}${query}${queryText({ vAppKey: settings.appKey, vSign: sign, userid, companyid })}${settings.getSystemParas()}`;
+}
+
+const digest = (parts: unknown[]) => bytesToHex(md5(utf8ToBytes(parts.join('_').toLowerCase())));
+
+export const signature = (path: string, json: string, userid = '', companyid = '') =>
+  digest([
+    path,
+    `appkey=${settings.appKey}`,
+    json,
+    settings.secretKey,
+    getDateFormatYYYYMMDD(new Date()),
+    userid,
+    companyid,
+  ]);
+
+function supportSignature(path: string) {
+  const user = readRecord<{ id: string }>('UserInfo_ZOZOD');
+  if (!user) throw new Error('service-support user missing');
+  return digest([
+    path,
+    `appkey=${settings.appKey}`,
+    settings.secretKey,
+    getDateFormatYYYY_MM_DD_HH(new Date()),
+    user.id,
+  ]);
+}
+
+/** The address of a signed request that something else than this layer will send. */
+export const getSvcBillItemUrl = (url: string, data: object, completeurl?: string) =>
+  addressOf({ url, data, completeurl, callback: () => {} }, jsonText(data, settings.ParamsType === 'Object'));
+
+export function getHostFullStr(host: string | undefined): string {
+  if (!host) {
+    phone.dialogs.alert('host不能为空!');
+    throw new Error('host missing');
+  }
+  return /^https?:/.test(host) ? host : `http://${host}`;
+}
+export const getHostUrl = () => settings.host;
+
+export function checknetwork(noTip?: boolean): boolean {
+  if (phone.device.online()) return true;
+  if (!noTip) phone.dialogs.toast('请检查您的网络连接状态！');
+  return false;
+}
+
+const parsed = (text: string): { value: unknown } | null => {
+  try {
+    return { value: JSON.parse(text) };
+  } catch {
+    return null;
+  }
+};
+
+function receive(reply: HttpReply, address: string, end: RequestOptions['callback']): void {
+  const json = parsed(reply.text);
+  const arrived = !reply.failed && reply.status >= 200 && reply.status < 300;
+  if (!arrived || !json) {
+    const kind = reply.failed ?? (arrived ? 'parsererror' : 'error');
+    for (const line of [address, String(reply.status), kind, reply.text.slice(0, 200)]) logError(line);
+    const text = busyText(kind);
+    const told = json?.value && typeof json.value === 'object';
+    return end(told ? (json.value as Reply) : { ...failure(text), msg: text }, CALL_URL_ERR);
+  }
+  let { value } = json;
+  if (typeof value === 'string') {
+    writelog('callAjaxService2string', value);
+    const inner = parsed(value);
+    if (!inner) logError('转换服务端返回数据失败！');
+    value = inner ? inner.value : value;
+  } else if (typeof value === 'object') writelog('callAjaxService2object', `json对象${reply.text}`);
+  if (typeof value !== 'object' && typeof value !== 'string') {
+    writelog('callAjaxService2', JSON.stringify(value));
+    return end(failure(badReply), CALL_URL_ERR);
+  }
+  try {
+    end(value as Reply, CALL_URL_OK);
+  } catch (error) {
+    logError('业务处理失败！', error);
+  }
+}
+
+/** How a call that did not succeed shows itself. */
+export type ShowFailure = 'box' | 'toast' | 'alert' | 'silent' | ((text: string) => void);
+
+export interface CallOptions
+  extends Omit<RequestOptions, 'url' | 'data' | 'callback' | 'broken' | 'showmask' | 'isSign'> {
+  /** The busy mask while it runs; shown unless false. */
+  mask?: boolean;
+  signed?: boolean;
+  /** A message box unless said otherwise. */
+  failure?: ShowFailure;
+  /** What this one path calls success, where it isn't what the module's service calls so. */
+  reply?: Partial<ReplyForm>;
+}
+
+/** `refused`: by the service; `lost`: on the way; `unsent`: the phone did not send it. */
+export type Answer<R> =
+  { ok: true; reply: R } | { ok: false; end: 'refused' | 'lost' | 'unsent'; text: string; reply: Reply };
+
+/**
+ * Asks a service and waits for the end, which is one of four. A failure has been shown when the answer arrives, so a
+ * screen goes on with `if (!answer.ok) return;`.
+ */
+export function call<R = Reply>(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<R & Reply>> {
+  const { mask = true, signed = true, failure: show = 'box', reply: form, ...request } = options;
+  const success = { ...settings.reply, ...form };
+  return new Promise((answer) => {
+    const fail = (end: 'refused' | 'lost' | 'unsent', reply: Reply) => {
+      const text =
+        success.message.map((field) => reply[field]).find((text) => text) ?? reply.message ?? reply.msg ?? '';
+      showFailure(String(text), show);
+      answer({ ok: false, end, text: String(text), reply });
+    };
+    callAjaxService2({
+      ...request,
+      url,
+      data,
+      showmask: mask,
+      isSign: signed ? '1' : '0',
+      broken: (text) => fail('unsent', failure(text)),
+      callback: (reply, status) => {
+        if (status === CALL_URL_ERR) fail(reply?.message === noNetwork ? 'unsent' : 'lost', reply ?? {});
+        else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply: reply as R & Reply });
+        else fail('refused', reply && typeof reply === 'object' ? reply : {});
+      },
+    });
+  });
+}
+
+export function showFailure(text: string, show: ShowFailure = 'box'): void {
+  if (typeof show === 'function') show(text);
+  else if (show === 'box') ErrorPop({ message: text, btn: ['确定'] });
+  else if (show === 'toast') phone.dialogs.toast(text);
+  else if (show === 'alert') phone.dialogs.alert(text, 'zu青衡');
+}

@@ -1,0 +1,54 @@
+import './ui/ui.css';
+import { type ComponentChildren, render } from 'preact';
+import { logDebug, logError } from './log';
+import { phone } from './phone';
+import { type Settings, useSettings } from './settings';
+import { Layers } from './ui/layers';
+import { BusyMask } from './ui/mask';
+import { type EventsOf, getPageName, type RoutinesOf, type ScreenId } from './windows';
+
+interface Screen<S extends ScreenId> {
+  /** Its module's settings. */
+  settings: Settings;
+  /** Starts the screen's work, once its first picture stands. */
+  initLoading?: () => unknown;
+  /** What it does on events from other windows. */
+  on?: { [E in keyof EventsOf<S>]?: (detail: EventsOf<S>[E]) => unknown };
+  /** What others run in it by name. */
+  routines?: RoutinesOf<S>;
+  /** The screen's own way to show fresh data; without one the page is loaded anew. */
+  doRefreshWindows?: () => unknown;
+  view?: () => ComponentChildren;
+}
+
+/** Makes the page a screen: draws it, listens to the other windows and starts its work. */
+export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
+  useSettings(parts.settings);
+  const View = parts.view ?? (() => null);
+  document.title ||= getPageName(id);
+  render(
+    <>
+      <View />
+      <Layers />
+      <BusyMask />
+    </>,
+    document.body,
+  );
+  const handlers: Record<string, ((detail: any) => unknown) | undefined> = {
+    doRefreshWindowsEvent: parts.doRefreshWindows ?? (() => location.reload()),
+    ...parts.on,
+  };
+  phone.windows.listen((event, detail) => guard(event, () => handlers[event]?.(detail)));
+  if (parts.routines) phone.windows.offer(parts.routines as Record<string, () => void>);
+  logDebug(`${id} 启动`);
+  guard('initLoading', () => parts.initLoading?.());
+}
+
+/** A failing routine is logged and leaves the rest of the screen at work. */
+async function guard(name: string, routine: () => unknown) {
+  try {
+    await routine();
+  } catch (error) {
+    logError(`${name}报错。`, error);
+  }
+}

@@ -1,0 +1,191 @@
+import { phone } from './phone';
+
+/** How a request's data travels: as one form field, as a text behind "params=", bare, or (any other) as plain fields. */
+export type ParamsType = 'InParams' | 'Object' | 'inParaJsonStr' | 'JsonObject' | 'Fields';
+
+/** What a service's replies call success, and where the text of a refusal stands. */
+export interface ReplyForm {
+  field: string;
+  value: string;
+  message: string[];
+}
+
+/** What one module's screens need to speak to their service and to find their records. */
+export interface Settings {
+  SystemType: string;
+  /** The module's part of the dictionary cache and its folder of the picture cache. */
+  SystemCode: string;
+  host: string;
+  secretKey: string;
+  appKey: string;
+  nTimeout: number;
+  ParamsType: ParamsType;
+  ContentType: string;
+  userAgentEPC?: string;
+  UserKey: string;
+  PageParamsKey: string;
+  BackPageKey: string;
+  DeviceInfoKey: string;
+  LoginInfoKey: string;
+  DictCacheKey: string;
+  MenuCacheKey: string;
+  scriptUrls: string[];
+  reply: ReplyForm;
+  getSysLoginInfo(): LoginInfo;
+  /** The module's own keys at the end of every address: "&key=value" after "&key=value". */
+  getSystemParas(): string;
+  setHostUrl(address: string): void;
+}
+
+export interface LoginInfo {
+  autologin: string;
+  dbType: string;
+  companycode: string;
+  companyname: string;
+  dealercode?: string;
+  loginname: string;
+  localversion: string;
+  platform: string;
+  appname: string;
+  netWorkIndex?: string;
+}
+
+type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey'> &
+  Partial<Settings> & {
+    /** The keys that the module adds to every address, in order, and what they hold now. */
+    queryKeys: (login: LoginInfo | null) => Record<string, unknown>;
+    defaultLoginInfo?: Partial<LoginInfo>;
+  };
+
+/** Builds a module's settings from what it does differently. */
+export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginInfo, ...values }: V) {
+  const made: Settings = {
+    SystemType: 'Mobile',
+    nTimeout: 40000,
+    ParamsType: 'InParams',
+    ContentType: 'application/x-www-form-urlencoded',
+    UserKey: 'System_UserInfo',
+    PageParamsKey: 'Page_Params',
+    BackPageKey: 'Page_Back_Params',
+    DeviceInfoKey: 'Device_Info',
+    LoginInfoKey: 'Login_Info',
+    DictCacheKey: 'DictCache',
+    MenuCacheKey: 'User_Menu',
+    scriptUrls: [],
+    reply: { field: 'status', value: '1', message: ['message', 'vErrMsg'] },
+    getSysLoginInfo: () =>
+      readRecord<LoginInfo>(made.LoginInfoKey) ?? {
+        autologin: '1',
+        dbType: '',
+        companycode: '',
+        companyname: '',
+        loginname: '',
+        localversion: '',
+        platform: '',
+        appname: '',
+        ...defaultLoginInfo,
+      },
+    getSystemParas: () => queryText(queryKeys(readRecord<LoginInfo>(made.LoginInfoKey))),
+    setHostUrl: (address) => {
+      made.host = address;
+    },
+    ...values,
+  };
+  return made as Settings & Omit<V, 'queryKeys' | 'defaultLoginInfo'>;
+}
+
+/** "&key=value" pieces. Values stand as they are, but for characters that would change the address itself. */
+export const queryText = (keys: Record<string, unknown>) =>
+  Object.entries(keys)
+    .map(([key, value]) => `&${key}=${queryValue(value)}`)
+    .join('');
+export const queryValue = (value: unknown) => String(value ?? '').replace(/[&#+%\s]/g, encodeURIComponent);
+
+/** The settings of the module whose screen runs in this window. */
+export let settings = makeSettings({ SystemCode: '', host: '', secretKey: '', appKey: '', queryKeys: () => ({}) });
+export const useSettings = (module: Settings) => {
+  settings = module;
+};
+
+/** A record that all screens share, or nothing when none is stored or it can't be read. */
+export function readRecord<T>(key: string): T | null {
+  const text = phone.store.get(key);
+  if (!text) return null;
+  try {
+    return (JSON.parse(text) as T) ?? null;
+  } catch {
+    return null;
+  }
+}
+export const writeRecord = (key: string, value: unknown) => phone.store.set(key, JSON.stringify(value ?? null));
+export const removeRecord = (key: string) => phone.store.remove(key);
+
+export interface UserInfo {
+  userid: string;
+  usercode: string;
+  username: string;
+  companyid: string;
+  companycode: string;
+  companyname?: string;
+  deptname?: string;
+  loginid?: string;
+  logincode?: string;
+  loginusername?: string;
+  platform?: string;
+  appicoid?: string;
+  vpersonstatus?: string | null;
+  orderflag?: string;
+  mdbflag?: string;
+  nbid?: string;
+  vpost?: { vPostCode: string }[];
+  vCompanyDealer?: string;
+  vCompanyService?: string;
+  bussinesscode?: string;
+}
+export const getUserInfo = (): UserInfo =>
+  readRecord<UserInfo>(settings.UserKey) ?? { userid: '', usercode: '', username: '', companyid: '', companycode: '' };
+export const setUserInfo = (user: UserInfo) => writeRecord(settings.UserKey, user);
+
+export interface DeviceRecord {
+  imei: string;
+  imsi: string;
+  model: string;
+  vendor: string;
+  uuid: string;
+  language: string;
+  version: string;
+  name: string;
+}
+export const getDeviceInfo = () => readRecord<DeviceRecord>(settings.DeviceInfoKey);
+
+export interface MenuItem {
+  nodecode: string;
+  nodename: string;
+  transcode: string;
+  vpageurl: string;
+  vpageparams: string;
+  platform: string;
+  tdsloginname: string | null;
+  vavailableflag: string;
+  vshowtype: string;
+  vimgurl: string;
+  tip?: number | string;
+}
+export interface MenuGroup {
+  nodecode?: string;
+  nodename?: string;
+  vmenutype: string;
+  menusub: MenuItem[];
+}
+export const GetMenuCache = () => readRecord<MenuGroup[]>('User_Menu');
+export const SetMenuCache = (menu: MenuGroup[]) => writeRecord('User_Menu', menu);
+
+export interface Banner {
+  ID: number | string;
+  VTYPE: string;
+  VPICTUREDESC: string;
+  VINTERNALADDRESS: string;
+  VEXTERNALADDRESS: string;
+}
+export const getBannerInfo = () => readRecord<Banner[]>('bannerInfo');
+export const setBannerInfo = (banners: Banner[]) => writeRecord('bannerInfo', banners);

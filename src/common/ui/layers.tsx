@@ -1,0 +1,33 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren, FunctionComponent } from 'preact';
+import { phone } from '../phone';
+
+interface Layer {
+  key: number;
+  View: FunctionComponent;
+}
+const layers = signal<Layer[]>([]);
+let count = 0;
+
+/**
+ * Puts something over the screen: a box, a sheet, a picker. The newest lies on top. With `onBack` the back key belongs
+ * to it until it is closed, which the result does.
+ */
+export function openLayer(view: () => ComponentChildren, onBack?: () => void): () => void {
+  const layer: Layer = { key: ++count, View: () => <>{view()}</> };
+  layers.value = [...layers.value, layer];
+  const release = onBack && phone.windows.onBack(onBack);
+  return () => {
+    if (!layers.value.includes(layer)) return;
+    layers.value = layers.value.filter((other) => other !== layer);
+    release?.();
+  };
+}
+
+export const Layers = () => (
+  <>
+    {layers.value.map(({ key, View }) => (
+      <View key={key} />
+    ))}
+  </>
+);

@@ -1,0 +1,23 @@
+import { signal } from '@preact/signals';
+
+const text = signal('');
+
+/** One cover for the whole screen; whoever hides it hides it for all. */
+export const showMask = (message = '正在加载中..') => {
+  text.value = message;
+};
+export const hideMask = () => {
+  text.value = '';
+};
+/** The request routines take several words for "no mask". */
+export const isMasked = (asked: unknown) => !(asked === false || asked === 0 || asked === '0' || asked === '');
+
+export const BusyMask = () =>
+  text.value ? (
+    <div class="busy" role="status">
+      <div>
+        <i class="spinner" />
+        {text}
+      </div>
+    </div>
+  ) : null;

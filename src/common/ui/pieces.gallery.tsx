@@ -1,0 +1,100 @@
+import { signal } from '@preact/signals';
+import { Camera, ListFilter } from 'lucide-preact';
+import type { States } from '../../../tools/gallery';
+import { showMask } from './mask';
+import { ErrorPop } from './message_box';
+import * as ui from './pieces';
+import { openSheet, SheetClose } from './sheet';
+
+const text = signal('');
+const long = '济南泉城重型卡车销售服务有限责任公司第一分公司';
+const now = (act: () => void) => {
+  setTimeout(act);
+  return <ui.Page title="标题">{null}</ui.Page>;
+};
+
+export default {
+  page: () => (
+    <ui.Page
+      title={long}
+      right={<ui.IconButton icon={ListFilter} label="筛选" onTap={() => {}} badge={3} />}
+      top={<ui.SearchRow value={text} placeholder="请输入客户姓名/电话" onSearch={() => {}} />}
+      foot={
+        <>
+          <ui.Button onTap={() => {}}>保存</ui.Button>
+          <ui.Button kind="main" onTap={() => new Promise(() => {})}>
+            提交
+          </ui.Button>
+        </>
+      }
+    >
+      <ui.Card title="客户信息" note="截至 12-26">
+        <ui.Row label="客户名称" required onTap={() => {}}>
+          {long}
+        </ui.Row>
+        <ui.Row label="试驾日期" onTap={() => {}} />
+        <ui.Row label="状态">已提交</ui.Row>
+        <ui.FieldRow label="手机号码" required value={text} type="tel" />
+        <ui.TextRow label="备注" value={text} />
+      </ui.Card>
+    </ui.Page>
+  ),
+  entries: () => (
+    <ui.Page
+      title="商机管理"
+      top={
+        <ui.Tabs
+          active="b"
+          onChoose={() => {}}
+          tabs={[
+            { key: 'a', name: '建档初期 0%', count: 18 },
+            { key: 'b', name: '成交概率 25%', count: 42 },
+            { key: 'c', name: '成交概率 50%', count: 1600 },
+            { key: 'd', name: '成交概率 75%', count: 7 },
+          ]}
+        />
+      }
+    >
+      <ui.Card>
+        {['李晓明', long].map((name) => (
+          <ui.Entry key={name} title={name} onTap={() => {}} tags={<ui.Tag kind="danger">H</ui.Tag>}>
+            <ui.Facts of={{ 跟踪: 4, 进店: 1, 更新时间: '12-25 16:20' }} />
+          </ui.Entry>
+        ))}
+      </ui.Card>
+      <ui.Hint>上拉显示更多</ui.Hint>
+    </ui.Page>
+  ),
+  instead: () => (
+    <ui.Page title="标题">
+      <ui.Card>
+        <ui.Waiting />
+      </ui.Card>
+      <ui.Card>
+        <ui.Empty icon={Camera} />
+      </ui.Card>
+      <ui.Card>
+        <ui.Failed onRetry={() => {}}>网络繁忙[timeout]，请稍后再试！</ui.Failed>
+      </ui.Card>
+    </ui.Page>
+  ),
+  'message box': () => now(() => ErrorPop({ message: `确认要提交吗？\n${long}` })),
+  mask: () => now(() => showMask()),
+  sheet: () =>
+    now(() =>
+      openSheet((close) => (
+        <>
+          <ul class="sui-poppicker-list">
+            {['首次分配', '离职转交', '客户要求更换'].map((entry) => (
+              <li key={entry}>
+                <button type="button" class="sui-poppicker-item">
+                  {entry}
+                </button>
+              </li>
+            ))}
+          </ul>
+          <SheetClose onTap={close} />
+        </>
+      )),
+    ),
+} satisfies States;

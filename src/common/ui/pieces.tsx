@@ -1,0 +1,345 @@
+import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
+import { ChevronLeft, ChevronRight, type LucideIcon, Search } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { closeWindow } from '../windows';
+
+type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
+
+interface PageProps {
+  title: Text;
+  /** What the arrow does; without it the window closes. null: no arrow. */
+  onBack?: (() => void) | null;
+  left?: ComponentChildren;
+  right?: ComponentChildren;
+  /** Tabs or a search that stay under the title. */
+  top?: ComponentChildren;
+  /** Buttons that stay at the bottom. */
+  foot?: ComponentChildren;
+  children?: ComponentChildren;
+}
+/** A whole screen: its title bar, what scrolls, and what stays at the bottom. */
+export const Page = ({ title, onBack, left, right, top, foot, children }: PageProps) => (
+  <div class="page">
+    <header class="page-title">
+      {left ??
+        (onBack === null ? (
+          <span />
+        ) : (
+          <IconButton icon={ChevronLeft} label="返回" onTap={onBack ?? (() => closeWindow())} />
+        ))}
+      <h1>{title}</h1>
+      {right ?? <span />}
+    </header>
+    {top && <div class="page-top">{top}</div>}
+    <main class="page-body">{children}</main>
+    {foot && <footer class="page-foot">{foot}</footer>}
+  </div>
+);
+
+export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean }) => (
+  <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
+);
+
+export const IconButton = ({ icon, label, onTap, badge }: IconButtonProps) => (
+  <button type="button" class="icon-button" aria-label={label} onClick={onTap}>
+    <Icon icon={icon} />
+    {badge ? <Badge>{badge}</Badge> : null}
+  </button>
+);
+interface IconButtonProps {
+  icon: LucideIcon;
+  label: string;
+  onTap: () => void;
+  badge?: string | number;
+}
+
+interface ButtonProps {
+  /** While it runs, the button stays closed. */
+  onTap: () => unknown;
+  kind?: 'main' | 'danger' | 'plain';
+  small?: boolean;
+  disabled?: boolean;
+  children: ComponentChildren;
+}
+export function Button({ onTap, kind, small, disabled, children }: ButtonProps) {
+  const running = useSignal(false);
+  const tap = async () => {
+    if (running.peek()) return;
+    running.value = true;
+    try {
+      await onTap();
+    } finally {
+      running.value = false;
+    }
+  };
+  return (
+    <button
+      type="button"
+      class={`btn ${kind ? `btn-${kind}` : ''} ${small ? 'btn-small' : ''}`}
+      disabled={disabled || running.value}
+      onClick={tap}
+    >
+      {children}
+    </button>
+  );
+}
+
+export const Card = ({
+  title,
+  note,
+  children,
+}: {
+  title?: Text;
+  note?: ComponentChildren;
+  children: ComponentChildren;
+}) => (
+  <section class="card">
+    {(title || note) && (
+      <div class="card-head">
+        <h2>{title}</h2>
+        {note && <small>{note}</small>}
+      </div>
+    )}
+    {children}
+  </section>
+);
+
+interface RowProps {
+  label: Text;
+  required?: boolean;
+  /** What is shown when there is no value yet. */
+  hint?: string;
+  /** Makes the row a button with an arrow. */
+  onTap?: () => void;
+  disabled?: boolean;
+  children?: ComponentChildren;
+}
+/** A name and a value; with `onTap`, something to choose. */
+export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
+  const empty = children === undefined || children === null || children === '';
+  const content = (
+    <>
+      <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : children}</span>
+      {onTap && (
+        <span class="row-more">
+          <Icon icon={ChevronRight} small />
+        </span>
+      )}
+    </>
+  );
+  return onTap ? (
+    <button type="button" class="row" onClick={onTap} disabled={disabled}>
+      {content}
+    </button>
+  ) : (
+    <div class="row">{content}</div>
+  );
+}
+
+interface FieldProps {
+  label?: Text;
+  value: Signal<string>;
+  required?: boolean;
+  type?: 'text' | 'password' | 'tel' | 'number' | 'search';
+  maxLength?: number;
+  readOnly?: boolean;
+  disabled?: boolean;
+  placeholder?: string;
+  inputMode?: 'text' | 'numeric' | 'decimal' | 'tel';
+  autocomplete?: string;
+  autocapitalize?: 'characters' | 'off';
+  'aria-label'?: string;
+  /** Corrects what was typed, once the keyboard has put a whole character together. The caret stays in its place. */
+  clean?: (text: string) => string;
+  onTyped?: (text: string) => void;
+}
+/** A line to type in, bound to its signal. */
+export function Input({
+  value,
+  clean,
+  onTyped,
+  type = 'text',
+  label: _label,
+  required: _required,
+  ...rest
+}: FieldProps) {
+  const take = (field: HTMLInputElement) => {
+    const text = clean ? clean(field.value) : field.value;
+    if (text !== field.value) {
+      const caret = (field.selectionEnd ?? text.length) - (field.value.length - text.length);
+      field.value = text;
+      if (type !== 'number') field.setSelectionRange(caret, caret);
+    }
+    if (text === value.peek()) return;
+    value.value = text;
+    onTyped?.(text);
+  };
+  return (
+    <input
+      autocomplete="off"
+      {...rest}
+      type={type as 'text'}
+      value={value}
+      onInput={(event) => {
+        if (!event.isComposing) take(event.currentTarget);
+      }}
+      onCompositionEnd={(event) => take(event.currentTarget)}
+      onBlur={(event) => take(event.currentTarget)}
+    />
+  );
+}
+export const FieldRow = (props: FieldProps) => (
+  <label class="row">
+    <span class={`row-label ${props.required ? 'required' : ''}`}>{props.label}</span>
+    <Input placeholder="请输入" {...props} />
+  </label>
+);
+
+interface TextRowProps {
+  label: Text;
+  value: Signal<string>;
+  required?: boolean;
+  maxLength?: number;
+  readOnly?: boolean;
+  placeholder?: string;
+}
+/** Room for several lines. */
+export const TextRow = ({ label, value, required, ...rest }: TextRowProps) => (
+  <label class="row row-tall">
+    <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+    <textarea
+      placeholder="请输入"
+      {...rest}
+      value={value}
+      onInput={(event) => {
+        value.value = event.currentTarget.value;
+      }}
+    />
+  </label>
+);
+
+interface SearchProps {
+  value: Signal<string>;
+  placeholder: string;
+  /** Enter, and a tap on the glass. */
+  onSearch: () => void;
+  clean?: (text: string) => string;
+}
+export function SearchRow({ value, placeholder, onSearch, clean }: SearchProps) {
+  const search = (event: Event) => {
+    event.preventDefault();
+    (document.activeElement as HTMLElement | null)?.blur();
+    onSearch();
+  };
+  return (
+    <form class="search" role="search" onSubmit={search}>
+      <button type="submit" aria-label="搜索">
+        <Icon icon={Search} small />
+      </button>
+      <Input type="search" value={value} placeholder={placeholder} clean={clean} aria-label={placeholder} />
+    </form>
+  );
+}
+
+export type TagKind = 'ok' | 'warn' | 'danger' | 'plain';
+export const Tag = ({ kind, children }: { kind?: TagKind; children: ComponentChildren }) => (
+  <span class={`tag ${kind ? `tag-${kind}` : ''}`}>{children}</span>
+);
+export const Badge = ({ children }: { children: ComponentChildren }) => <span class="badge">{children}</span>;
+
+interface EntryProps {
+  title: ComponentChildren;
+  tags?: ComponentChildren;
+  onTap?: () => void;
+  children?: ComponentChildren;
+}
+/** One entry of a list: who or what it is, its tags, and below it the facts. */
+export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
+  <div
+    class="entry"
+    {...(onTap && {
+      role: 'button',
+      tabIndex: 0,
+      onClick: onTap,
+      onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && event.target === event.currentTarget && onTap(),
+    })}
+  >
+    <div class="entry-head">
+      <strong>{title}</strong>
+      {tags}
+      {onTap && (
+        <span class="row-more">
+          <Icon icon={ChevronRight} small />
+        </span>
+      )}
+    </div>
+    {children}
+  </div>
+);
+/** Facts in a line, each with its name. */
+export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
+  <div class="facts">
+    {Object.entries(of).map(([name, value]) => (
+      <span key={name}>
+        {name} <b>{value}</b>
+      </span>
+    ))}
+  </div>
+);
+
+export interface TabOf<K extends string> {
+  key: K;
+  name: ComponentChildren;
+  /** Shown large above the name. */
+  count?: string | number;
+}
+interface TabsProps<K extends string> {
+  tabs: readonly TabOf<K>[];
+  active: K;
+  onChoose: (key: K) => void;
+}
+export const Tabs = <K extends string>({ tabs, active, onChoose }: TabsProps<K>) => (
+  <div class="tabs" role="tablist">
+    {tabs.map(({ key, name, count }) => (
+      <button key={key} type="button" role="tab" aria-selected={key === active} onClick={() => onChoose(key)}>
+        {count !== undefined && <b>{count}</b>}
+        {name}
+      </button>
+    ))}
+  </div>
+);
+/** A choice between a few ways to see the same thing. */
+export const Segments = <K extends string>({ tabs, active, onChoose }: TabsProps<K>) => (
+  <div class="segments">
+    {tabs.map(({ key, name }) => (
+      <button key={key} type="button" aria-pressed={key === active} onClick={() => onChoose(key)}>
+        {name}
+      </button>
+    ))}
+  </div>
+);
+
+export const Hint = ({ children }: { children: ComponentChildren }) => <p class="hint">{children}</p>;
+
+/** In place of content that isn't there: still coming, none, or not to be had. */
+export const Waiting = ({ children = '正在加载...' }: { children?: ComponentChildren }) => (
+  <div class="instead" role="status">
+    <i class="spinner" />
+    <p>{children}</p>
+  </div>
+);
+export const Empty = ({ icon, children = '暂无数据' }: { icon?: LucideIcon; children?: ComponentChildren }) => (
+  <div class="instead">
+    {icon && <Icon icon={icon} />}
+    <p>{children}</p>
+  </div>
+);
+export const Failed = ({ children, onRetry }: { children?: ComponentChildren; onRetry: () => unknown }) => (
+  <div class="instead">
+    <p>{children ?? '加载失败'}</p>
+    <Button small onTap={onRetry}>
+      重新加载
+    </Button>
+  </div>
+);

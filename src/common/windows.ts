@@ -1,0 +1,127 @@
+import type { Params, WindowStyle } from '../phone/phone';
+import { logDebug } from './log';
+import { phone } from './phone';
+
+/**
+ * What the screens expect of each other. Every screen adds itself, under its address without the extension:
+ * `params` it is opened with, `events` it hears, `routines` that others run by name.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the screens fill it
+export interface Screens {}
+
+export type ScreenId = keyof Screens & string;
+/** A window's id: its screen's address, and a name behind `#` where one screen has several windows. */
+export type WindowId<S extends ScreenId = ScreenId> = S | `${S}#${string}`;
+type Contract<S, Kind extends string> = S extends ScreenId
+  ? Screens[S] extends Record<Kind, infer Given>
+    ? Given
+    : // biome-ignore lint/complexity/noBannedTypes: no contract, nothing to give
+      {}
+  : never;
+export type ParamsOf<S extends ScreenId> = Contract<S, 'params'>;
+export type EventsOf<S extends ScreenId> = Contract<S, 'events'>;
+export type RoutinesOf<S extends ScreenId> = Contract<S, 'routines'>;
+type KeysOfAll<T> = T extends unknown ? keyof T : never;
+type OfAll<T, K> = T extends unknown ? (K extends keyof T ? T[K] : never) : never;
+/** For answers to whoever opened this window: any event that some screen hears. */
+export type AnyEvent = KeysOfAll<EventsOf<ScreenId>> & string;
+export type DetailOf<E extends AnyEvent> = OfAll<EventsOf<ScreenId>, E>;
+// biome-ignore lint/complexity/noBannedTypes: true when every key may be left out
+type Optional<T> = {} extends T ? true : false;
+
+export interface OpenOptions extends WindowStyle {
+  /** Runs when the window has slid in. */
+  shown?: () => void;
+  /** Tells the windows of one screen apart. */
+  name?: string;
+}
+
+/** The screen's own contract, checked against its address. What it was opened with may lack any of its fields. */
+export const paramsOf = <S extends ScreenId>(_screen: S) =>
+  phone.windows.params as Partial<ParamsOf<S>> & { parent_id?: string };
+
+/** Opens a screen. It learns as `parent_id` who opened it. */
+export function openEMPWindow<S extends ScreenId>(
+  screen: S,
+  ...[params, options]: Optional<ParamsOf<S>> extends true
+    ? [params?: ParamsOf<S>, options?: OpenOptions]
+    : [params: ParamsOf<S>, options?: OpenOptions]
+): void {
+  openPage(screen, (params ?? {}) as Params, options);
+}
+
+/** The same for an address that came from a menu or a banner; a page that we don't have is refused. */
+export async function openPage(address: string, params: Params = {}, options: OpenOptions = {}): Promise<boolean> {
+  (document.activeElement as HTMLElement | null)?.blur?.();
+  const { shown, name, ...style } = options;
+  const id = windowId(address) + (name ? `#${name}` : '');
+  try {
+    await phone.windows.open(
+      id,
+      { ...params, parent_id: phone.windows.id },
+      shown ? { slide: openedSlide, ...style } : style,
+    );
+  } catch (refusal) {
+    logDebug(`${id}: ${(refusal as Error).message}`);
+    return false;
+  }
+  shown?.();
+  return true;
+}
+const openedSlide = 700;
+
+/**
+ * Brings an address or an id from outside into the one form of a window's id: from the app's root, without extension
+ * and query. Addresses without a leading slash count from this window's page, as links do.
+ */
+export function windowId(address: string, from: string = phone.windows.id): string {
+  const [path = ''] = address.split(/[?#]/);
+  const name = address.match(/#([\w.-]+)$/)?.[1];
+  const known = /^(?:[\w-]+\/)+views\//.test(path);
+  const { pathname } = new URL(known ? `/${path}` : path, `http://app/${from}`);
+  return pathname.slice(1).replace(/\.[^/]*$/, '') + (name ? `#${name}` : '');
+}
+
+/** A page's name: the last piece of its address up to the first dot. */
+export const getPageName = (address: string) => (address.split('/').at(-1) ?? '').split('.')[0]!;
+
+/** Sends an event to a screen's window. Nothing happens when it isn't open. */
+export function fire<S extends ScreenId, E extends keyof EventsOf<S> & string>(
+  window: WindowId<S>,
+  event: E,
+  ...[detail]: undefined extends EventsOf<S>[E] ? [detail?: EventsOf<S>[E]] : [detail: EventsOf<S>[E]]
+): void {
+  phone.windows.fire(window, event, detail ?? {});
+}
+
+/** Answers the window that opened this one. */
+export function fireOpener<E extends AnyEvent>(
+  event: E,
+  ...[detail]: undefined extends DetailOf<E> ? [detail?: DetailOf<E>] : [detail: DetailOf<E>]
+): void {
+  const opener = phone.windows.params.parent_id;
+  if (typeof opener === 'string') phone.windows.fire(opener, event, detail ?? {});
+}
+
+/** Runs a routine that another screen offers by name. */
+export function runIn<S extends ScreenId, R extends keyof RoutinesOf<S> & string>(
+  window: WindowId<S>,
+  routine: R,
+  ...details: RoutinesOf<S>[R] extends (...details: infer D) => void ? D : never
+): void {
+  phone.windows.run(window, routine, details);
+}
+
+export const closeWindow = (id?: WindowId, style?: { slide: number }) => phone.windows.close(id, style);
+
+/** Asks another window to show fresh data: it reloads, unless it has its own way. */
+export const refreshWindowOther = (id: string, detail: unknown = {}) =>
+  phone.windows.fire(id, 'doRefreshWindowsEvent', detail);
+export const refreshWindowParent = (detail: unknown = {}) => {
+  const opener = phone.windows.params.parent_id;
+  if (typeof opener === 'string') refreshWindowOther(opener, detail);
+};
+
+/** Only such addresses leave the app: a page of the web, or another app that we call by its own scheme. */
+export const isWebAddress = (address: unknown): address is string =>
+  typeof address === 'string' && /^https?:\/\/[^\s/]/i.test(address);

@@ -1,0 +1,80 @@
+/** The dealer edition's first screen: choose the dealer, sign in, go on to the menu. */
+import { clearLocalCacheDict } from '../../common/dictionary';
+import { deviceText } from '../../common/launch/device_record';
+import {
+  AccountRow,
+  account,
+  changeNoChineseCharacters,
+  PasswordRow,
+  password,
+  SignInPage,
+  startSignIn,
+} from '../../common/launch/sign_in';
+import { clearUsedCarUserInfo, clearZORUserInfo } from '../../common/module_users';
+import { screen } from '../../common/screen';
+import { getDeviceInfo, type LoginInfo, writeRecord } from '../../common/settings';
+import { Row } from '../../common/ui/pieces';
+import { dealerName, pickDealer } from '../dealer_picker';
+import { clearAllCache, dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_dealer/views/login_dealer': object;
+  }
+}
+
+/** Another account finds nothing of the former one; the same one keeps what its modules refresh by themselves. */
+async function clear({ loginname }: LoginInfo) {
+  if (loginname === account.value) {
+    clearUsedCarUserInfo();
+    clearZORUserInfo();
+    return clearLocalCacheDict();
+  }
+  const device = getDeviceInfo();
+  await clearAllCache();
+  if (device) writeRecord(dealerSettings.DeviceInfoKey, device);
+}
+
+screen('launch_dealer/views/login_dealer', {
+  settings: dealerSettings,
+  initLoading: () =>
+    startSignIn({
+      appName: dealerSettings.vAppName,
+      version: '1.0.38',
+      main: 'launch_dealer/views/main_page_dealer',
+      agreement: 'app/views/zrqh_user_protocol',
+      privacy: 'app/views/zrqh_privacy_clause',
+      addressOf: getZORHomeUrl,
+      notices: ['dealerVersionInfo', 'branchVersionInfo'],
+      offline: true,
+      missing: () => [
+        [!dealerSettings.getSysLoginInfo().companycode, '请选择经销商！'],
+        [!account.value, '请输入登录用户名！'],
+        [!password.value, '请输入密码！'],
+      ],
+      request: () => ({
+        url: '/SysCommon/UserLogin',
+        data: {
+          vLogin: account.value,
+          vPwd: password.value,
+          vDealer: dealerSettings.getSysLoginInfo().dealercode,
+          vDeviceInfo: deviceText(),
+        },
+      }),
+      clear,
+      remember: ({ companycode, companyname = '' }) => ({ companycode, companyname }),
+    }),
+  view: () => (
+    <SignInPage
+      name="青衡"
+      about="经销商移动工作台"
+      other={{ text: '二级网点登录', screen: 'launch_branch/views/login_branch' }}
+    >
+      <Row label="经销商" onTap={pickDealer}>
+        {dealerName.value}
+      </Row>
+      <AccountRow />
+      <PasswordRow clean={changeNoChineseCharacters} />
+    </SignInPage>
+  ),
+});

@@ -1,0 +1,106 @@
+import type { HttpReply, Params, Phone, Shell } from './phone';
+
+/**
+ * A page opened in a browser without the shell around it. Screens take each other's place and hand their parameters
+ * over in the browser's storage; what only a phone can do is refused.
+ */
+const refuse = () => Promise.reject({ kind: 'missing', message: '当前环境不支持此功能' });
+const pageName = () => location.pathname.slice(1).replace(/\.html$/, '');
+
+function takeParams(): Params {
+  const left = localStorage.getItem('Page_Params');
+  localStorage.removeItem('Page_Params');
+  // After a reload or a step back the page still knows what it was opened with.
+  const text = left ?? localStorage.getItem(pageName());
+  return text ? JSON.parse(text) : {};
+}
+
+export function plainPhone(): Shell {
+  const params = takeParams();
+  const backs: (() => void)[] = [];
+  const back = () => (backs.at(-1) ?? (() => history.back()))();
+  addEventListener('keydown', (event) => event.key === 'Escape' && back());
+
+  const phone: Phone = {
+    windows: {
+      id: pageName(),
+      params,
+      async open(id, given) {
+        const text = JSON.stringify(given);
+        localStorage.setItem('Page_Params', text);
+        localStorage.setItem(id.split('#')[0]!, text);
+        location.href = `/${id.split('#')[0]}.html?v=${Math.random()}`;
+        await new Promise(() => {});
+      },
+      preload: () => {},
+      openOutside: async (address) => void (location.href = address),
+      show: () => {},
+      hide: () => {},
+      close: () => history.back(),
+      list: () => [pageName()],
+      fire: () => {},
+      listen: () => {},
+      run: () => {},
+      offer: () => {},
+      onBack(handler) {
+        backs.push(handler);
+        return () => backs.splice(backs.indexOf(handler), 1);
+      },
+      onResume: () => {},
+    },
+    store: {
+      get: (key) => localStorage.getItem(key),
+      set: (key, text) => localStorage.setItem(key, text),
+      remove: (key) => localStorage.removeItem(key),
+      clear: () => localStorage.clear(),
+      keys: () => Object.keys(localStorage),
+    },
+    credentials: { get: async () => null, set: async () => {}, remove: async () => {} },
+    files: {
+      kind: async () => null,
+      list: async () => [],
+      read: async () => null,
+      write: refuse,
+      copy: refuse,
+      move: refuse,
+      remove: async () => {},
+      url: async () => null,
+    },
+    http: {
+      async request({ method, address, headers, body, timeout }): Promise<HttpReply> {
+        try {
+          const reply = await fetch(address, { method, headers, body, signal: AbortSignal.timeout(timeout) });
+          return { status: reply.status, text: await reply.text() };
+        } catch (error) {
+          return { status: 0, text: '', failed: (error as Error).name === 'TimeoutError' ? 'timeout' : 'error' };
+        }
+      },
+      download: refuse,
+      upload: refuse,
+    },
+    dialogs: {
+      toast: (text) => console.log(text),
+      alert: async (text) => window.alert(text),
+      confirm: async (text) => (window.confirm(text) ? 0 : 1),
+      choose: refuse,
+      waiting: () => ({ text: () => {}, close: () => {} }),
+    },
+    device: {
+      platform: /iphone|ipad|ipod/i.test(navigator.userAgent) ? 'IOS' : 'ANDROID',
+      info: refuse,
+      online: () => true,
+      call: (number) => void (location.href = `tel:${number}`),
+    },
+    app: {
+      edition: 'dealer',
+      version: async () => '1.0.38',
+      openAddress: (address) => void window.open(address, '_blank', 'noopener'),
+      install: refuse,
+      quit: () => window.close(),
+      orientation: () => {},
+      statusBar: () => {},
+    },
+    push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
+  };
+  return { connect: () => phone };
+}

@@ -1,0 +1,54 @@
+import type { App, Device } from '../phone/phone';
+
+const agent = navigator.userAgent.toLowerCase();
+const uuid = () => {
+  const kept = localStorage.getItem('device');
+  if (kept) return kept;
+  const made = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
+    byte.toString(16).padStart(2, '0'),
+  ).join('');
+  localStorage.setItem('device', made);
+  return made;
+};
+
+export const device: Device = {
+  platform: /iphone|ipad|ipod/.test(agent) ? 'IOS' : 'ANDROID',
+  info: async () => ({
+    uuid: uuid(),
+    imsi: '',
+    model: /\(([^;)]+)/.exec(navigator.userAgent)?.[1] ?? '',
+    vendor: navigator.vendor,
+    language: navigator.language,
+    version: /(?:android|os) (\d+(?:[._]\d+)*)/.exec(agent)?.[1]?.replaceAll('_', '.') ?? '',
+    name: device.platform === 'IOS' ? 'iOS' : 'Android',
+  }),
+  online: () => navigator.onLine,
+  call: (number) => {
+    location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
+  },
+};
+
+declare const __VERSION__: string;
+
+export const makeApp = (edition: App['edition'], quit: () => void): App => ({
+  edition,
+  version: async () => __VERSION__,
+  openAddress(address) {
+    // Other apps have schemes of their own; only those that would run here stay shut.
+    if (/^\s*(javascript|data|blob|file|vbscript):/i.test(address)) return;
+    window.open(address, '_blank', 'noopener,noreferrer');
+  },
+  async install(path) {
+    throw { kind: 'missing', message: `${path}: this phone does not install packages` };
+  },
+  quit,
+  orientation(way) {
+    document.body.dataset.way = way;
+    const screen = window.screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
+    if (way === 'free') screen?.unlock?.();
+    else screen?.lock?.(way)?.catch(() => {});
+  },
+  statusBar(text) {
+    document.body.dataset.statusBar = text;
+  },
+});

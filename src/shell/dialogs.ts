@@ -1,0 +1,97 @@
+import type { Dialogs } from '../phone/phone';
+
+type Child = Node | string;
+export function element(tag: string, className: string, ...children: Child[]): HTMLElement {
+  const made = document.createElement(tag);
+  made.className = className;
+  made.append(...children);
+  return made;
+}
+const button = (caption: string, onTap: () => void, className = '') => {
+  const made = element('button', className, caption);
+  made.onclick = onTap;
+  return made;
+};
+const above = () => document.getElementById('above')!;
+
+/** Open dialogs, the newest last; the back key turns back from it. */
+const turnBack: (() => void)[] = [];
+export const dialogBack = () => {
+  const newest = turnBack.at(-1);
+  newest?.();
+  return newest !== undefined;
+};
+
+/** Shows a dialog until one of its buttons is tapped. */
+function ask(build: (answer: (position: number) => void) => HTMLElement): Promise<number> {
+  return new Promise((done) => {
+    const mask = element('div', 'mask');
+    const answer = (position: number) => {
+      mask.remove();
+      turnBack.splice(turnBack.indexOf(back), 1);
+      done(position);
+    };
+    const back = () => answer(-1);
+    turnBack.push(back);
+    const dialog = build(answer);
+    dialog.setAttribute('role', 'alertdialog');
+    mask.append(dialog);
+    above().append(mask);
+    dialog.querySelector<HTMLElement>('button.main')?.focus({ preventScroll: true });
+  });
+}
+
+const box = (text: string, title: string, buttons: string[]) =>
+  ask((answer) =>
+    element(
+      'div',
+      'box',
+      ...(title ? [element('h2', '', title)] : []),
+      element('p', '', text),
+      element('footer', '', ...buttons.map((caption, at) => button(caption, () => answer(at), at === 0 ? 'main' : ''))),
+    ),
+  );
+
+export const dialogs: Dialogs = {
+  toast(text) {
+    for (const old of above().querySelectorAll('.toast')) old.remove();
+    const toast = element('div', 'toast', text);
+    toast.setAttribute('role', 'status');
+    above().append(toast);
+    setTimeout(() => toast.remove(), 2200 + text.length * 40);
+  },
+  alert: (text, title = '', caption = '确定') => box(text, title, [caption]).then(() => {}),
+  confirm: box,
+  choose: (entries, title = '', cancel = '取消') =>
+    ask((answer) => {
+      const list = element(
+        'ul',
+        '',
+        ...entries.map((entry, at) =>
+          element(
+            'li',
+            '',
+            button(entry, () => answer(at)),
+          ),
+        ),
+      );
+      return element(
+        'div',
+        'sheet',
+        ...(title ? [element('h2', '', title)] : []),
+        list,
+        button(cancel, () => answer(-1), 'sheet-close'),
+      );
+    }),
+  waiting(text) {
+    const shown = element('span', '', text);
+    const cover = element('div', 'busy', element('div', '', element('i', 'spinner'), shown));
+    above().append(cover);
+    return {
+      text: (next) => {
+        shown.textContent = next;
+      },
+      close: () => cover.remove(),
+    };
+  },
+};

@@ -1,0 +1,68 @@
+import type { Files } from '../phone/phone';
+import type { Database } from './database';
+
+const clean = (path: string) => {
+  const pieces = path
+    .replace(/^file:\/\//, '')
+    .split('/')
+    .filter((piece) => piece && piece !== '.');
+  if (pieces.includes('..')) throw { kind: 'denied', message: `${path} leaves the app's files` };
+  return pieces.join('/');
+};
+
+/** The app's files, kept in the browser's database. They survive a reload. */
+export function makeFiles(database: Database): Files {
+  const addresses = new Map<string, string>();
+  const forget = (path: string) => {
+    const address = addresses.get(path);
+    if (address) URL.revokeObjectURL(address);
+    addresses.delete(path);
+  };
+  const inside = (folder: string) => database.keys('files', `${folder}/`);
+  const read = (path: string) => database.get<Blob>('files', clean(path)).then((file) => file ?? null);
+  const write = async (path: string, content: Blob) => {
+    const to = clean(path);
+    await database.set('files', to, content);
+    forget(to);
+  };
+  const remove = async (path: string) => {
+    const from = clean(path);
+    const all = [from, ...(await inside(from))];
+    await database.remove('files', ...all);
+    all.forEach(forget);
+  };
+  const copy = async (from: string, to: string) => {
+    const file = await read(from);
+    if (!file) throw { kind: 'missing', message: `${from} missing` };
+    await write(to, file);
+  };
+  return {
+    async kind(path) {
+      if (await read(path)) return 'file';
+      return (await inside(clean(path))).length ? 'folder' : null;
+    },
+    async list(folder) {
+      const start = `${clean(folder)}/`;
+      return [...new Set((await database.keys('files', start)).map((path) => path.slice(start.length).split('/')[0]!))];
+    },
+    read,
+    write,
+    copy,
+    async move(from, to) {
+      if (clean(from) === clean(to)) return;
+      await copy(from, to);
+      await remove(from);
+    },
+    remove,
+    async url(path) {
+      const at = clean(path);
+      const known = addresses.get(at);
+      if (known) return known;
+      const file = await read(at);
+      if (!file) return null;
+      const address = addresses.get(at) ?? URL.createObjectURL(file);
+      addresses.set(at, address);
+      return address;
+    },
+  };
+}

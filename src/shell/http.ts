@@ -1,0 +1,60 @@
+import type { Files, Http, HttpReply } from '../phone/phone';
+
+async function send(address: string, init: RequestInit, timeout: number): Promise<HttpReply> {
+  try {
+    const reply = await fetch(address, { ...init, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
+    return { status: reply.status, text: await reply.text() };
+  } catch (error) {
+    const name = (error as Error).name;
+    return {
+      status: 0,
+      text: '',
+      failed: name === 'TimeoutError' ? 'timeout' : name === 'AbortError' ? 'abort' : 'error',
+    };
+  }
+}
+
+/** Reads a reply piece by piece and tells how far it has come. */
+async function receive(reply: Response, onProgress?: (received: number, total: number) => void): Promise<Blob> {
+  if (!onProgress || !reply.body) return reply.blob();
+  const total = Number(reply.headers.get('Content-Length') ?? 0);
+  const pieces: Uint8Array<ArrayBuffer>[] = [];
+  let received = 0;
+  const reader = reply.body.getReader();
+  for (let next = await reader.read(); !next.done; next = await reader.read()) {
+    pieces.push(next.value);
+    received += next.value.length;
+    onProgress(received, total);
+  }
+  if (total && received < total) throw new Error('cut off');
+  return new Blob(pieces, { type: reply.headers.get('Content-Type') ?? '' });
+}
+
+export function makeHttp(files: Files): Http {
+  return {
+    request: ({ method, address, headers, body, timeout }) => send(address, { method, headers, body }, timeout),
+
+    async download(address, path, { retries = 0, timeout = 60000, onProgress } = {}) {
+      for (let left = retries; ; left--) {
+        try {
+          const reply = await fetch(address, { signal: AbortSignal.timeout(timeout) });
+          if (reply.ok) await files.write(path, await receive(reply, onProgress));
+          if (reply.ok || left <= 0) return { status: reply.status, path };
+        } catch {
+          if (left <= 0) return { status: 0, path };
+        }
+      }
+    },
+
+    async upload(address, { fields = {}, files: sent, timeout }) {
+      const form = new FormData();
+      for (const [name, value] of Object.entries(fields)) form.append(name, value);
+      for (const { field, path, name } of sent) {
+        const file = await files.read(path);
+        if (!file) throw { kind: 'missing', message: `${path} missing` };
+        form.append(field, file, name ?? path.split('/').at(-1));
+      }
+      return send(address, { method: 'POST', body: form }, timeout);
+    },
+  };
+}

@@ -1,0 +1,56 @@
+import type { Credentials, Store } from '../phone/phone';
+import type { Database } from './database';
+
+export function makeStore(edition: string): Store {
+  const own = `${edition}:`;
+  const keys = () =>
+    Object.keys(localStorage)
+      .filter((key) => key.startsWith(own))
+      .map((key) => key.slice(own.length));
+  return {
+    get: (key) => localStorage.getItem(own + key),
+    set: (key, text) => localStorage.setItem(own + key, text),
+    remove: (key) => localStorage.removeItem(own + key),
+    clear: () => {
+      for (const key of keys()) localStorage.removeItem(own + key);
+    },
+    keys,
+  };
+}
+
+/**
+ * Secrets lie encrypted, under a key that the browser keeps and gives to nobody. Where it has no such keys (a page that
+ * came without encryption), a secret is remembered only as long as the page stays open.
+ */
+export function makeCredentials(database: Database): Credentials {
+  const here = new Map<string, string>();
+  const cipher = globalThis.crypto?.subtle;
+  const ownKey = async () => {
+    const kept = await database.get<CryptoKey>('secrets', 'key');
+    if (kept) return kept;
+    const made = await cipher.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
+    await database.set('secrets', 'key', made);
+    return made;
+  };
+  return {
+    async get(name) {
+      if (here.has(name)) return here.get(name)!;
+      const kept =
+        cipher && (await database.get<{ iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }>('secrets', `of ${name}`));
+      if (!kept) return null;
+      const plain = await cipher.decrypt({ name: 'AES-GCM', iv: kept.iv }, await ownKey(), kept.data);
+      return new TextDecoder().decode(plain);
+    },
+    async set(name, secret) {
+      here.set(name, secret);
+      if (!cipher) return;
+      const iv = crypto.getRandomValues(new Uint8Array(12));
+      const data = await cipher.encrypt({ name: 'AES-GCM', iv }, await ownKey(), new TextEncoder().encode(secret));
+      await database.set('secrets', `of ${name}`, { iv, data });
+    },
+    async remove(name) {
+      here.delete(name);
+      await database.remove('secrets', `of ${name}`);
+    },
+  };
+}

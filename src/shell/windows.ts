@@ -1,0 +1,308 @@
+import type { Params, Refusal, WindowStyle, Windows } from '../phone/phone';
+import { dialogBack, dialogs, element } from './dialogs';
+
+interface PageFiles {
+  js: string;
+  css: string[];
+}
+interface Frame {
+  id: string;
+  params: Params;
+  /** The box that slides; a window's children lie in it too. */
+  box: HTMLElement;
+  view: HTMLIFrameElement;
+  host?: Frame;
+  transparent: boolean;
+  hidden: boolean;
+  listener?: (event: string, detail: unknown) => void;
+  /** Events that came before the screen listened. */
+  early: [event: string, detail: unknown][];
+  routines: Record<string, (...details: unknown[]) => void>;
+  backs: { order: number; handler: () => void }[];
+  resumes: (() => void)[];
+  drawn: () => void;
+  ready: Promise<void>;
+  closed: () => void;
+}
+
+const slideTime = 240;
+const patience = 15000;
+const refuse = (kind: Refusal['kind'], message: string): Refusal => ({ kind, message });
+const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
+const pageOf = (id: string) => id.split('#')[0]!;
+
+/** The windows of the app, each a page in a frame of its own. The newest visible one is what the user sees. */
+export function makeWindows(screens: HTMLElement) {
+  const frames: Frame[] = [];
+  const pages: Promise<Record<string, PageFiles>> = fetch('/pages.json').then((reply) => reply.json());
+  let order = 0;
+
+  const frameOf = (window: Window) => frames.find((frame) => frame.view.contentWindow === window);
+  /** Windows share nothing in memory: what goes from one to the other is copied, in the world of the one that gets it. */
+  const copy = <T>(value: T, frame: Frame): T =>
+    (frame.view.contentWindow as (Window & typeof globalThis) | null)?.structuredClone(value) ?? value;
+
+  const newView = (address: string) => {
+    const view = element('iframe', 'view') as HTMLIFrameElement;
+    view.allow = 'fullscreen; autoplay; clipboard-write';
+    view.src = address;
+    return view;
+  };
+
+  /** A window with the shared code already running, which only needs a screen to become one. */
+  let spare: { box: HTMLElement; view: HTMLIFrameElement } | undefined;
+  const prepareSpare = () => {
+    if (spare) return;
+    const view = newView('/spare.html');
+    spare = { view, box: element('section', 'window is-spare', view) };
+    screens.append(spare.box);
+  };
+
+  function add(id: string, params: Params, style: WindowStyle, host?: Frame): Frame {
+    const taken = !host && spare?.view.contentWindow?.becomeScreen ? spare : undefined;
+    const view = taken?.view ?? newView(`/${pageOf(id)}.html`);
+    const box = taken?.box ?? element('section', 'window', view);
+    const frame: Frame = {
+      id,
+      params,
+      box,
+      view,
+      host,
+      transparent: style.transparent ?? false,
+      hidden: false,
+      early: [],
+      routines: {},
+      backs: [],
+      resumes: [],
+      drawn: () => {},
+      ready: Promise.resolve(),
+      closed: () => {},
+    };
+    frame.ready = new Promise((done) => {
+      frame.drawn = done;
+    });
+    frames.push(frame);
+    if (taken) {
+      spare = undefined;
+      box.classList.remove('is-spare');
+      pages.then((all) => view.contentWindow!.becomeScreen!({ id, ...all[pageOf(id)]! })).catch(() => {});
+    }
+    if (host) {
+      const { top, bottom, height } = style.inside!;
+      Object.assign(box.style, {
+        top: `${top}px`,
+        height: height ? `${height}px` : '',
+        bottom: height ? 'auto' : `${bottom ?? 0}px`,
+      });
+      box.classList.add('is-inside');
+      host.box.append(box);
+    } else if (!taken) screens.append(box);
+    box.classList.toggle('is-transparent', frame.transparent);
+    view.title = id;
+    return frame;
+  }
+
+  const stack = () => frames.filter((frame) => !frame.host && !frame.hidden);
+  /** What a window covers neither paints nor takes the focus. */
+  const settle = () => {
+    let covered = false;
+    for (const frame of stack().reverse()) {
+      frame.box.classList.toggle('is-covered', covered);
+      frame.box.inert = covered;
+      covered ||= !frame.transparent;
+    }
+  };
+  const raise = (frame: Frame) => {
+    frames.splice(frames.indexOf(frame), 1);
+    frames.push(frame);
+    frame.box.style.zIndex = String(++order);
+  };
+
+  async function slide(frame: Frame, from: number, to: number, time: number) {
+    if (time <= 0 || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    const steps = [{ transform: `translateX(${from}%)` }, { transform: `translateX(${to}%)` }];
+    const moving = frame.box.animate(steps, { duration: time, easing: 'cubic-bezier(.2,.8,.3,1)', fill: 'forwards' });
+    await Promise.race([moving.finished, pause(time + 200)]);
+    moving.cancel();
+  }
+
+  /** Waits until the screen has drawn itself; a page that does not come is given up. */
+  async function drawn(frame: Frame) {
+    const slow = setTimeout(() => {
+      waiting = dialogs.waiting('正在加载..');
+    }, 600);
+    let waiting: ReturnType<typeof dialogs.waiting> | undefined;
+    const came = await Promise.race([frame.ready.then(() => true), pause(patience).then(() => false)]);
+    clearTimeout(slow);
+    waiting?.close();
+    if (came) return;
+    drop(frame);
+    settle();
+    dialogs.toast('页面加载失败，请稍后再试！');
+    throw refuse('failed', `${frame.id} did not load`);
+  }
+
+  async function open(id: string, params: Params, style: WindowStyle, opener?: Frame) {
+    if (!(await pages)[pageOf(id)]) throw refuse('missing', `${id} is no page`);
+    const newest = stack().at(-1);
+    // A second tap on the same thing opens it once.
+    if (newest?.id === id && JSON.stringify(newest.params) === JSON.stringify(params)) return newest.ready;
+    const frame = add(id, params, style, style.inside && opener);
+    if (frame.host) return drawn(frame);
+    raise(frame);
+    frame.box.style.visibility = 'hidden';
+    await drawn(frame);
+    frame.box.style.visibility = '';
+    await slide(frame, 100, 0, style.transparent ? 0 : (style.slide ?? slideTime));
+    settle();
+    setTimeout(prepareSpare, 50);
+  }
+
+  const familyOf = (frame: Frame) => [frame, ...frames.filter((other) => other.host === frame)];
+  function drop(frame: Frame) {
+    for (const gone of familyOf(frame)) {
+      frames.splice(frames.indexOf(gone), 1);
+      gone.closed();
+    }
+    frame.box.remove();
+  }
+  async function close(frame: Frame, time = slideTime) {
+    if (!frames.includes(frame)) return;
+    frame.hidden = true;
+    settle();
+    const seen = !frame.host && frame.box.style.display !== 'none' && !frame.transparent;
+    if (seen) await slide(frame, 0, 100, time);
+    drop(frame);
+  }
+
+  function back() {
+    if (dialogBack()) return;
+    const newest = stack().at(-1);
+    if (!newest) return;
+    const handlers = familyOf(newest)
+      .filter((frame) => !frame.hidden)
+      .flatMap((frame) => frame.backs);
+    const handler = handlers.sort((one, other) => one.order - other.order).at(-1)?.handler;
+    if (handler) handler();
+    else if (stack().length > 1) close(newest);
+    else quit();
+  }
+  const quit = () => {
+    for (const frame of frames.filter(({ host }) => !host)) drop(frame);
+    const again = element('button', 'btn btn-main', '重新打开');
+    again.onclick = () => location.reload();
+    screens.replaceChildren(element('div', 'closed', element('p', '', '应用已退出'), again));
+  };
+
+  // The browser's own back comes to us: a step of history always lies ahead of it.
+  history.pushState(null, '');
+  addEventListener('popstate', () => {
+    history.pushState(null, '');
+    back();
+  });
+  const backKey = (event: KeyboardEvent) => event.key === 'Escape' && back();
+  addEventListener('keydown', backKey);
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState === 'visible')
+      for (const frame of frames) for (const handler of frame.resumes) handler();
+  });
+
+  const each = (id: string, act: (frame: Frame) => void) => frames.filter((frame) => frame.id === id).forEach(act);
+  const later = (frame: Frame, act: () => void) => {
+    const view = frame.view.contentWindow;
+    view?.setTimeout(() => frames.includes(frame) && act(), 0);
+  };
+
+  const of = (window: Window): Windows => {
+    const own = () => frameOf(window);
+    window.addEventListener('keydown', backKey);
+    return {
+      get id() {
+        return own()?.id ?? '';
+      },
+      get params() {
+        const frame = own();
+        return frame ? copy(frame.params, frame) : {};
+      },
+      open: (id, params, style = {}) => open(id, params, style, own()),
+      preload(id, params) {
+        if (frames.some((frame) => frame.id === id)) return;
+        pages.then((all) => {
+          if (!all[pageOf(id)] || frames.some((frame) => frame.id === id)) return;
+          const frame = add(id, params, {});
+          frame.hidden = true;
+          frame.box.classList.add('is-hidden');
+        });
+      },
+      openOutside(address, params, style = {}) {
+        const target = new URL(address, location.href);
+        if (!/^https?:$/.test(target.protocol)) return Promise.reject(refuse('denied', `${address} is no web page`));
+        const frame = add(`outside#${++order}`, {}, { ...style, inside: style.inside ?? { top: 0 } }, own());
+        const { view } = frame;
+        // A page of our own server must not pass for one of our screens; others keep their own origin.
+        view.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups', 'allow-downloads');
+        if (target.origin !== location.origin) view.sandbox.add('allow-same-origin');
+        view.src = target.href;
+        const to = target.origin === location.origin ? '*' : target.origin;
+        view.addEventListener('load', () => view.contentWindow?.postMessage({ params }, to));
+        const heard = (event: MessageEvent) => {
+          if (event.source === view.contentWindow && event.data === 'close') close(frame);
+        };
+        addEventListener('message', heard);
+        return new Promise((done) => {
+          frame.closed = () => {
+            removeEventListener('message', heard);
+            done();
+          };
+        });
+      },
+      show: (id) =>
+        each(id, (frame) => {
+          frame.hidden = false;
+          frame.box.classList.remove('is-hidden');
+          if (!frame.host) raise(frame);
+          settle();
+        }),
+      hide: (id) =>
+        each(id, (frame) => {
+          frame.hidden = true;
+          frame.box.classList.add('is-hidden');
+          settle();
+        }),
+      close(id, style) {
+        if (id === undefined || id === own()?.id) {
+          const frame = own();
+          if (frame) close(frame, style?.slide);
+        } else each(id, (frame) => close(frame, style?.slide));
+      },
+      list: () => frames.map((frame) => frame.id),
+      fire: (id, event, detail) =>
+        each(id, (frame) => {
+          if (!frame.listener) frame.early.push([event, detail]);
+          else later(frame, () => frame.listener?.(event, copy(detail, frame)));
+        }),
+      listen(listener) {
+        const frame = own();
+        if (!frame) return;
+        frame.listener = listener;
+        frame.drawn();
+        for (const [event, detail] of frame.early.splice(0)) later(frame, () => listener(event, copy(detail, frame)));
+      },
+      run: (id, routine, details) =>
+        each(id, (frame) => later(frame, () => frame.routines[routine]?.(...copy(details, frame)))),
+      offer(routines) {
+        const frame = own();
+        if (frame) frame.routines = routines as Frame['routines'];
+      },
+      onBack(handler) {
+        const frame = own();
+        const entry = { order: ++order, handler };
+        frame?.backs.push(entry);
+        return () => frame?.backs.splice(frame.backs.indexOf(entry), 1);
+      },
+      onResume: (handler) => own()?.resumes.push(handler),
+    };
+  };
+
+  return { of, quit, start: (id: string) => open(id, {}, { slide: 0 }) };
+}

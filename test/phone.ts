@@ -1,0 +1,230 @@
+import type { HttpReply, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+
+type Json = Record<string, any>;
+/** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
+export type Scripted = Json | ((data: any) => Json) | typeof lost | typeof pending;
+export const lost = Symbol('lost');
+export const pending = Symbol('pending');
+
+/** What services usually say. */
+export const done = (data: unknown = null, datalist: unknown = null, more: Json = {}): Json => ({
+  status: '1',
+  message: '',
+  data,
+  datalist,
+  ...more,
+});
+export const refused = (message: string): Json => ({ status: '0', message });
+
+interface Asked {
+  path: string;
+  data: any;
+  address: string;
+  headers: Record<string, string>;
+}
+
+/** The one phone of all tests. It does nothing by itself and remembers everything. */
+export class FakePhone {
+  replies: Record<string, Scripted> = {};
+  asked: Asked[] = [];
+  opened: { id: string; params: Params; style?: WindowStyle }[] = [];
+  preloaded: { id: string; params: Params }[] = [];
+  fired: { id: string; event: string; detail: any }[] = [];
+  ran: { id: string; routine: string; details: unknown[] }[] = [];
+  closed: (string | undefined)[] = [];
+  toasts: string[] = [];
+  alerts: string[] = [];
+  /** The phone's questions, and what the user will answer: positions, in order; the first button when none is left. */
+  questions: { text: string; buttons: string[] }[] = [];
+  answers: number[] = [];
+  called: string[] = [];
+  addresses: string[] = [];
+  notices: { text: string; title?: string; payload: string }[] = [];
+  records = new Map<string, string>();
+  secrets = new Map<string, string>();
+  files = new Map<string, Blob>();
+  online = true;
+  platform: 'ANDROID' | 'IOS' = 'ANDROID';
+  id = '';
+  params: Params = {};
+  windows: string[] = [];
+  backs: (() => void)[] = [];
+  resumes: (() => void)[] = [];
+  listener: (event: string, detail: unknown) => void = () => {};
+  routines: Record<string, (...details: any[]) => void> = {};
+  push: { receive: (message: PushMessage) => void; click: (message: PushMessage) => void } = {
+    receive: () => {},
+    click: () => {},
+  };
+  private waiting = new Map<string, (reply: Scripted) => void>();
+
+  /** Lets a pending request end. */
+  answer(path: string, reply: Scripted) {
+    this.waiting.get(path)!(reply);
+  }
+
+  private async reply(asked: Asked): Promise<HttpReply> {
+    let scripted = this.replies[asked.path];
+    if (scripted === undefined) throw new Error(`no reply scripted for ${asked.path}`);
+    if (scripted === pending) scripted = await new Promise<Scripted>((end) => this.waiting.set(asked.path, end));
+    if (scripted === lost) return { status: 0, text: '', failed: 'timeout' };
+    return { status: 200, text: JSON.stringify(typeof scripted === 'function' ? scripted(asked.data) : scripted) };
+  }
+
+  private read(address: string, body = '', headers: Record<string, string> = {}): Asked {
+    const { pathname } = new URL(address, 'http://localhost');
+    const form = new URLSearchParams(body);
+    const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params') ?? body;
+    const path =
+      Object.keys(this.replies)
+        .sort((one, other) => other.length - one.length)
+        .find((known) => pathname.endsWith(known)) ?? pathname.replace(/^\/[^/]+\/ZUV_Mobile_\w+/, '');
+    return { path, data: text.startsWith('{') ? JSON.parse(text) : Object.fromEntries(form), address, headers };
+  }
+
+  readonly phone: Phone = (() => {
+    const fake = this;
+    const phone: Phone = {
+      windows: {
+        get id() {
+          return fake.id;
+        },
+        get params() {
+          return fake.params;
+        },
+        open: async (id, params, style) => void fake.opened.push({ id, params, style }),
+        preload: (id, params) => void fake.preloaded.push({ id, params }),
+        openOutside: async (address, params, style) => void fake.opened.push({ id: address, params, style }),
+        show: (id) => void fake.fired.push({ id, event: 'show', detail: {} }),
+        hide: (id) => void fake.fired.push({ id, event: 'hide', detail: {} }),
+        close: (id) => void fake.closed.push(id),
+        list: () => fake.windows,
+        fire: (id, event, detail) => void fake.fired.push({ id, event, detail }),
+        listen: (listener) => {
+          fake.listener = listener;
+        },
+        run: (id, routine, details) => void fake.ran.push({ id, routine, details }),
+        offer: (routines) => {
+          fake.routines = routines;
+        },
+        onBack: (handler) => {
+          fake.backs.push(handler);
+          return () => fake.backs.splice(fake.backs.indexOf(handler), 1);
+        },
+        onResume: (handler) => void fake.resumes.push(handler),
+      },
+      store: {
+        get: (key) => fake.records.get(key) ?? null,
+        set: (key, text) => void fake.records.set(key, text),
+        remove: (key) => void fake.records.delete(key),
+        clear: () => fake.records.clear(),
+        keys: () => [...fake.records.keys()],
+      },
+      credentials: {
+        get: async (name) => fake.secrets.get(name) ?? null,
+        set: async (name, secret) => void fake.secrets.set(name, secret),
+        remove: async (name) => void fake.secrets.delete(name),
+      },
+      files: {
+        kind: async (path) =>
+          fake.files.has(path)
+            ? 'file'
+            : [...fake.files.keys()].some((file) => file.startsWith(`${path}/`))
+              ? 'folder'
+              : null,
+        list: async (folder) =>
+          [...fake.files.keys()]
+            .filter((file) => file.startsWith(`${folder}/`))
+            .map((file) => file.slice(folder.length + 1)),
+        read: async (path) => fake.files.get(path) ?? null,
+        write: async (path, content) => void fake.files.set(path, content),
+        copy: async (from, to) => void fake.files.set(to, fake.files.get(from)!),
+        move: async (from, to) => {
+          fake.files.set(to, fake.files.get(from)!);
+          fake.files.delete(from);
+        },
+        remove: async (path) => {
+          for (const file of [...fake.files.keys()])
+            if (file === path || file.startsWith(`${path}/`)) fake.files.delete(file);
+        },
+        url: async (path) => (fake.files.has(path) ? `blob:${path}` : null),
+      },
+      http: {
+        request: ({ address, body, headers }) => {
+          const asked = fake.read(address, body, headers);
+          fake.asked.push(asked);
+          return fake.reply(asked);
+        },
+        async download(address, path) {
+          const asked = fake.read(address);
+          fake.asked.push(asked);
+          const { status, text } = await fake.reply(asked);
+          if (status === 200) fake.files.set(path, new Blob([text]));
+          return { status, path };
+        },
+        async upload(address, { fields = {} }) {
+          const asked = { ...fake.read(address), data: fields };
+          fake.asked.push(asked);
+          return fake.reply(asked);
+        },
+      },
+      dialogs: {
+        toast: (text) => void fake.toasts.push(text),
+        alert: async (text) => void fake.alerts.push(text),
+        confirm: async (text, _title, buttons) => {
+          fake.questions.push({ text, buttons });
+          return fake.answers.shift() ?? 0;
+        },
+        choose: async (entries, title = '') => {
+          fake.questions.push({ text: title, buttons: entries });
+          return fake.answers.shift() ?? 0;
+        },
+        waiting: () => ({ text: () => {}, close: () => {} }),
+      },
+      device: {
+        get platform() {
+          return fake.platform;
+        },
+        info: async () => ({
+          uuid: 'uuid1',
+          imsi: '',
+          model: 'P1',
+          vendor: 'Made',
+          language: 'zh-CN',
+          version: '14',
+          name: 'Android',
+        }),
+        online: () => fake.online,
+        call: (number) => void fake.called.push(number),
+      },
+      app: {
+        edition: 'dealer',
+        version: async () => '1.0.38',
+        openAddress: (address) => void fake.addresses.push(address),
+        install: async (path) => void fake.addresses.push(path),
+        quit: () => void fake.closed.push('app'),
+        orientation: () => {},
+        statusBar: () => {},
+      },
+      push: {
+        client: async () => ({ token: 'token1' }),
+        onReceive: (handler) => {
+          fake.push.receive = handler;
+        },
+        onClick: (handler) => {
+          fake.push.click = handler;
+        },
+        notify: (text, options) => void fake.notices.push({ text, ...options }),
+      },
+    };
+    return phone;
+  })();
+
+  /** Forgets everything, as a phone just unpacked. */
+  reset() {
+    Object.assign(this, new FakePhone(), { phone: this.phone });
+  }
+}
+
+/** For tests of rules that need no screen. */
+export const fake = new FakePhone();

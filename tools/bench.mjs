@@ -1,0 +1,78 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+import { preview } from 'vite';
+import { launch } from './browser.mjs';
+
+/** Prints how fast screens open, beside an empty page in the same run, and how large their code is. It is no test. */
+const times = 20;
+const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)];
+
+writeFileSync('dist/empty.html', '<!doctype html><title>empty</title><p>empty');
+const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
+const browser = await launch();
+const page = await browser.newPage({ viewport: { width: 390, height: 780 } });
+await page.goto(`${server.resolvedUrls.local[0]}`);
+await page.waitForTimeout(1500);
+const session = await page.context().newCDPSession(page);
+
+/** Opens a screen from a running window, and an empty page in a frame, in turn. */
+const open = () =>
+  page.evaluate(async (rounds) => {
+    const pause = (time) => new Promise((go) => setTimeout(go, time));
+    const opener = document.querySelector('iframe.view').contentWindow;
+    const { windows } = window.workbenchShell.connect(opener);
+    const rows = Array.from({ length: 50 }, (_, at) => ({ nodecode: String(at), nodename: `条目 ${at}`, menusub: [] }));
+    const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
+    const screens = [];
+    const empties = [];
+    for (let round = 0; round < rounds; round++) {
+      await pause(250);
+      let start = performance.now();
+      await windows.open(
+        window.BENCH,
+        { netMode: '1', menulist: [{ nodename: 'x', menusub: rows }], round },
+        { slide: 0 },
+      );
+      screens.push((await painted(window)) - start);
+      windows.close(window.BENCH, { slide: 0 });
+      await pause(250);
+      start = performance.now();
+      const frame = document.createElement('iframe');
+      const loaded = new Promise((go) => (frame.onload = go));
+      frame.src = '/empty.html';
+      document.body.append(frame);
+      await loaded;
+      empties.push((await painted(window)) - start);
+      frame.remove();
+    }
+    return { screens, empties };
+  }, times);
+
+await page.evaluate(() => (window.BENCH = 'launch_dealer/views/main_page_dealer'));
+for (const [name, rate] of [
+  ['plain', 1],
+  ['processor slowed 4 times', 4],
+]) {
+  await session.send('Emulation.setCPUThrottlingRate', { rate });
+  const { screens, empties } = await open();
+  const [screen, empty] = [median(screens), median(empties)];
+  console.log(
+    `${name}: screen of 50 rows ${screen.toFixed(1)} ms, empty page ${empty.toFixed(1)} ms, ratio ${(screen / empty).toFixed(2)}`,
+  );
+}
+await browser.close();
+await server.close();
+
+const size = (file) => gzipSync(readFileSync(file)).length;
+const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
+const assets = readdirSync('dist/assets', { recursive: true })
+  .filter((file) => file.endsWith('.js'))
+  .map((file) => `dist/assets/${file}`);
+const everywhere = assets.filter((file) => /assets\/(core|start)-/.test(file));
+console.log(`every screen loads ${kB(everywhere.reduce((sum, file) => sum + size(file), 0))}`);
+const screens = assets
+  .filter((file) => file.includes('/views/'))
+  .map((file) => [size(file), file])
+  .sort(([one], [other]) => other - one);
+for (const [bytes, file] of screens.slice(0, 8))
+  console.log(`${kB(bytes).padStart(9)}  ${file.replace('dist/assets/', '')}`);

@@ -1,0 +1,54 @@
+import { existsSync, readFileSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Connect, Plugin } from 'vite';
+import { runnerImport } from 'vite';
+import { servicePaths } from '../src/common/build_settings.ts';
+
+/** What an installation has set for itself. */
+export const installed = existsSync('workbench.json') ? JSON.parse(readFileSync('workbench.json', 'utf8')) : {};
+
+/** The services with a real address: the workbench's server forwards their paths there. */
+export const forwards = Object.fromEntries(
+  Object.entries((installed.services ?? {}) as Record<keyof typeof servicePaths, string>)
+    .filter(([, address]) => address)
+    .map(([name, address]) => {
+      const path = servicePaths[name as keyof typeof servicePaths];
+      const { origin, pathname } = new URL(/^https?:/.test(address) ? address : `http://${address}`);
+      const rewrite = (url: string) => url.replace(path, pathname.replace(/\/$/, ''));
+      return [path, { target: origin, changeOrigin: true, rewrite }];
+    }),
+);
+
+async function bodyOf(request: IncomingMessage): Promise<Buffer> {
+  const pieces: Buffer[] = [];
+  for await (const piece of request) pieces.push(piece as Buffer);
+  return Buffer.concat(pieces);
+}
+
+/** The practice services, on the workbench's own server. */
+export function practice(): Plugin {
+  const played = Object.values(servicePaths).filter((path) => !(path in forwards));
+  let loaded: Promise<typeof import('../practice/server')> | undefined;
+  const play: Connect.NextHandleFunction = async (request: IncomingMessage, response: ServerResponse, next) => {
+    const url = request.url ?? '';
+    const ours = url.startsWith('/practice/') || played.some((path) => url.startsWith(`${path}/`));
+    if (!ours) return next();
+    loaded ??= runnerImport<typeof import('../practice/server')>('./practice/server.ts').then(({ module }) => module);
+    const { answer } = await loaded;
+    const told = await answer({
+      method: request.method ?? 'GET',
+      url,
+      type: request.headers['content-type'] ?? '',
+      body: await bodyOf(request),
+    });
+    if (!told) return next();
+    if (told.cut) return request.socket.destroy();
+    response.writeHead(told.status, { 'Content-Type': told.type });
+    response.end(told.body);
+  };
+  return {
+    name: 'practice',
+    configureServer: (server) => void server.middlewares.use(play),
+    configurePreviewServer: (server) => void server.middlewares.use(play),
+  };
+}
