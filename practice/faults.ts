@@ -7,8 +7,10 @@ export interface Faults {
   pause?: number;
   /** The service says no, with this text. */
   refuse?: string;
-  /** The line breaks off. */
+  /** The line breaks off before the service has heard it. */
   cut?: boolean;
+  /** The service does what it was asked, but its answer is lost. */
+  lost?: boolean;
   /** Something else than a reply. */
   body?: string;
   status?: number;

@@ -86,7 +86,8 @@ export async function answer(asked: Asked): Promise<Told | null> {
     if (wrong) return json(refused(wrong));
     const query = url.searchParams;
     const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
-    return json(await handler(data, session));
+    const reply = json(await handler(data, session));
+    return fault?.lost ? { ...reply, cut: true } : reply;
   } catch (error) {
     return json(refused(`练习服务出错 ${path}: ${(error as Error).message}`), 500);
   }

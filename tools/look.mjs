@@ -1,0 +1,75 @@
+import { mkdirSync } from 'node:fs';
+import { preview } from 'vite';
+import { launch } from './browser.mjs';
+
+/**
+ * Opens the built workbench for somebody who wants to look at it: signs in, opens screens by their address, takes
+ * pictures into test/shots. `npm run look -- zuv/views/order/order_list '{"cusID":"30001"}'` does it once.
+ */
+export async function look({ edition = 'dealer', width = 390, height = 780, scale = 2, signedIn = true } = {}) {
+  const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
+  const browser = await launch();
+  const world = await browser.newContext({
+    viewport: { width, height },
+    deviceScaleFactor: scale,
+    isMobile: true,
+    hasTouch: true,
+  });
+  const page = await world.newPage();
+  page.setDefaultTimeout(10000);
+  page.on('pageerror', (error) => console.log('ERROR', error.message));
+  page.on('console', (message) => message.type() === 'error' && console.log('console', message.text()));
+  const address = server.resolvedUrls.local[0];
+  await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
+  /** An open screen, to find things in and to tap them. */
+  const screen = (id) => page.locator(`iframe[title="${id}"]`).last().contentFrame();
+  const wait = (time) => page.waitForTimeout(time);
+  if (signedIn && edition === 'dealer') {
+    const login = screen('launch_dealer/views/login_dealer');
+    await login.getByRole('button', { name: '经销商' }).click();
+    for (const choice of ['山东省', '济南市', '济南泉城重卡贸易'])
+      await login.getByText(choice, { exact: true }).click();
+    await login.getByLabel('用户名').fill('dealer01');
+    await login.getByLabel('密码').fill('practice1');
+    await login.getByRole('checkbox').check();
+    await login.getByRole('button', { name: '登录', exact: true }).click();
+    await page.locator('iframe[title="launch_dealer/views/main_page_dealer"]').waitFor();
+    await wait(1200);
+  }
+  return {
+    page,
+    address,
+    screen,
+    wait,
+    async open(id, params = {}) {
+      await page.evaluate(
+        ([id, params]) => {
+          const top = [...document.querySelectorAll('iframe')].at(-1).contentWindow;
+          return window.workbenchShell.connect(top).windows.open(id, params, { slide: 0 });
+        },
+        [id, params],
+      );
+      await wait(900);
+      return screen(id);
+    },
+    async shot(name) {
+      mkdirSync('test/shots', { recursive: true });
+      await page.screenshot({ path: `test/shots/${name}.png` });
+      console.log(`test/shots/${name}.png`);
+    },
+    /** What the next requests of a path meet; see practice/faults.ts. */
+    fault: (fault) => page.request.post(`${address}practice/fault`, { data: fault }),
+    async close() {
+      await browser.close();
+      await server.close();
+    },
+  };
+}
+
+const [, file, id, params = '{}', edition] = process.argv;
+if (file?.endsWith('look.mjs') && id) {
+  const phone = await look({ edition });
+  await phone.open(id, JSON.parse(params));
+  await phone.shot(id.replaceAll('/', '_'));
+  await phone.close();
+}
