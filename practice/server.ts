@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { type Faults, faultFor, setFault } from './faults';
 import { picture } from './pictures';
+import { pushesAfter, sendPush } from './push';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -64,6 +65,11 @@ export async function answer(asked: Asked): Promise<Told | null> {
   const url = new URL(asked.url, 'http://practice');
   if (url.pathname === '/practice/fault') {
     setFault(JSON.parse(asked.body.toString()) as Faults);
+    return json({});
+  }
+  if (url.pathname === '/practice/push') {
+    if (asked.method === 'GET') return json(await pushesAfter(url.searchParams.get('after')));
+    sendPush(JSON.parse(asked.body.toString()));
     return json({});
   }
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);

@@ -5,6 +5,9 @@ import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
+import { locatorOf } from './locator';
+import { makePlugins } from './plugins';
+import { hearPractice, practising } from './practice';
 import { makePush } from './push';
 import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
@@ -16,6 +19,7 @@ const startScreens = { dealer: 'launch_dealer/views/login_dealer', maker: 'launc
 const database = openDatabase(edition);
 const files = makeFiles(database);
 const windows = makeWindows(document.getElementById('screens')!);
+const push = makePush(async () => (await device.info()).uuid);
 const shared = {
   store: makeStore(edition),
   credentials: makeCredentials(database),
@@ -23,9 +27,15 @@ const shared = {
   http: makeHttp(files),
   dialogs,
   device,
-  push: makePush(async () => (await device.info()).uuid),
+  plugins: makePlugins(files),
   app: makeApp(edition, windows.quit),
 };
 
-window.workbenchShell = { connect: (frame) => ({ ...shared, windows: windows.of(frame) }) };
+window.workbenchShell = {
+  connect: (frame) => {
+    const own = windows.of(frame);
+    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own) };
+  },
+};
+if (practising) hearPractice(push.receive);
 windows.start(startScreens[edition]);

@@ -1,5 +1,6 @@
 import type { Params, Refusal, WindowStyle, Windows } from '../phone/phone';
 import { dialogBack, dialogs, element } from './dialogs';
+import { whenGone } from './gone';
 
 interface PageFiles {
   js: string;
@@ -225,6 +226,10 @@ export function makeWindows(screens: HTMLElement) {
     const own = () => frameOf(window);
     keepEdges(window);
     window.addEventListener('keydown', backKey);
+    whenGone(window, () => {
+      const reloaded = own();
+      if (reloaded) Object.assign(reloaded, { listener: undefined, routines: {}, backs: [], resumes: [] });
+    });
     return {
       get id() {
         return own()?.id ?? '';
@@ -301,7 +306,7 @@ export function makeWindows(screens: HTMLElement) {
         each(id, (frame) => later(frame, () => frame.routines[routine]?.(...copy(details, frame)))),
       offer(routines) {
         const frame = own();
-        if (frame) frame.routines = routines as Frame['routines'];
+        if (frame) Object.assign(frame.routines, routines);
       },
       onBack(handler) {
         const frame = own();
