@@ -27,7 +27,10 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
   rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
 /** The clients' keys, and the secret that each signs with. */
-export const clients = new Map<string, string>([['zrcxdms', build.secrets.zuv]]);
+export const clients = new Map<string, string>([
+  ['zrcxdms', build.secrets.zuv],
+  ['acmgtuh', build.secrets.zuv],
+]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login']);
 

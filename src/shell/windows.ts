@@ -213,8 +213,17 @@ export function makeWindows(screens: HTMLElement) {
     view?.setTimeout(() => frames.includes(frame) && act(), 0);
   };
 
+  /** Pages in frames are not told which edges of the glass are taken. */
+  const edges = getComputedStyle(document.getElementById('above')!);
+  const keepEdges = (page: Window) => {
+    const { style } = page.document.documentElement;
+    style.setProperty('--safe-top', frameOf(page)?.host ? '0px' : edges.paddingTop);
+    style.setProperty('--safe-bottom', edges.paddingBottom);
+  };
+
   const of = (window: Window): Windows => {
     const own = () => frameOf(window);
+    keepEdges(window);
     window.addEventListener('keydown', backKey);
     return {
       get id() {
