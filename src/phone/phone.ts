@@ -1,3 +1,4 @@
+import type { Camera } from './camera';
 import type { Locator } from './locator';
 import type { Plugins } from './plugins';
 
@@ -17,6 +18,7 @@ export interface Phone {
   readonly push: Push;
   readonly locator: Locator;
   readonly plugins: Plugins;
+  readonly camera: Camera;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }
@@ -110,7 +112,10 @@ export interface HttpReply {
 }
 export interface Http {
   request(request: HttpRequest): Promise<HttpReply>;
-  /** The file appears at its path only when it is whole. */
+  /**
+   * The file appears at its path only when it is whole, and takes the place of an older one. Whoever asks for the same
+   * path meanwhile shares the download. Status 0: the line broke, or the service sent a refusal instead of a file.
+   */
   download(address: string, path: string, options?: DownloadOptions): Promise<{ status: number; path: string }>;
   upload(address: string, form: UploadForm): Promise<HttpReply>;
 }

@@ -121,6 +121,14 @@ export function plainPhone(): Shell {
         knownledgeBall: refuse,
       },
     },
+    camera: {
+      startCameraActivity: refuse,
+      openController: refuse,
+      onEvent: () => () => {},
+      photoHandled: () => {},
+      pickPictures: refuse,
+      compress: refuse,
+    },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
   return { connect: () => phone };
