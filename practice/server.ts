@@ -31,6 +31,11 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
 export const clients = new Map<string, string>([
   ['zrcxdms', build.secrets.zuv],
   ['acmgtuh', build.secrets.zuv],
+  ['lubkree', build.secrets.zor],
+  ['REZU', build.secrets.crm],
+  ['gnetapb', build.secrets.zrx],
+  ['zrcxepc', ''],
+  [build.clientKeys.bi, build.secrets.bi],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login']);
@@ -125,7 +130,7 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
   if (query.has('Sign')) return query.get('Sign') ? null : '签名缺失';
   const key = query.get('vAppKey') ?? '';
   const secret = clients.get(key);
-  if (!secret) return `客户端标识无效 ${key}`;
+  if (secret === undefined) return `客户端标识无效 ${key}`;
   if (!text) return null;
   const sign = (day: number) =>
     createHash('md5')

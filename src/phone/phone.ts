@@ -49,7 +49,10 @@ export interface Windows {
   open(id: string, params: Params, style?: WindowStyle): Promise<void>;
   /** Starts a page out of sight. One that runs already is left as it is. */
   preload(id: string, params: Params): void;
-  /** A page that isn't ours: it gets `params` and nothing else of the phone. Answers when it has closed. */
+  /**
+   * A page that isn't ours: it gets `params` and nothing else of the phone. It is seen once it has loaded. Answers when
+   * it has closed.
+   */
   openOutside(address: string, params: Params, style?: WindowStyle): Promise<void>;
   show(id: string): void;
   hide(id: string): void;

@@ -258,7 +258,11 @@ export function makeWindows(screens: HTMLElement) {
         if (target.origin !== location.origin) view.sandbox.add('allow-same-origin');
         view.src = target.href;
         const to = target.origin === location.origin ? '*' : target.origin;
-        view.addEventListener('load', () => view.contentWindow?.postMessage({ params }, to));
+        frame.box.style.visibility = 'hidden';
+        view.addEventListener('load', () => {
+          frame.box.style.visibility = '';
+          view.contentWindow?.postMessage({ params }, to);
+        });
         const heard = (event: MessageEvent) => {
           if (event.source === view.contentWindow && event.data === 'close') close(frame);
         };
