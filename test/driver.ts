@@ -3,7 +3,7 @@ import { vi } from 'vitest';
 import type { ScreenId } from '../src/common/windows';
 import { type FakePhone, fake, type Scripted } from './phone';
 
-export { done, lost, pending, refused } from './phone';
+export { done, lost, pending, refused, type Scripted } from './phone';
 
 const screens = import.meta.glob(['../src/**/views/**/*.tsx', '!../src/**/*.test.tsx']);
 
