@@ -12,8 +12,8 @@ const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*)$/;
 export function picture(path: string, query: URLSearchParams): Told | null {
   if (!paths.test(path)) return null;
   const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
-  const colour = colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
+  const colour = banner ? '#0a4a9e' : colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
   const [width, height] = banner ? [1080, 330] : [800, 600];
   const words = banner
     ? `<text x="70" y="150" font-size="60" font-weight="700">${banner[0]}</text><text x="70" y="225" font-size="40">${banner[1]}</text>`

@@ -1,16 +1,24 @@
 import { type Answers, done } from '../server';
+import { type Lead, leads } from './story';
 
-/** How many leads wait behind each menu item. */
-const waiting = { 'DLRAPP-CUS-101': 12, 'DLRAPP-CUS-102': 3, 'DLRAPP-CUS-103': 128, 'DLRAPP-CUS-104': 0 };
+const count = (state: Lead['state']) => leads.filter((lead) => lead.state === state && !lead.decision?.audited).length;
 
 export default {
   zuv: {
+    /** How many leads wait behind each menu item. */
     '/Clue/GetClueMenuTipByTransCode': ({ vTransCode }) =>
       done(
         null,
-        Object.entries(waiting)
+        Object.entries({
+          'DLRAPP-CUS-101': count('new'),
+          'DLRAPP-CUS-102': count('assigned'),
+          'DLRAPP-CUS-103': count('valid'),
+          'DLRAPP-CUS-104': count('failed'),
+          'DLRAPP-CUS-105': count('invalid'),
+          'DLRAPP-CUS-106': count('turnedOut'),
+        })
           .filter(([code]) => !vTransCode || code === vTransCode)
-          .map(([code, count]) => ({ vTransCode: code, nNum: count })),
+          .map(([code, nNum]) => ({ vTransCode: code, nNum })),
       ),
   },
 } satisfies Answers;

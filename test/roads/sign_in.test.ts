@@ -6,7 +6,7 @@ road();
 test('a dealer signs in, finds the menu, and finds the form filled the next day', async () => {
   const main = await signInDealer();
   await main.getByRole('button', { name: '商机管理' }).waitFor();
-  await expect.poll(() => page.locator('iframe').count()).toBe(2);
+  await expect.poll(() => page.locator('iframe[title$=login_dealer]').count()).toBe(0);
   await page.reload();
   const login = screenOf('launch_dealer/views/login_dealer');
   await expect.poll(() => login.getByLabel('密码').inputValue()).toBe('practice1');

@@ -1,3 +1,4 @@
+import { useSignal } from '@preact/signals';
 import {
   AlarmClock,
   AppWindow,
@@ -191,7 +192,18 @@ const byPlatform: Record<string, Look> = {
 
 /** An item's picture: the service's own when it names one, else an icon. */
 export function Glyph({ item }: { item: MenuItem }) {
-  if (isWebAddress(item.vimgurl)) return <img class="glyph" src={item.vimgurl} alt="" loading="lazy" />;
+  const failed = useSignal(false);
+  if (isWebAddress(item.vimgurl) && !failed.value)
+    return (
+      <img
+        class="glyph"
+        src={item.vimgurl}
+        alt=""
+        onError={() => {
+          failed.value = true;
+        }}
+      />
+    );
   const [icon, tint = ''] = looks[item.nodecode] ??
     looks[item.transcode] ??
     looks[getPageName(item.vpageurl ?? '')] ??

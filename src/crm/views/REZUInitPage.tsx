@@ -33,9 +33,15 @@ interface Rights {
   vDataList4: unknown[];
 }
 
+/** What the service knows a dealer's phone by; a text where there is nothing to tell. */
 async function deviceDetail(): Promise<unknown> {
   if (vSysType !== '0') return '素衡暂未实现获取设备详细信息';
-  return '获取设备详细信息失败';
+  if (phone.device.platform === 'IOS') return 'IOS暂未实现获取设备详细信息';
+  try {
+    return JSON.parse(await phone.plugins.pluginGetDeviceInfo.getDeviceInfo(['01']));
+  } catch {
+    return '获取设备详细信息失败';
+  }
 }
 
 async function GetREZUUserInfoForZUV() {
@@ -85,7 +91,7 @@ const user = moduleUser<Rights>({
   report: 'getREZUUserCallBack',
   final: true,
   signIn: GetREZUUserInfoForZUV,
-  read: (reply) => reply as unknown as Rights,
+  read: (reply) => (reply.vData && reply.vDataList ? (reply as unknown as Rights) : null),
   store: setREZUUserInfoCache,
   ready: work.begin,
 });
