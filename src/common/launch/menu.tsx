@@ -1,7 +1,6 @@
 import './menu.css';
 import { computed, signal } from '@preact/signals';
 import { Bell, CircleUserRound } from 'lucide-preact';
-import type { ComponentChildren } from 'preact';
 import type { Params, WindowStyle } from '../../phone/phone';
 import { getDateFormatYYYY_MM_DD } from '../dates';
 import { logError } from '../log';
@@ -14,52 +13,8 @@ import { Badge, Card, Hint, IconButton, Page } from '../ui/pieces';
 import { isWebAddress, openPage, preloadPage } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
 import { Glyph } from './menu_icons';
-import { type MainScreen, type MenuModule, waitFor } from './menu_modules';
-import type { StatusReport } from './module_init';
-import { ask } from './module_init';
-
-/** What one edition's main menu does in its own way. */
-export interface MainMenu {
-  name: string;
-  /** The app as the services know it. */
-  appName: string;
-  /** The modules that it makes ready, in this order. */
-  modules: MenuModule[];
-  /** What badges and special codes call an item. */
-  codeOf: (item: MenuItem) => string;
-  /** What a page learns of the item that opened it. */
-  paramsOf: (item: MenuItem) => Params;
-  /** Every page that it opens learns the mode as `PageMode`. */
-  passesMode: boolean;
-  styleOf?: (item: MenuItem) => WindowStyle;
-  /** Its "mine" screen, its message centre, and its window for pages of the web. */
-  mine: string;
-  messages: string;
-  webview: string;
-  /** Messages and banners are field-sales matters: the addresses there, when that isn't the launcher's own service. */
-  fieldSales?: (path: string) => string;
-  countPath: string;
-  /** From here on the badge of the messages only says that there are more. */
-  mostMessages?: number;
-  /** A failed question for new banners is told. */
-  tellsBannerFailure?: boolean;
-  /** Service items are greyed by the stored rights, offline too. */
-  greysOffline?: boolean;
-  /** The only item of a menu is opened without a tap. */
-  opensLoneItem?: boolean;
-  /** False when a code needs no page, or may not have one. */
-  checkTranscode?: (code: string) => boolean;
-  /** Items that start another app. */
-  apps?: Record<string, () => void>;
-  /** Lets the push service in, with what is to happen on every message. */
-  listenToPush: (received: () => void) => void;
-  /** After each build of the menu. */
-  built?: (items: MenuItem[]) => void;
-  /** A module has told how its user stands. */
-  reported?: (platform: string) => void;
-  /** Between the pictures and the menu. */
-  panel?: () => ComponentChildren;
-}
+import { type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
+import { ask, type StatusReport } from './module_init';
 
 let own: MainMenu;
 const given = phone.windows.params as Partial<MainScreen['params']>;
