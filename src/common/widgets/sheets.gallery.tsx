@@ -65,7 +65,14 @@ export default {
       }),
     ),
   'levels on their way': () =>
-    now(linkagePop({ title: '选择经销商', tabs: ['省份'], next: () => new Promise<Entry[]>(() => {}), confirm: () => {} })),
+    now(
+      linkagePop({
+        title: '选择经销商',
+        tabs: ['省份'],
+        next: () => new Promise<Entry[]>(() => {}),
+        confirm: () => {},
+      }),
+    ),
   'filter panel': () => {
     const open = filterPop({ next: below, callback: () => {} });
     setTimeout(open);
