@@ -1,4 +1,5 @@
 import { Signal } from '@preact/signals';
+import { useRef } from 'preact/hooks';
 import { Row } from '../ui/pieces';
 
 /** What is chosen. A signal takes the next choice by itself. */
@@ -22,8 +23,13 @@ interface Props<V, Shown> extends PickRowProps<V, Shown> {
 /** A row that shows a choice and, when tapped, asks for another. */
 export function PickRow<V, Shown = V>({ chosen, onPick, pick, nameOf, locked, ...row }: Props<V, Shown>) {
   const now = chosen instanceof Signal ? chosen.value : chosen;
+  const asking = useRef(false);
   const open = async ({ currentTarget }: { currentTarget: HTMLElement }) => {
-    const choice = await pick(now, currentTarget);
+    if (asking.current) return;
+    asking.current = true;
+    const choice = await pick(now, currentTarget).finally(() => {
+      asking.current = false;
+    });
     if (choice === undefined) return;
     if (chosen instanceof Signal) chosen.value = choice;
     onPick?.(choice);

@@ -132,8 +132,9 @@ test('a row takes a choice, takes it back, and opens only with something to choo
   const list = vi.fn<() => Promise<Entry[] | undefined>>().mockResolvedValueOnce(undefined).mockResolvedValue(fruit);
   const row = { label: '水果', entries: list, chosen, cancel: '取消水果选择' };
   const page = await show([h(SelectRow<Entry>, row), h(SelectRow, { ...row, label: '锁定', locked: true })]);
+  page.find('水果').click();
   await page.tap('水果');
-  expect(sheet()).toBeNull();
+  expect([sheet(), list.mock.calls.length]).toEqual([null, 1]);
   await page.tap('水果');
   await page.tap('梨');
   expect([page.text, chosen.value]).toEqual(['水果梨锁定梨', fruit[1]]);
