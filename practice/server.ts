@@ -36,6 +36,7 @@ export const clients = new Map<string, string>([
   ['gnetapb', build.secrets.zrx],
   ['zrcxepc', ''],
   [build.clientKeys.bi, build.secrets.bi],
+  ['zrcxdmsbranch', build.secrets.zor],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login']);

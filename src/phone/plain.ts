@@ -98,6 +98,7 @@ export function plainPhone(): Shell {
       openAddress: (address) => void window.open(address, '_blank', 'noopener'),
       install: refuse,
       quit: () => window.close(),
+      begin: () => {},
       orientation: () => {},
       statusBar: () => {},
     },

@@ -29,7 +29,7 @@ const shared = {
   dialogs,
   device,
   plugins: makePlugins(files),
-  app: makeApp(edition, windows.quit),
+  app: makeApp(edition, files, windows.quit, begin),
 };
 
 /** Loaded when somebody takes the first picture. */
@@ -47,4 +47,12 @@ window.workbenchShell = {
   },
 };
 if (practising) hearPractice(push.receive);
-windows.start(startScreens[edition]);
+
+const terms = 'app/views/zrqh_plus';
+const accepted = `accepted ${edition}`;
+function begin() {
+  localStorage.setItem(accepted, '1');
+  windows.start(startScreens[edition], terms);
+}
+const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
+windows.start(asks ? terms : startScreens[edition]);
