@@ -1,5 +1,6 @@
 import './shell.css';
 import type { App } from '../phone/phone';
+import { makeCamera } from './camera/camera';
 import { openDatabase } from './database';
 import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
@@ -27,5 +28,18 @@ const shared = {
   app: makeApp(edition, windows.quit),
 };
 
-window.workbenchShell = { connect: (frame) => ({ ...shared, windows: windows.of(frame) }) };
+/** Loaded when somebody takes the first picture. */
+const studio = () => import('./camera/studio').then(({ makeStudio }) => makeStudio(files));
+const camera = makeCamera({
+  shoot: (...task) => studio().then(({ shoot }) => shoot(...task)),
+  pickPictures: (most) => studio().then(({ pickPictures }) => pickPictures(most)),
+  compress: (path, options) => studio().then(({ compress }) => compress(path, options)),
+});
+
+window.workbenchShell = {
+  connect(frame) {
+    const own = windows.of(frame);
+    return { ...shared, windows: own, camera: camera(own) };
+  },
+};
 windows.start(startScreens[edition]);
