@@ -1,0 +1,140 @@
+import './photo_grid.css';
+import { Camera, Image as ImageIcon, type LucideIcon, RotateCw, X } from 'lucide-preact';
+import { type Photo, type Photos, pictureOf } from './photos';
+import { Icon } from './pieces';
+import { openSheet, SheetClose } from './sheet';
+import { StoredPicture } from './stored_picture';
+
+const captions = {
+  view: '查看图片',
+  remove: '删除照片',
+  take: '拍照',
+  pick: '上传照片',
+  retake: '重新拍照',
+  repick: '重新选择照片',
+  remark: '编辑原因说明',
+  retry: '重新上传',
+};
+export type Choice = keyof typeof captions | { name: string; act: () => unknown };
+
+interface GridProps<P extends Photo> {
+  photos: Photos<P>;
+  /** Shows only these of them. */
+  only?: (photo: P) => boolean;
+  /** What a tap offers. Without it a photo opens on the whole screen, and an empty place takes one. */
+  choices?: (photo: P) => Choice[];
+  /** A last tile takes one more photo, which starts with these fields. */
+  add?: Partial<P>;
+  /** No more than so many. */
+  most?: number;
+  /** Photos can be deleted by a cross. */
+  cross?: boolean;
+  readOnly?: boolean;
+}
+
+/** Photos as tiles. A new one is seen at once, and stays until the service has it. */
+export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
+  const { photos, only = () => true, choices, add, most = Number.POSITIVE_INFINITY, cross, readOnly } = props;
+  const shown = photos.list.value.filter(only);
+
+  const act = (choice: Choice, photo: P) => {
+    if (typeof choice !== 'string') return choice.act();
+    if (choice === 'retake') return photos.take(photo);
+    if (choice === 'repick') return photos.pick(photo);
+    return photos[choice](photo);
+  };
+  const tap = (photo: P) => {
+    const filled = !!pictureOf(photo);
+    if (readOnly || photo.sending === 'now' || (filled && !choices && !photo.sending)) return photos.view(photo);
+    const offered: Choice[] = photo.sending ? ['retry', 'view', 'remove'] : (choices?.(photo) ?? ['take', 'pick']);
+    if (offered.length === 1 && !filled) act(offered[0]!, photo);
+    else if (offered.length) choose(offered, (choice) => act(choice, photo));
+  };
+
+  const worded = photos.hasRemarks || shown.some(({ name }) => name);
+  return (
+    <ul class={`photos ${worded ? 'has-words' : ''}`}>
+      {shown.map((photo, at) => {
+        const name = photo.name ?? `照片${at + 1}`;
+        const filled = !!pictureOf(photo);
+        return (
+          <li key={at}>
+            <button type="button" class="photo" disabled={readOnly && !filled} onClick={() => tap(photo)}>
+              <Frame photo={photo} name={name} icon={readOnly ? ImageIcon : Camera} />
+              {photo.name && <span class="photo-name">{photo.name}</span>}
+              {photos.hasRemarks && <Remark text={photo.remark} />}
+            </button>
+            {cross && !readOnly && filled && photo.sending !== 'now' && (
+              <button type="button" class="photo-drop" aria-label={`删除${name}`} onClick={() => photos.remove(photo)}>
+                <Icon icon={X} />
+              </button>
+            )}
+          </li>
+        );
+      })}
+      {add && !readOnly && shown.length < most && (
+        <li key="add">
+          <button type="button" class="photo" aria-label="添加照片" onClick={() => tap({ ...add } as P)}>
+            <span class="photo-frame is-empty">
+              <Icon icon={Camera} />
+            </span>
+          </button>
+        </li>
+      )}
+    </ul>
+  );
+}
+
+function Frame({ photo, name, icon }: { photo: Photo; name: string; icon: LucideIcon }) {
+  const picture = pictureOf(photo);
+  if (!picture)
+    return (
+      <span class="photo-frame is-empty">
+        <Icon icon={icon} />
+      </span>
+    );
+  return (
+    <span class="photo-frame">
+      <StoredPicture picture={picture} alt={name} />
+      {photo.sending === 'now' && (
+        <span class="photo-sending" role="status">
+          <i class="spinner" />
+          上传中
+        </span>
+      )}
+      {photo.sending === 'failed' && (
+        <span class="photo-sending is-failed" role="status">
+          <Icon icon={RotateCw} small />
+          上传失败
+        </span>
+      )}
+    </span>
+  );
+}
+
+const Remark = ({ text = '' }: { text?: string }) => (
+  <span class={`photo-remark ${text.trim() ? '' : 'is-empty'}`}>{text.trim() ? text : '请输入原因说明'}</span>
+);
+
+const choose = (choices: Choice[], onChoose: (choice: Choice) => void) =>
+  openSheet((close) => (
+    <>
+      <ul class="sui-poppicker-list">
+        {choices.map((choice) => {
+          const name = typeof choice === 'string' ? captions[choice] : choice.name;
+          const chosen = () => {
+            close();
+            onChoose(choice);
+          };
+          return (
+            <li key={name}>
+              <button type="button" class="sui-poppicker-item" onClick={chosen}>
+                {name}
+              </button>
+            </li>
+          );
+        })}
+      </ul>
+      <SheetClose onTap={close} />
+    </>
+  ));
