@@ -37,7 +37,7 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   return page;
 }
 
-class Page {
+export class Page {
   readonly phone = fake;
 
   /** Lets time pass, and with it whatever was under way. */

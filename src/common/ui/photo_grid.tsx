@@ -15,6 +15,7 @@ const captions = {
   remark: '编辑原因说明',
   retry: '重新上传',
 };
+const states = { now: '上传中', failed: '上传失败' };
 export type Choice = keyof typeof captions | { name: string; act: () => unknown };
 
 interface GridProps<P extends Photo> {
@@ -53,13 +54,20 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
 
   const worded = photos.hasRemarks || shown.some(({ name }) => name);
   return (
-    <ul class={`photos ${worded ? 'has-words' : ''}`}>
+    <div class={`photos ${worded ? 'has-words' : ''}`}>
       {shown.map((photo, at) => {
         const name = photo.name ?? `照片${at + 1}`;
         const filled = !!pictureOf(photo);
+        const label = [name, photo.sending && states[photo.sending], photo.remark].filter(Boolean).join(' ');
         return (
-          <li key={at}>
-            <button type="button" class="photo" disabled={readOnly && !filled} onClick={() => tap(photo)}>
+          <div key={at}>
+            <button
+              type="button"
+              class="photo"
+              aria-label={label}
+              disabled={readOnly && !filled}
+              onClick={() => tap(photo)}
+            >
               <Frame photo={photo} name={name} icon={readOnly ? ImageIcon : Camera} />
               {photo.name && <span class="photo-name">{photo.name}</span>}
               {photos.hasRemarks && <Remark text={photo.remark} />}
@@ -69,19 +77,19 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
                 <Icon icon={X} />
               </button>
             )}
-          </li>
+          </div>
         );
       })}
       {add && !readOnly && shown.length < most && (
-        <li key="add">
+        <div key="add">
           <button type="button" class="photo" aria-label="添加照片" onClick={() => tap({ ...add } as P)}>
             <span class="photo-frame is-empty">
               <Icon icon={Camera} />
             </span>
           </button>
-        </li>
+        </div>
       )}
-    </ul>
+    </div>
   );
 }
 
@@ -99,13 +107,13 @@ function Frame({ photo, name, icon }: { photo: Photo; name: string; icon: Lucide
       {photo.sending === 'now' && (
         <span class="photo-sending" role="status">
           <i class="spinner" />
-          上传中
+          {states.now}
         </span>
       )}
       {photo.sending === 'failed' && (
         <span class="photo-sending is-failed" role="status">
           <Icon icon={RotateCw} small />
-          上传失败
+          {states.failed}
         </span>
       )}
     </span>
