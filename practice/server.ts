@@ -48,7 +48,7 @@ export interface Asked {
 export interface Told {
   status: number;
   type: string;
-  body: string;
+  body: string | Buffer;
   /** The line breaks off instead. */
   cut?: boolean;
 }

@@ -31,7 +31,7 @@ async function show(list: Photo[], replies: Record<string, Scripted> = {}, props
     remark: { required: () => true, save: async ({ id }, VDESC) => (await call(remark, { id, VDESC })).ok },
     texts: { removed: '删除成功' },
   });
-  photos.list.value = list;
+  photos.show(list);
   screen('photos' as never, { settings: zuvSettings, view: () => h(PhotoGrid<Photo>, { photos, add: {}, ...props }) });
   const page = new Page();
   await page.wait();
@@ -43,7 +43,7 @@ async function show(list: Photo[], replies: Record<string, Scripted> = {}, props
 }
 
 test('a new photo is seen at once, stays when it could not be sent, and is sent again', async () => {
-  const { page, images } = await show([], { [upload]: pending });
+  const { page, photos, images } = await show([], { [upload]: pending });
   fake.shots = [{ path: '_doc/gallery/a.jpg' }];
   await page.tap('添加照片');
   await page.tap('拍照');
@@ -52,6 +52,7 @@ test('a new photo is seen at once, stays when it could not be sent, and is sent 
   await page.wait();
   expect([page.box, images()]).toEqual(['空间不足', ['blob:_doc/gallery/a.jpg']]);
   await page.tap('确定');
+  photos.show([stored(1)]);
   fake.replies[upload] = done({ id: 9 });
   await page.tap('上传失败');
   await page.tap('重新上传');

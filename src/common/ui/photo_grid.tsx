@@ -60,7 +60,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
         const filled = !!pictureOf(photo);
         const label = [name, photo.sending && states[photo.sending], photo.remark].filter(Boolean).join(' ');
         return (
-          <div key={at}>
+          <div key={photo}>
             <button
               type="button"
               class="photo"
