@@ -21,6 +21,7 @@ export function keepPicture(base64: string): string {
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | null {
   if (!paths.test(path)) return null;
+  if (query.has('nPicId')) query.set('nId', query.get('nPicId')!);
   const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
   const photo = kept.get(id);
   if (photo) return { status: 200, type: 'image/jpeg', body: photo };

@@ -167,11 +167,7 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   return certain / text.length >= 0.5 ? text.trim() : '';
 }
 
-/** Runs beside the page, which goes on moving meanwhile. */
-addEventListener('message', async ({ data }: MessageEvent<ImageBitmap>) => {
-  try {
-    postMessage(await readLines(data));
-  } catch (error) {
-    postMessage(String(error));
-  }
+/** Runs beside the page, which goes on moving meanwhile. Answers nothing when the reader could not start. */
+addEventListener('message', async ({ data }: MessageEvent<{ picture: ImageBitmap; answer: MessagePort }>) => {
+  data.answer.postMessage(await readLines(data.picture).catch(() => undefined));
 });
