@@ -25,7 +25,7 @@ const shared = {
   dialogs,
   device,
   push: makePush(async () => (await device.info()).uuid),
-  app: makeApp(edition, windows.quit),
+  app: makeApp(edition, files, windows.quit, begin),
 };
 
 /** The camera's parts are loaded when they are first needed. */
@@ -41,4 +41,12 @@ window.workbenchShell = {
     return { ...shared, windows: own, camera: camera(own) };
   },
 };
-windows.start(startScreens[edition]);
+
+const terms = 'app/views/zrqh_plus';
+const accepted = `accepted ${edition}`;
+function begin() {
+  localStorage.setItem(accepted, '1');
+  windows.start(startScreens[edition], terms);
+}
+const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
+windows.start(asks ? terms : startScreens[edition]);
