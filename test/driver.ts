@@ -1,5 +1,6 @@
-import { render } from 'preact';
+import { type FunctionComponent, h, render } from 'preact';
 import { vi } from 'vitest';
+import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
 import { type FakePhone, fake, type Scripted } from './phone';
 
@@ -32,6 +33,17 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   Object.assign(fake, { id, params: { parent_id: 'opener', ...given.params }, replies, ...given.phone });
   for (const [key, value] of Object.entries(given.records ?? {})) fake.records.set(key, JSON.stringify(value));
   await screens[`../src/${id}.tsx`]!();
+  const page = new Page();
+  await page.wait();
+  return page;
+}
+
+/** Shows a piece alone, to be used in the same verbs. */
+export async function show(View: FunctionComponent, now?: string) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  if (now) vi.setSystemTime(new Date(now));
+  render(null, document.body);
+  render([h(View, {}), h(Layers, {})], document.body);
   const page = new Page();
   await page.wait();
   return page;
