@@ -5,6 +5,7 @@ import { checkTime as two } from '../dates';
 import { Button, IconButton } from '../ui/pieces';
 import { openSheet } from '../ui/sheet';
 import { closeWindow } from '../windows';
+import { Wheel } from './wheel';
 
 /** How fine the answer is: "2026", "2026-05", "2026-05-07", "2026-05-07 09:30", or "09:30" alone. */
 export type DateKind = 'year' | 'month' | 'day' | 'minute' | 'time';
@@ -33,13 +34,12 @@ const depthOf: Record<DateKind, number> = { year: 1, month: 2, day: 3, minute: 4
 /** Lets the user choose a date. The answer is null when they turn back, and '' when they empty it. */
 export const pickDate = (asked: DateAsked = {}) =>
   new Promise<string | null>((done) => {
-    let answer: string | null = null;
     const view = calendar(asked, (text) => {
-      answer = text;
+      done(text);
       close();
     });
     const close = openSheet(view, () => {
-      done(answer);
+      done(null);
       if (asked.webview) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
     });
   });
@@ -181,35 +181,3 @@ function cells(level: number, [year = 0, month = 0]: Parts, firstYear: number): 
   });
 }
 const dozen = (cell: (at: number) => Cell) => Array.from({ length: 12 }, (_, at) => cell(at));
-
-const lineHeight = 44;
-/** Numbers from 0 on, to scroll through or to tap. The one in the middle counts. */
-const Wheel = ({ name, size, value }: { name: string; size: number; value: Signal<number> }) => (
-  <div
-    class="wheel"
-    role="listbox"
-    aria-label={name}
-    ref={(wheel) => wheel?.scrollTo(0, value.peek() * lineHeight)}
-    onScroll={({ currentTarget: { scrollTop } }) => {
-      value.value = Math.min(Math.max(Math.round(scrollTop / lineHeight), 0), size - 1);
-    }}
-  >
-    {Array.from({ length: size }, (_, number) => (
-      <WheelNumber key={number} number={number} value={value} name={name} />
-    ))}
-  </div>
-);
-const WheelNumber = ({ number, value, name }: { number: number; value: Signal<number>; name: string }) => (
-  <button
-    type="button"
-    role="option"
-    aria-selected={value.value === number}
-    onClick={({ currentTarget }) => {
-      value.value = number;
-      currentTarget.parentElement?.scrollTo(0, number * lineHeight);
-    }}
-  >
-    {two(number)}
-    {name}
-  </button>
-);

@@ -1,7 +1,8 @@
 import { signal } from '@preact/signals';
 import type { States } from '../../../tools/gallery';
 import { clean } from '../ui/clean';
-import { DateBar, DateRange, DateRow, makeDateRange } from '../ui/date_rows';
+import { DateRange, makeDateRange } from '../ui/date_range';
+import { DateBar, DateRow } from '../ui/date_rows';
 import { Card, FieldRow, Page, SearchRow, TextRow } from '../ui/pieces';
 import { type DateAsked, pickDate } from './calendar';
 import { RangeRow, suiRange } from './range';
