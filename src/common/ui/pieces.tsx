@@ -179,7 +179,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, cl
       if (!isComposing || phone.device.platform === 'ANDROID') take(isComposing);
     },
     onCompositionEnd: () => take(),
-    onBlur: () => take(),
+    onChange: () => take(),
   };
 }
 
