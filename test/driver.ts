@@ -38,17 +38,6 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   return page;
 }
 
-/** Shows a piece alone, to be used in the same verbs. */
-export async function show(View: FunctionComponent, now?: string) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
-  if (now) vi.setSystemTime(new Date(now));
-  render(null, document.body);
-  render([h(View, {}), h(Layers, {})], document.body);
-  const page = new Page();
-  await page.wait();
-  return page;
-}
-
 class Page {
   readonly phone = fake;
 
@@ -109,4 +98,15 @@ class Page {
     this.phone.backs.at(-1)?.();
     await this.wait();
   }
+}
+
+/** Shows a piece alone, to be used in the same verbs. */
+export async function show(View: FunctionComponent, now?: string) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  if (now) vi.setSystemTime(new Date(now));
+  render(null, document.body);
+  render([h(View, {}), h(Layers, {})], document.body);
+  const page = new Page();
+  await page.wait();
+  return page;
 }
