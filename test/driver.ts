@@ -1,4 +1,4 @@
-import { type FunctionComponent, h, render } from 'preact';
+import { type ComponentChild, h, render } from 'preact';
 import { vi } from 'vitest';
 import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
@@ -22,9 +22,12 @@ const visible = (text: string | null | undefined) => (text ?? '').replace(/\s+/g
 const tappable =
   'button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
 
+const fakeTime = () =>
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
 export async function open(id: ScreenId, replies: Record<string, Scripted> = {}, given: Given = {}) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  fakeTime();
   if (given.now) vi.setSystemTime(new Date(given.now));
   vi.resetModules();
   render(null, document.body);
@@ -33,6 +36,17 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   Object.assign(fake, { id, params: { parent_id: 'opener', ...given.params }, replies, ...given.phone });
   for (const [key, value] of Object.entries(given.records ?? {})) fake.records.set(key, JSON.stringify(value));
   await screens[`../src/${id}.tsx`]!();
+  const page = new Page();
+  await page.wait();
+  return page;
+}
+
+/** Shows a piece by itself, and what it puts over the screen. */
+export async function show(piece?: ComponentChild, replies: Record<string, Scripted> = {}) {
+  fakeTime();
+  fake.replies = replies;
+  render(null, document.body);
+  render([piece, h(Layers, null)], document.body);
   const page = new Page();
   await page.wait();
   return page;
@@ -98,15 +112,4 @@ class Page {
     this.phone.backs.at(-1)?.();
     await this.wait();
   }
-}
-
-/** Shows a piece alone, to be used in the same verbs. */
-export async function show(View: FunctionComponent, now?: string) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
-  if (now) vi.setSystemTime(new Date(now));
-  render(null, document.body);
-  render([h(View, {}), h(Layers, {})], document.body);
-  const page = new Page();
-  await page.wait();
-  return page;
 }

@@ -30,7 +30,7 @@ async function compose(platform: 'ANDROID' | 'IOS') {
   const value = signal('AB');
   const told: string[] = [];
   const row = { value, clean: clean.code, onTyped: (text: string, before: string) => told.push(`${before}>${text}`) };
-  await show(() => h(FieldRow, row));
+  await show(h(FieldRow, row));
   const field = document.querySelector('input')!;
   const type = (text: string, caret: number, isComposing: boolean) => {
     field.value = text;

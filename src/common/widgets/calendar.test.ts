@@ -1,11 +1,11 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { show } from '../../../test/driver';
 import { type DateAsked, pickDate } from './calendar';
 
-const now = '2026-03-31T09:30';
 /** Opens the calendar; `answer` is what it gave, undefined while it is open. */
 async function ask(asked: DateAsked) {
-  const page = await show(() => null, now);
+  const page = await show();
+  vi.setSystemTime(new Date('2026-03-31T09:30'));
   onTestFinished(() => page.back());
   const given: { answer?: string | null } = {};
   pickDate(asked).then((answer) => {

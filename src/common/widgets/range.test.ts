@@ -22,7 +22,7 @@ test.each([
 test('thumbs are dragged by shares of the screen, and past each other', async () => {
   let moves = 0;
   const range = suiRange({ max: 50, unit: '万元', onMove: () => moves++ });
-  const page = await show(() => h(RangeRow, { label: '价格', range }));
+  const page = await show(h(RangeRow, { label: '价格', range }));
   const drag = async (name: string, share: number) => {
     const thumb = page.find(name);
     thumb.setPointerCapture = () => {};
