@@ -284,13 +284,13 @@ export class FakePhone {
             if (shot?.path) fake.files.set(shot.path, new Blob(['photo']));
             answer(shot ? { slot: task.first, path: '_doc/camera/1.jpg', base64: 'cGhvdG8=', ...shot } : null);
           };
-          setTimeout(next);
+          let turn = setTimeout(next);
           return {
             handled(outcome) {
               fake.outcomes.push(outcome);
-              setTimeout(next);
+              turn = setTimeout(next);
             },
-            drop: () => {},
+            drop: () => clearTimeout(turn),
           };
         },
         pickPictures: async (most) => fake.gallery.splice(0, most),

@@ -223,7 +223,7 @@ export async function uploadImage(
     const files = [{ field: 'repairPic', path: localPath }];
     const { status, text, failed } = await phone.http.upload(address, { files, timeout: 20000 });
     const read = parsed<Reply>(text);
-    if (!read) throw new Error(busyText(failed ?? 'parsererror'));
+    if (!read) throw new Error(busyText(failed ?? (status === 200 ? 'parsererror' : 'error')));
     reply = read;
     const id = String(reply.vData?.nPicId ?? '0');
     if (status === 200 && id !== '0' && id !== '')

@@ -32,12 +32,11 @@ const shared = {
   app: makeApp(edition, files, windows.quit, begin),
 };
 
-/** Loaded when somebody takes the first picture. */
-const studio = () => import('./camera/studio').then(({ makeStudio }) => makeStudio(files));
+/** The camera's parts are loaded when they are first needed. */
 const camera = makeCamera({
-  shoot: (...task) => studio().then(({ shoot }) => shoot(...task)),
-  pickPictures: (most) => studio().then(({ pickPictures }) => pickPictures(most)),
-  compress: (path, options) => studio().then(({ compress }) => compress(path, options)),
+  shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
+  pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
+  compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
 });
 
 window.workbenchShell = {

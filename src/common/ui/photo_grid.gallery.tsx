@@ -24,7 +24,7 @@ phone.files.url = (path) => (path === late ? new Promise(() => {}) : url(path));
 
 const grid = (list: Photo[], props: object = {}, rules: PhotoRules<Photo> = {}) => {
   const photos = makePhotos(rules);
-  photos.list.value = list;
+  photos.show(list);
   return (
     <Card title="照片">
       <div style="padding: 8px 16px 16px">

@@ -1,8 +1,8 @@
 import './photo_grid.css';
 import { Camera, Image as ImageIcon, type LucideIcon, RotateCw, X } from 'lucide-preact';
+import { suiPopNew } from '../widgets/list_pop';
 import { type Photo, type Photos, pictureOf } from './photos';
 import { Icon } from './pieces';
-import { openSheet, SheetClose } from './sheet';
 import { StoredPicture } from './stored_picture';
 
 const captions = {
@@ -49,7 +49,13 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
     if (readOnly || photo.sending === 'now' || (filled && !choices && !photo.sending)) return photos.view(photo);
     const offered: Choice[] = photo.sending ? ['retry', 'view', 'remove'] : (choices?.(photo) ?? ['take', 'pick']);
     if (offered.length === 1 && !filled) act(offered[0]!, photo);
-    else if (offered.length) choose(offered, (choice) => act(choice, photo));
+    else if (offered.length) {
+      const entries = offered.map((choice) => {
+        const text = typeof choice === 'string' ? captions[choice] : choice.name;
+        return { code: text, text, choice };
+      });
+      suiPopNew({ title: photo.name ?? '照片', entries, callback: ({ choice }) => act(choice, photo) });
+    }
   };
 
   const worded = photos.hasRemarks || shown.some(({ name }) => name);
@@ -60,7 +66,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
         const filled = !!pictureOf(photo);
         const label = [name, photo.sending && states[photo.sending], photo.remark].filter(Boolean).join(' ');
         return (
-          <div key={at}>
+          <div key={photo}>
             <button
               type="button"
               class="photo"
@@ -123,26 +129,3 @@ function Frame({ photo, name, icon }: { photo: Photo; name: string; icon: Lucide
 const Remark = ({ text = '' }: { text?: string }) => (
   <span class={`photo-remark ${text.trim() ? '' : 'is-empty'}`}>{text.trim() ? text : '请输入原因说明'}</span>
 );
-
-const choose = (choices: Choice[], onChoose: (choice: Choice) => void) =>
-  openSheet((close) => (
-    <>
-      <ul class="sui-poppicker-list">
-        {choices.map((choice) => {
-          const name = typeof choice === 'string' ? captions[choice] : choice.name;
-          const chosen = () => {
-            close();
-            onChoose(choice);
-          };
-          return (
-            <li key={name}>
-              <button type="button" class="sui-poppicker-item" onClick={chosen}>
-                {name}
-              </button>
-            </li>
-          );
-        })}
-      </ul>
-      <SheetClose onTap={close} />
-    </>
-  ));

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals';
+import { type ReadonlySignal, signal } from '@preact/signals';
 import { compressPicture, pickPictures, type Shot, type ShotOptions, takePhoto } from '../capture';
 import { fileLocalUrlToDataUrl } from '../input';
 import { errorText, logError } from '../log';
@@ -52,6 +52,14 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     Object.assign(photo, fields);
     list.value = [...list.peek()];
   };
+  /** Shows what the service has now. Photos that it does not have yet stay. */
+  function show(stored: P[]): void {
+    const unsent = list.peek().filter(({ taken }) => taken);
+    const mine = (photo: P) => unsent.find(({ id, name }) => id === photo.id && name === photo.name);
+    const known = stored.map((photo) => mine(photo) ?? photo);
+    list.value = [...known, ...unsent.filter((photo) => !known.includes(photo))];
+  }
+
   /** One after the other: a weak line carries one photo sooner than ten. */
   let line: Promise<unknown> = Promise.resolve();
 
@@ -113,7 +121,8 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
   }
 
   return {
-    list,
+    list: list as ReadonlySignal<P[]>,
+    show,
     hasRemarks: !!rules.remark,
     remark,
     change,
