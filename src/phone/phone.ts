@@ -108,7 +108,10 @@ export interface HttpReply {
 }
 export interface Http {
   request(request: HttpRequest): Promise<HttpReply>;
-  /** The file appears at its path only when it is whole. */
+  /**
+   * The file appears at its path only when it is whole, and takes the place of an older one. Whoever asks for the same
+   * path meanwhile shares the download. Status 0: the line broke, or the service sent a refusal instead of a file.
+   */
   download(address: string, path: string, options?: DownloadOptions): Promise<{ status: number; path: string }>;
   upload(address: string, form: UploadForm): Promise<HttpReply>;
 }
