@@ -1,3 +1,4 @@
+import './mine.css';
 import { signal } from '@preact/signals';
 import { phone } from '../phone';
 import { call } from '../requests';
