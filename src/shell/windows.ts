@@ -170,6 +170,8 @@ export function makeWindows(screens: HTMLElement) {
   async function close(frame: Frame, time = slideTime) {
     if (!frames.includes(frame)) return;
     frame.hidden = true;
+    // While it slides away, taps reach what it leaves behind.
+    frame.box.inert = true;
     settle();
     const seen = !frame.host && frame.box.style.display !== 'none' && !frame.transparent;
     if (seen) await slide(frame, 0, 100, time);
