@@ -30,6 +30,8 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
 export const clients = new Map<string, string>([
   ['zrcxdms', build.secrets.zuv],
   ['acmgtuh', build.secrets.zuv],
+  ['lubkree', build.secrets.zor],
+  ['zrcxdmsbranch', build.secrets.zor],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login']);

@@ -1,5 +1,6 @@
-import { render } from 'preact';
+import { type ComponentChild, h, render } from 'preact';
 import { vi } from 'vitest';
+import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
 import { type FakePhone, fake, type Scripted } from './phone';
 
@@ -21,9 +22,12 @@ const visible = (text: string | null | undefined) => (text ?? '').replace(/\s+/g
 const tappable =
   'button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
 
+const fakeTime = () =>
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
 export async function open(id: ScreenId, replies: Record<string, Scripted> = {}, given: Given = {}) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  fakeTime();
   if (given.now) vi.setSystemTime(new Date(given.now));
   vi.resetModules();
   render(null, document.body);
@@ -32,6 +36,17 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   Object.assign(fake, { id, params: { parent_id: 'opener', ...given.params }, replies, ...given.phone });
   for (const [key, value] of Object.entries(given.records ?? {})) fake.records.set(key, JSON.stringify(value));
   await screens[`../src/${id}.tsx`]!();
+  const page = new Page();
+  await page.wait();
+  return page;
+}
+
+/** Shows a piece by itself, and what it puts over the screen. */
+export async function show(piece?: ComponentChild, replies: Record<string, Scripted> = {}) {
+  fakeTime();
+  fake.replies = replies;
+  render(null, document.body);
+  render([piece, h(Layers, null)], document.body);
   const page = new Page();
   await page.wait();
   return page;

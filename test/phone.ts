@@ -203,6 +203,7 @@ export class FakePhone {
         openAddress: (address) => void fake.addresses.push(address),
         install: async (path) => void fake.addresses.push(path),
         quit: () => void fake.closed.push('app'),
+        begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
         statusBar: () => {},
       },

@@ -15,6 +15,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     isMobile: true,
     hasTouch: true,
   });
+  await world.addInitScript(() => localStorage.setItem('accepted dealer', '1'));
   const page = await world.newPage();
   page.setDefaultTimeout(10000);
   page.on('pageerror', (error) => console.log('ERROR', error.message));
@@ -44,7 +45,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     async open(id, params = {}) {
       await page.evaluate(
         ([id, params]) => {
-          const top = [...document.querySelectorAll('iframe')].at(-1).contentWindow;
+          const top = [...document.querySelectorAll('.window:not(.is-spare) > iframe')].at(-1).contentWindow;
           return window.workbenchShell.connect(top).windows.open(id, params, { slide: 0 });
         },
         [id, params],

@@ -51,8 +51,9 @@ const defaults = {
   IOSRXDDealerAppid: '1000000000000000003',
   IOSroidDUVMfsAppid: '1000000000000000004',
 
-  /** "1": signing in needs the consent to agreement and privacy policy. */
+  /** "1": signing in needs the consent to agreement and privacy policy; the maker's edition has its own switch. */
   OpenLoginProtocol: '1',
+  OpenLoginProtocolMaker: '0',
 
   /** Pages and apps outside. */
   EPCOpenUrl: '/practice/outside/epc',
@@ -62,6 +63,12 @@ const defaults = {
   zeduraDownloadUrl: '/practice/outside/zedura',
   zeduraPackageName: 'practice.zedura',
   makerSite: '/practice/outside/maker',
+  /** The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. */
+  BIBDOpenUrl: '',
+  BIBDKey: '',
+  BJJYGKOpenUrl: '/practice/outside/parts',
+  BJJYGKKey: 'practice-parts-key',
+  RemoteTourUrl: '/practice/outside/patrol',
   /** The remote-diagnosis page reads its address with these: 16 letters and digits each. */
   YCZDkey: 'practicekey00001',
   YCZDiv: 'practiceiv000001',

@@ -159,6 +159,8 @@ export interface App {
    */
   install(path: string): Promise<void>;
   quit(): void;
+  /** The user has accepted the terms: the app starts, and from now on at once. */
+  begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
   statusBar(text: 'dark' | 'light'): void;
 }

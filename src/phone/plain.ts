@@ -97,6 +97,7 @@ export function plainPhone(): Shell {
       openAddress: (address) => void window.open(address, '_blank', 'noopener'),
       install: refuse,
       quit: () => window.close(),
+      begin: () => {},
       orientation: () => {},
       statusBar: () => {},
     },

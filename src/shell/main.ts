@@ -24,8 +24,16 @@ const shared = {
   dialogs,
   device,
   push: makePush(async () => (await device.info()).uuid),
-  app: makeApp(edition, windows.quit),
+  app: makeApp(edition, files, windows.quit, begin),
 };
 
 window.workbenchShell = { connect: (frame) => ({ ...shared, windows: windows.of(frame) }) };
-windows.start(startScreens[edition]);
+
+const terms = 'app/views/zrqh_plus';
+const accepted = `accepted ${edition}`;
+function begin() {
+  localStorage.setItem(accepted, '1');
+  windows.start(startScreens[edition], terms);
+}
+const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
+windows.start(asks ? terms : startScreens[edition]);

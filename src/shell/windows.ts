@@ -313,5 +313,10 @@ export function makeWindows(screens: HTMLElement) {
     };
   };
 
-  return { of, quit, start: (id: string) => open(id, {}, { slide: 0 }) };
+  /** Opens the app's first screen, in place of another one. */
+  const start = async (id: string, instead?: string) => {
+    await open(id, {}, { slide: 0 });
+    if (instead) each(instead, drop);
+  };
+  return { of, quit, start };
 }

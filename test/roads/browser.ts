@@ -33,8 +33,11 @@ export function road(): void {
   });
 }
 
-export const visit = (edition: 'dealer' | 'maker' = 'dealer') =>
-  page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
+/** Starts the app; its terms have been accepted unless it is a phone's first start. */
+export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart = false) {
+  if (!firstStart) await page.addInitScript(() => localStorage.setItem('accepted dealer', '1'));
+  await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
+}
 
 /** A screen that is open, whichever window it is in. */
 export const screenOf = (id: ScreenId): FrameLocator => page.frameLocator(`iframe[title="${id}"]`);

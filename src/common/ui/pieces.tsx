@@ -110,7 +110,7 @@ interface RowProps {
   /** What is shown when there is no value yet. */
   hint?: string;
   /** Makes the row a button with an arrow. */
-  onTap?: () => void;
+  onTap?: (event: { currentTarget: HTMLElement }) => void;
   disabled?: boolean;
   children?: ComponentChildren;
 }
