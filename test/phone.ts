@@ -1,4 +1,8 @@
-import type { HttpReply, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import type { Compression } from '../src/phone/camera';
+import type { LocatorAnswer } from '../src/phone/locator';
+import type { HttpReply, Network, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import type { DuvAction } from '../src/phone/plugins';
+import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
 /** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
@@ -23,6 +27,15 @@ interface Asked {
   headers: Record<string, string>;
 }
 
+/** A fix of the locator in the map's coordinates, or with `more` another one. */
+export const foundAt = (lontitude: number, latitude: number, more = {}): LocatorAnswer => ({
+  vSuccessFlag: '1',
+  vMessage: '',
+  jsonResult: {
+    nameValuePairs: { lontitude, latitude, time: '2026-03-05 08:07:00', locType: '161', isGpsLoaction: false, ...more },
+  },
+});
+
 /** The one phone of all tests. It does nothing by itself and remembers everything. */
 export class FakePhone {
   replies: Record<string, Scripted> = {};
@@ -44,6 +57,16 @@ export class FakePhone {
   secrets = new Map<string, string>();
   files = new Map<string, Blob>();
   online = true;
+  network: Network = '4g';
+  /** Whether the user lets the app know where he is, and what the locator answers; null: never anything. */
+  mayLocate = true;
+  fix: LocatorAnswer | null = foundAt(117.12, 36.65);
+  /** What the locator was asked for; a test lets a repeated fix come again with `locate`. */
+  located: { window: string; period: number | 'stop' }[] = [];
+  locate = () => {};
+  /** What reached the diagnosis kit, and the code with which it refuses. */
+  diagnosed: { action: DuvAction; facts: unknown[] }[] = [];
+  kitCode = '';
   platform: 'ANDROID' | 'IOS' = 'ANDROID';
   id = '';
   params: Params = {};
@@ -56,6 +79,14 @@ export class FakePhone {
     receive: () => {},
     click: () => {},
   };
+  /** What the camera was asked for, and what it will take, in order; when none is left, the user turns back. */
+  tasks: Task[] = [];
+  shots: (Partial<Taken> | null)[] = [];
+  /** What became of the photos of a list, as the camera heard it. */
+  outcomes: string[] = [];
+  /** Pictures that the user will choose from the gallery. */
+  gallery: string[] = [];
+  compressed: { path: string; options: Compression }[] = [];
   private waiting = new Map<string, (reply: Scripted) => void>();
 
   /** Lets a pending request end. */
@@ -84,6 +115,16 @@ export class FakePhone {
 
   readonly phone: Phone = (() => {
     const fake = this;
+    const kit =
+      (action: DuvAction) =>
+      async (...facts: unknown[]) => {
+        fake.diagnosed.push({ action, facts });
+        if (fake.kitCode) throw { kind: 'failed', message: fake.kitCode };
+      };
+    const iosFix = () => {
+      const { time, latitude, lontitude } = fake.fix!.jsonResult.nameValuePairs;
+      return JSON.stringify({ date: time, getCurrentTimes: time, LATLOCTION: latitude, LONLOCTION: lontitude });
+    };
     const phone: Phone = {
       windows: {
         get id() {
@@ -106,7 +147,7 @@ export class FakePhone {
         },
         run: (id, routine, details) => void fake.ran.push({ id, routine, details }),
         offer: (routines) => {
-          fake.routines = routines;
+          Object.assign(fake.routines, routines);
         },
         onBack: (handler) => {
           fake.backs.push(handler);
@@ -196,6 +237,7 @@ export class FakePhone {
           name: 'Android',
         }),
         online: () => fake.online,
+        network: () => fake.network,
         call: (number) => void fake.called.push(number),
       },
       app: {
@@ -208,6 +250,63 @@ export class FakePhone {
         orientation: () => {},
         statusBar: () => {},
       },
+      locator: {
+        getLocation(window, routine, period) {
+          fake.located.push({ window, period });
+          fake.locate = () => fake.fix && fake.routines[routine]!(structuredClone(fake.fix));
+          setTimeout(fake.locate);
+        },
+        stopLocation: (window) => void fake.located.push({ window, period: 'stop' }),
+        PluginSingleFunction: (_texts, success) => setTimeout(() => success(iosFix())),
+        PluginCircleFunction([period], success) {
+          fake.located.push({ window: fake.id, period: period === 'stop' ? period : Number(period) });
+          fake.locate = () => success(iosFix());
+        },
+      },
+      plugins: {
+        pluginGetDeviceInfo: { getDeviceInfo: async () => '{"model":"P1"}' },
+        pluginCheckPermission: { checkPermission: async () => Number(fake.mayLocate) },
+        getVideoCompressPlugin: { compressVideo: async (address) => address.replace('file://', '') },
+        pluginCheckZedura: { checkZedura: async () => 0, openZedura: async (app) => void fake.addresses.push(app) },
+        pluginDUVDetection: {
+          advanceDetection: kit('advanceDetection'),
+          remoteRequest: kit('remoteRequest'),
+          vehicleDetection: kit('vehicleDetection'),
+          sdkLogin: kit('sdkLogin'),
+          remoteDetectionHistory: kit('remoteDetectionHistory'),
+          knownledgeBall: kit('knownledgeBall'),
+        },
+      },
+      camera: makeCamera({
+        async shoot(task, answer) {
+          fake.tasks.push(task);
+          const next = () => {
+            const shot = fake.shots.shift();
+            if (shot?.path) fake.files.set(shot.path, new Blob(['photo']));
+            answer(shot ? { slot: task.first, path: '_doc/camera/1.jpg', base64: 'cGhvdG8=', ...shot } : null);
+          };
+          let turn = setTimeout(next);
+          return {
+            handled(outcome) {
+              fake.outcomes.push(outcome);
+              turn = setTimeout(next);
+            },
+            drop: () => clearTimeout(turn),
+          };
+        },
+        pickPictures: async (most) => fake.gallery.splice(0, most),
+        async compress(path, options) {
+          fake.compressed.push({ path, options });
+          const to = options.to ?? path;
+          fake.files.set(to, fake.files.get(path) ?? new Blob(['photo']));
+          return to;
+        },
+      })({
+        get id() {
+          return fake.id;
+        },
+        run: (_page, routine, details) => fake.routines[routine]?.(...details),
+      }),
       push: {
         client: async () => ({ token: 'token1' }),
         onReceive: (handler) => {

@@ -47,14 +47,14 @@ export const banners = [
     VTYPE: '1',
     VPICTUREDESC: '春季服务月',
     VINTERNALADDRESS: '',
-    VEXTERNALADDRESS: 'http://localhost:5173/practice/outside/maker',
+    VEXTERNALADDRESS: '/practice/outside/maker',
   },
   {
     ID: 9002,
     VTYPE: '1',
     VPICTUREDESC: '岚川 480',
     VINTERNALADDRESS: '',
-    VEXTERNALADDRESS: 'http://localhost:5173/practice/outside/maker',
+    VEXTERNALADDRESS: '/practice/outside/maker',
   },
   { ID: 9003, VTYPE: '0', VPICTUREDESC: '以旧换新', VINTERNALADDRESS: 'mine.html', VEXTERNALADDRESS: '' },
 ];

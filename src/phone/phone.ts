@@ -1,3 +1,7 @@
+import type { Camera } from './camera';
+import type { Locator } from './locator';
+import type { Plugins } from './plugins';
+
 /**
  * All that a screen may ask of the phone. The shell answers it: `src/shell` in a browser, a native shell on a phone,
  * a fake one in tests. Every call may be refused: what answers later rejects with a `Refusal`.
@@ -12,6 +16,9 @@ export interface Phone {
   readonly device: Device;
   readonly app: App;
   readonly push: Push;
+  readonly locator: Locator;
+  readonly plugins: Plugins;
+  readonly camera: Camera;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }
@@ -42,7 +49,10 @@ export interface Windows {
   open(id: string, params: Params, style?: WindowStyle): Promise<void>;
   /** Starts a page out of sight. One that runs already is left as it is. */
   preload(id: string, params: Params): void;
-  /** A page that isn't ours: it gets `params` and nothing else of the phone. Answers when it has closed. */
+  /**
+   * A page that isn't ours: it gets `params` and nothing else of the phone. It is seen once it has loaded. Answers when
+   * it has closed.
+   */
   openOutside(address: string, params: Params, style?: WindowStyle): Promise<void>;
   show(id: string): void;
   hide(id: string): void;
@@ -55,6 +65,7 @@ export interface Windows {
   listen(listener: (event: string, detail: any) => void): void;
   /** Runs a routine that another window offers by name. */
   run(id: string, routine: string, details: unknown[]): void;
+  /** Adds to what it offers already. */
   offer(routines: Record<string, (...details: any[]) => void>): void;
   /** The newest handler gets the back key; the result takes it away again. Without one, back closes the window. */
   onBack(handler: () => void): () => void;
@@ -106,7 +117,10 @@ export interface HttpReply {
 }
 export interface Http {
   request(request: HttpRequest): Promise<HttpReply>;
-  /** The file appears at its path only when it is whole. */
+  /**
+   * The file appears at its path only when it is whole, and takes the place of an older one. Whoever asks for the same
+   * path meanwhile shares the download. Status 0: the line broke, or the service sent a refusal instead of a file.
+   */
   download(address: string, path: string, options?: DownloadOptions): Promise<{ status: number; path: string }>;
   upload(address: string, form: UploadForm): Promise<HttpReply>;
 }
@@ -142,10 +156,12 @@ export interface DeviceInfo {
   version: string;
   name: string;
 }
+export type Network = 'none' | 'ethernet' | 'wifi' | '2g' | '3g' | '4g' | 'unknown';
 export interface Device {
   readonly platform: 'ANDROID' | 'IOS';
   info(): Promise<DeviceInfo>;
   online(): boolean;
+  network(): Network;
   /** Dials at once. */
   call(number: string): void;
 }

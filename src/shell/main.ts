@@ -1,10 +1,14 @@
 import './shell.css';
 import type { App } from '../phone/phone';
+import { makeCamera } from './camera/camera';
 import { openDatabase } from './database';
 import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
+import { locatorOf } from './locator';
+import { makePlugins } from './plugins';
+import { hearPractice, practising } from './practice';
 import { makePush } from './push';
 import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
@@ -16,6 +20,7 @@ const startScreens = { dealer: 'launch_dealer/views/login_dealer', maker: 'launc
 const database = openDatabase(edition);
 const files = makeFiles(database);
 const windows = makeWindows(document.getElementById('screens')!);
+const push = makePush(async () => (await device.info()).uuid);
 const shared = {
   store: makeStore(edition),
   credentials: makeCredentials(database),
@@ -23,11 +28,24 @@ const shared = {
   http: makeHttp(files),
   dialogs,
   device,
-  push: makePush(async () => (await device.info()).uuid),
+  plugins: makePlugins(files),
   app: makeApp(edition, files, windows.quit, begin),
 };
 
-window.workbenchShell = { connect: (frame) => ({ ...shared, windows: windows.of(frame) }) };
+/** The camera's parts are loaded when they are first needed. */
+const camera = makeCamera({
+  shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
+  pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
+  compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
+});
+
+window.workbenchShell = {
+  connect: (frame) => {
+    const own = windows.of(frame);
+    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own), camera: camera(own) };
+  },
+};
+if (practising) hearPractice(push.receive);
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;

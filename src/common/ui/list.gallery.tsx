@@ -29,7 +29,7 @@ const service = (all: number, size: number) => (page: number) =>
     ),
   );
 
-const text = signal('');
+const text = signal('泉城');
 const stage = signal('25');
 const show = (list: ListOf<Customer>, empty = '未搜索到相关内容，请重新输入！') => {
   queueMicrotask(() => list.state.peek() === 'idle' && list.restart());
