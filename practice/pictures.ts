@@ -6,7 +6,7 @@ const banners = [
   ['岚川 480 牵引车', '首付两成起 · 三年免息'],
   ['以旧换新', '旧车评估只要十分钟'],
 ];
-const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*)$/;
+const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
 
 /** Photos that were sent to a service, by the ids that it gave them. */
 const kept = new Map<string, Buffer>();

@@ -31,7 +31,7 @@ export const userRecord = (person: Person) => ({
   logincode: person.login,
   loginusername: person.login,
   platform: person.kind === 'maker' ? 'ZOR' : 'ZUV',
-  appicoid: '',
+  appicoid: person.photo ?? '',
   vpersonstatus: '01',
   orderflag: '1',
   mdbflag: '1',
