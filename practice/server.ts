@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { type Faults, faultFor, setFault } from './faults';
-import { picture } from './pictures';
+import { keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 
 /** Who asks, as the address says. */
@@ -28,7 +28,16 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
   rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
 /** The clients' keys, and the secret that each signs with. */
-export const clients = new Map<string, string>([['zrcxdms', build.secrets.zuv]]);
+export const clients = new Map<string, string>([
+  ['zrcxdms', build.secrets.zuv],
+  ['acmgtuh', build.secrets.zuv],
+  ['lubkree', build.secrets.zor],
+  ['REZU', build.secrets.crm],
+  ['gnetapb', build.secrets.zrx],
+  ['zrcxepc', ''],
+  [build.clientKeys.bi, build.secrets.bi],
+  ['zrcxdmsbranch', build.secrets.zor],
+]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login']);
 
@@ -46,7 +55,7 @@ export interface Asked {
 export interface Told {
   status: number;
   type: string;
-  body: string;
+  body: string | Buffer;
   /** The line breaks off instead. */
   cut?: boolean;
 }
@@ -84,10 +93,10 @@ export async function answer(asked: Asked): Promise<Told | null> {
 
   const found = picture(path, url.searchParams);
   if (found) return found;
-  const handler = answers[service]?.[path];
+  const handler = answers[service]?.[path] ?? (asked.type.startsWith('multipart/') ? keepUpload : undefined);
   if (!handler) return json(refused(`练习服务还没有 ${service} ${path}`));
   try {
-    const { data, text } = read(asked);
+    const { data, text } = await read(asked);
     const wrong = unsigned.has(path) ? null : checkSignature(path, text, url.searchParams);
     if (wrong) return json(refused(wrong));
     const query = url.searchParams;
@@ -99,19 +108,27 @@ export async function answer(asked: Asked): Promise<Told | null> {
   }
 }
 
+/** An uploaded picture gets an id, under which it can be downloaded; paths with a handler of their own do more with it. */
+const keepUpload: Handler = async ({ repairPic }: { repairPic?: File }) => {
+  if (!repairPic) return { ...refused('没有收到图片'), vStatus: '0' };
+  const nPicId = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+  return { ...done(), vStatus: '1', vErrMsg: '', vData: { nPicId } };
+};
+
 /** The request data and the text that was signed, whatever form the body has. */
-function read({ method, type, body, url }: Asked): { data: any; text: string } {
+async function read({ method, type, body, url }: Asked): Promise<{ data: any; text: string }> {
   const sent = body.toString();
   if (method === 'GET') return { data: Object.fromEntries(new URL(url, 'http://practice').searchParams), text: '' };
-  if (type.startsWith('multipart/')) return { data: multipart(sent), text: '' };
+  if (type.startsWith('multipart/')) {
+    const form = await new Response(new Uint8Array(body), { headers: { 'Content-Type': type } }).formData();
+    return { data: Object.fromEntries(form), text: '' };
+  }
   if (type.includes('json')) return { data: JSON.parse(sent), text: sent };
   const form = new URLSearchParams(sent);
   const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params');
   if (text !== null) return { data: JSON.parse(text), text };
   return { data: Object.fromEntries(form), text: JSON.stringify(Object.fromEntries(form)) };
 }
-const multipart = (text: string) =>
-  Object.fromEntries([...text.matchAll(/name="([^"]+)"\r\n\r\n([^\r]*)/g)].map(([, name, value]) => [name, value]));
 
 const dayText = (days: number) => {
   const day = new Date(Date.now() + days * 86400000);
@@ -122,7 +139,7 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
   if (query.has('Sign')) return query.get('Sign') ? null : '签名缺失';
   const key = query.get('vAppKey') ?? '';
   const secret = clients.get(key);
-  if (!secret) return `客户端标识无效 ${key}`;
+  if (secret === undefined) return `客户端标识无效 ${key}`;
   if (!text) return null;
   const sign = (day: number) =>
     createHash('md5')

@@ -1,9 +1,10 @@
-import { render } from 'preact';
+import { type ComponentChild, h, render } from 'preact';
 import { vi } from 'vitest';
+import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
 import { type FakePhone, fake, type Scripted } from './phone';
 
-export { done, lost, pending, refused } from './phone';
+export { done, lost, pending, refused, type Scripted } from './phone';
 
 const screens = import.meta.glob(['../src/**/views/**/*.tsx', '!../src/**/*.test.tsx']);
 
@@ -21,9 +22,12 @@ const visible = (text: string | null | undefined) => (text ?? '').replace(/\s+/g
 const tappable =
   'button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
 
+const fakeTime = () =>
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
 export async function open(id: ScreenId, replies: Record<string, Scripted> = {}, given: Given = {}) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  fakeTime();
   if (given.now) vi.setSystemTime(new Date(given.now));
   vi.resetModules();
   render(null, document.body);
@@ -37,7 +41,18 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   return page;
 }
 
-class Page {
+/** Shows a piece by itself, and what it puts over the screen. */
+export async function show(piece?: ComponentChild, replies: Record<string, Scripted> = {}) {
+  fakeTime();
+  fake.replies = replies;
+  render(null, document.body);
+  render([piece, h(Layers, null)], document.body);
+  const page = new Page();
+  await page.wait();
+  return page;
+}
+
+export class Page {
   readonly phone = fake;
 
   /** Lets time pass, and with it whatever was under way. */

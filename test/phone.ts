@@ -1,6 +1,8 @@
+import type { Compression } from '../src/phone/camera';
 import type { LocatorAnswer } from '../src/phone/locator';
 import type { HttpReply, Network, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
 import type { DuvAction } from '../src/phone/plugins';
+import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
 /** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
@@ -77,6 +79,14 @@ export class FakePhone {
     receive: () => {},
     click: () => {},
   };
+  /** What the camera was asked for, and what it will take, in order; when none is left, the user turns back. */
+  tasks: Task[] = [];
+  shots: (Partial<Taken> | null)[] = [];
+  /** What became of the photos of a list, as the camera heard it. */
+  outcomes: string[] = [];
+  /** Pictures that the user will choose from the gallery. */
+  gallery: string[] = [];
+  compressed: { path: string; options: Compression }[] = [];
   private waiting = new Map<string, (reply: Scripted) => void>();
 
   /** Lets a pending request end. */
@@ -235,6 +245,7 @@ export class FakePhone {
         openAddress: (address) => void fake.addresses.push(address),
         install: async (path) => void fake.addresses.push(path),
         quit: () => void fake.closed.push('app'),
+        begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
         statusBar: () => {},
       },
@@ -265,6 +276,36 @@ export class FakePhone {
           knownledgeBall: kit('knownledgeBall'),
         },
       },
+      camera: makeCamera({
+        async shoot(task, answer) {
+          fake.tasks.push(task);
+          const next = () => {
+            const shot = fake.shots.shift();
+            if (shot?.path) fake.files.set(shot.path, new Blob(['photo']));
+            answer(shot ? { slot: task.first, path: '_doc/camera/1.jpg', base64: 'cGhvdG8=', ...shot } : null);
+          };
+          let turn = setTimeout(next);
+          return {
+            handled(outcome) {
+              fake.outcomes.push(outcome);
+              turn = setTimeout(next);
+            },
+            drop: () => clearTimeout(turn),
+          };
+        },
+        pickPictures: async (most) => fake.gallery.splice(0, most),
+        async compress(path, options) {
+          fake.compressed.push({ path, options });
+          const to = options.to ?? path;
+          fake.files.set(to, fake.files.get(path) ?? new Blob(['photo']));
+          return to;
+        },
+      })({
+        get id() {
+          return fake.id;
+        },
+        run: (_page, routine, details) => fake.routines[routine]?.(...details),
+      }),
       push: {
         client: async () => ({ token: 'token1' }),
         onReceive: (handler) => {

@@ -14,7 +14,10 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     deviceScaleFactor: scale,
     isMobile: true,
     hasTouch: true,
+    geolocation: { longitude: 117.1209, latitude: 36.6512 },
+    permissions: ['geolocation'],
   });
+  await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   const page = await world.newPage();
   page.setDefaultTimeout(10000);
   page.on('pageerror', (error) => console.log('ERROR', error.message));
@@ -44,7 +47,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     async open(id, params = {}) {
       await page.evaluate(
         ([id, params]) => {
-          const top = [...document.querySelectorAll('iframe')].at(-1).contentWindow;
+          const top = [...document.querySelectorAll('.window:not(.is-spare) > iframe')].at(-1).contentWindow;
           return window.workbenchShell.connect(top).windows.open(id, params, { slide: 0 });
         },
         [id, params],

@@ -76,7 +76,8 @@ export function pages(): Plugin {
       for (const chunk of chunks) {
         if (!chunk.isEntry || !/(^|\/)views\//.test(chunk.name)) continue;
         const needed = reach(chunk.fileName);
-        const css = styles([...shared, ...needed]).map((file) => `/${file}`);
+        // A screen's own styles come last, so that they can change what all screens share.
+        const css = styles([...shared, ...[...needed].reverse()]).map((file) => `/${file}`);
         list[chunk.name] = { js: `/${chunk.fileName}`, css };
         emit(
           chunk.name,
@@ -90,7 +91,11 @@ export function pages(): Plugin {
     configurePreviewServer(server) {
       // The names of these files change with their content, so a phone asks for each only once.
       const packed = new Map<string, Buffer>();
-      const types: Record<string, string> = { js: 'text/javascript', css: 'text/css' };
+      const types: Record<string, string> = {
+        js: 'text/javascript',
+        css: 'text/css',
+        wasm: 'application/wasm',
+      };
       server.middlewares.use('/assets', (request, response, next) => {
         const name = (request.url ?? '').split('?')[0]!;
         const type = types[name.split('.').at(-1)!];

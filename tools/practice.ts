@@ -38,12 +38,11 @@ export function practice(): Plugin {
     if (!ours) return next();
     loaded ??= runnerImport<typeof import('../practice/server')>('./practice/server.ts').then(({ module }) => module);
     const { answer } = await loaded;
-    const told = await answer({
-      method: request.method ?? 'GET',
-      url,
-      type: request.headers['content-type'] ?? '',
-      body: await bodyOf(request),
-    });
+    const body = await bodyOf(request).catch(() => null);
+    // The page was left before it had said everything.
+    if (!body) return;
+    const type = request.headers['content-type'] ?? '';
+    const told = await answer({ method: request.method ?? 'GET', url, type, body });
     if (!told) return next();
     if (told.cut) return request.socket.destroy();
     response.writeHead(told.status, { 'Content-Type': told.type });

@@ -55,6 +55,9 @@ const defaults = {
     epcMaker: practiceSecret,
   },
 
+  /** The client keys that each installation gets of its own; the others are fixed. */
+  clientKeys: { dud: 'pr000000001', bi: 'practicedashboard' },
+
   /** The account with which the dealer edition signs every user into the parts catalogue. */
   epcDealerAccount: { personid: '1', username: 'practice' },
 
@@ -66,8 +69,9 @@ const defaults = {
   IOSRXDDealerAppid: '1000000000000000003',
   IOSroidDUVMfsAppid: '1000000000000000004',
 
-  /** "1": signing in needs the consent to agreement and privacy policy. */
+  /** "1": signing in needs the consent to agreement and privacy policy; the maker's edition has its own switch. */
   OpenLoginProtocol: '1',
+  OpenLoginProtocolMaker: '0',
 
   /** Pages and apps outside. */
   EPCOpenUrl: '/practice/outside/epc',
@@ -77,6 +81,12 @@ const defaults = {
   zeduraDownloadUrl: '/practice/outside/zedura',
   zeduraPackageName: 'practice.zedura',
   makerSite: '/practice/outside/maker',
+  /** The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. */
+  BIBDOpenUrl: '',
+  BIBDKey: '',
+  BJJYGKOpenUrl: '/practice/outside/parts',
+  BJJYGKKey: 'practice-parts-key',
+  RemoteTourUrl: '/practice/outside/patrol',
   /** The remote-diagnosis page reads its address with these: 16 letters and digits each. */
   YCZDkey: 'practicekey00001',
   YCZDiv: 'practiceiv000001',
@@ -92,6 +102,7 @@ export const build: BuildSettings = {
   services: { ...defaults.services, ...given.services },
   secrets: { ...defaults.secrets, ...given.secrets },
   map: { ...defaults.map, ...given.map },
+  clientKeys: { ...defaults.clientKeys, ...given.clientKeys },
 };
 
 /** Each service's path on the workbench's own server, which plays or forwards it. */

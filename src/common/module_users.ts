@@ -4,7 +4,8 @@ import { readRecord, removeRecord, type UserInfo, writeRecord } from './settings
 interface FieldSalesUser {
   userinfo: UserInfo & Record<string, any>;
   bussinessinfo?: Record<string, any>[];
-  dealerList?: Record<string, any>[];
+  /** The branch sign-in leaves it empty. */
+  dealerList?: Record<string, any>[] | '';
 }
 interface UsedCarUser {
   vdid: string;

@@ -8,8 +8,8 @@ import { BusyMask } from './ui/mask';
 import { type EventsOf, getPageName, type RoutinesOf, type ScreenId } from './windows';
 
 interface Screen<S extends ScreenId> {
-  /** Its module's settings. */
-  settings: Settings;
+  /** Its module's settings; none for a screen that asks no service. */
+  settings?: Settings;
   /** Starts the screen's work, once its first picture stands. */
   initLoading?: () => unknown;
   /** What it does on events from other windows. */
@@ -23,7 +23,7 @@ interface Screen<S extends ScreenId> {
 
 /** Makes the page a screen: draws it, listens to the other windows and starts its work. */
 export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
-  useSettings(parts.settings);
+  if (parts.settings) useSettings(parts.settings);
   const View = parts.view ?? (() => null);
   document.title ||= getPageName(id);
   render(

@@ -11,23 +11,31 @@ async function findPhone() {
 
 const styled = (address: string) =>
   new Promise<void>((done) => {
-    if (document.querySelector(`link[href="${address}"]`)) return done();
     const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address });
+    if ([...document.querySelectorAll('link')].some(({ href }) => href === link.href)) return done();
     link.onload = link.onerror = () => done();
     document.head.append(link);
   });
 
+/** A screen that can't start gives its window to the error page. */
+async function startScreen(js: string) {
+  try {
+    await import(/* @vite-ignore */ js);
+  } catch (error) {
+    console.error(error);
+    const failed = '/common/views/error.html';
+    if (location.pathname !== failed) location.replace(failed);
+  }
+}
+
 export async function start(js?: string) {
   await findPhone();
   const shared = import('./screen');
-  if (js) {
-    await import(/* @vite-ignore */ js);
-    return;
-  }
+  if (js) return startScreen(js);
   await shared;
   window.becomeScreen = async (page) => {
     history.replaceState(null, '', `/${page.id.split('#')[0]}.html`);
     await Promise.all(page.css.map(styled));
-    await import(/* @vite-ignore */ page.js);
+    await startScreen(page.js);
   };
 }

@@ -1,3 +1,4 @@
+import type { Camera } from './camera';
 import type { Locator } from './locator';
 import type { Plugins } from './plugins';
 
@@ -17,6 +18,7 @@ export interface Phone {
   readonly push: Push;
   readonly locator: Locator;
   readonly plugins: Plugins;
+  readonly camera: Camera;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }
@@ -47,7 +49,10 @@ export interface Windows {
   open(id: string, params: Params, style?: WindowStyle): Promise<void>;
   /** Starts a page out of sight. One that runs already is left as it is. */
   preload(id: string, params: Params): void;
-  /** A page that isn't ours: it gets `params` and nothing else of the phone. Answers when it has closed. */
+  /**
+   * A page that isn't ours: it gets `params` and nothing else of the phone. It is seen once it has loaded. Answers when
+   * it has closed.
+   */
   openOutside(address: string, params: Params, style?: WindowStyle): Promise<void>;
   show(id: string): void;
   hide(id: string): void;
@@ -110,7 +115,10 @@ export interface HttpReply {
 }
 export interface Http {
   request(request: HttpRequest): Promise<HttpReply>;
-  /** The file appears at its path only when it is whole. */
+  /**
+   * The file appears at its path only when it is whole, and takes the place of an older one. Whoever asks for the same
+   * path meanwhile shares the download. Status 0: the line broke, or the service sent a refusal instead of a file.
+   */
   download(address: string, path: string, options?: DownloadOptions): Promise<{ status: number; path: string }>;
   upload(address: string, form: UploadForm): Promise<HttpReply>;
 }
@@ -167,6 +175,8 @@ export interface App {
    */
   install(path: string): Promise<void>;
   quit(): void;
+  /** The user has accepted the terms: the app starts, and from now on at once. */
+  begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
   statusBar(text: 'dark' | 'light'): void;
 }

@@ -98,6 +98,7 @@ export function plainPhone(): Shell {
       openAddress: (address) => void window.open(address, '_blank', 'noopener'),
       install: refuse,
       quit: () => window.close(),
+      begin: () => {},
       orientation: () => {},
       statusBar: () => {},
     },
@@ -120,6 +121,14 @@ export function plainPhone(): Shell {
         remoteDetectionHistory: refuse,
         knownledgeBall: refuse,
       },
+    },
+    camera: {
+      startCameraActivity: refuse,
+      openController: refuse,
+      onEvent: () => () => {},
+      photoHandled: () => {},
+      pickPictures: refuse,
+      compress: refuse,
     },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };

@@ -1,4 +1,4 @@
-import type { App, Device, Network } from '../phone/phone';
+import type { App, Device, Files, Network } from '../phone/phone';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -41,7 +41,7 @@ export const device: Device = {
 
 declare const __VERSION__: string;
 
-export const makeApp = (edition: App['edition'], quit: () => void): App => ({
+export const makeApp = (edition: App['edition'], files: Files, quit: () => void, begin: () => void): App => ({
   edition,
   version: async () => __VERSION__,
   openAddress(address) {
@@ -50,9 +50,13 @@ export const makeApp = (edition: App['edition'], quit: () => void): App => ({
     window.open(address, '_blank', 'noopener,noreferrer');
   },
   async install(path) {
-    throw { kind: 'missing', message: `${path}: this phone does not install packages` };
+    // A browser installs nothing: the user gets the file.
+    const link = Object.assign(document.createElement('a'), { href: await files.url(path), download: '' });
+    link.click();
+    throw { kind: 'missing', message: '浏览器不能安装应用，安装包已保存到下载目录。' };
   },
   quit,
+  begin,
   orientation(way) {
     document.body.dataset.way = way;
     const screen = window.screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };

@@ -1,5 +1,6 @@
 import './shell.css';
 import type { App } from '../phone/phone';
+import { makeCamera } from './camera/camera';
 import { openDatabase } from './database';
 import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
@@ -28,14 +29,29 @@ const shared = {
   dialogs,
   device,
   plugins: makePlugins(files),
-  app: makeApp(edition, windows.quit),
+  app: makeApp(edition, files, windows.quit, begin),
 };
+
+/** The camera's parts are loaded when they are first needed. */
+const camera = makeCamera({
+  shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
+  pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
+  compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
+});
 
 window.workbenchShell = {
   connect: (frame) => {
     const own = windows.of(frame);
-    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own) };
+    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own), camera: camera(own) };
   },
 };
 if (practising) hearPractice(push.receive);
-windows.start(startScreens[edition]);
+
+const terms = 'app/views/zrqh_plus';
+const accepted = `accepted ${edition}`;
+function begin() {
+  localStorage.setItem(accepted, '1');
+  windows.start(startScreens[edition], terms);
+}
+const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
+windows.start(asks ? terms : startScreens[edition]);

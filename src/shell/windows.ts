@@ -214,8 +214,17 @@ export function makeWindows(screens: HTMLElement) {
     view?.setTimeout(() => frames.includes(frame) && act(), 0);
   };
 
+  /** Pages in frames are not told which edges of the glass are taken. */
+  const edges = getComputedStyle(document.getElementById('above')!);
+  const keepEdges = (page: Window) => {
+    const { style } = page.document.documentElement;
+    style.setProperty('--safe-top', frameOf(page)?.host ? '0px' : edges.paddingTop);
+    style.setProperty('--safe-bottom', edges.paddingBottom);
+  };
+
   const of = (window: Window): Windows => {
     const own = () => frameOf(window);
+    keepEdges(window);
     window.addEventListener('keydown', backKey);
     whenGone(window, () => {
       const reloaded = own();
@@ -249,7 +258,11 @@ export function makeWindows(screens: HTMLElement) {
         if (target.origin !== location.origin) view.sandbox.add('allow-same-origin');
         view.src = target.href;
         const to = target.origin === location.origin ? '*' : target.origin;
-        view.addEventListener('load', () => view.contentWindow?.postMessage({ params }, to));
+        frame.box.style.visibility = 'hidden';
+        view.addEventListener('load', () => {
+          frame.box.style.visibility = '';
+          view.contentWindow?.postMessage({ params }, to);
+        });
         const heard = (event: MessageEvent) => {
           if (event.source === view.contentWindow && event.data === 'close') close(frame);
         };
@@ -309,5 +322,10 @@ export function makeWindows(screens: HTMLElement) {
     };
   };
 
-  return { of, quit, start: (id: string) => open(id, {}, { slide: 0 }) };
+  /** Opens the app's first screen, in place of another one. */
+  const start = async (id: string, instead?: string) => {
+    await open(id, {}, { slide: 0 });
+    if (instead) each(instead, drop);
+  };
+  return { of, quit, start };
 }

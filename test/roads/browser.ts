@@ -22,7 +22,13 @@ export function road(): void {
   });
   beforeEach(async (context) => {
     const errors: string[] = [];
-    const world = await browser.newContext({ viewport: { width: 390, height: 780 }, isMobile: true, hasTouch: true });
+    const world = await browser.newContext({
+      viewport: { width: 390, height: 780 },
+      isMobile: true,
+      hasTouch: true,
+      geolocation: { longitude: 117.1209, latitude: 36.6512 },
+      permissions: ['geolocation'],
+    });
     page = await world.newPage();
     page.setDefaultTimeout(15000);
     page.on('pageerror', (error) => errors.push(error.message));
@@ -33,8 +39,11 @@ export function road(): void {
   });
 }
 
-export const visit = (edition: 'dealer' | 'maker' = 'dealer') =>
-  page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
+/** Starts the app; its terms have been accepted unless it is a phone's first start. */
+export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart = false) {
+  if (!firstStart) await page.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
+  await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
+}
 
 /** A screen that is open, whichever window it is in. */
 export const screenOf = (id: ScreenId): FrameLocator => page.frameLocator(`iframe[title="${id}"]`);

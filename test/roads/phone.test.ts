@@ -16,13 +16,11 @@ const inWindow = <T>(act: string) =>
     })()`,
   ) as Promise<T>;
 const open = async () => {
-  await visit();
+  await Promise.all([page.waitForResponse(/practice\/push/), visit()]);
   await page.frameLocator('iframe[title*=login]').getByLabel('用户名').waitFor();
 };
 
 test('positions and messages come until their window closes', async () => {
-  await page.context().grantPermissions(['geolocation']);
-  await page.context().setGeolocation({ longitude: 117.12, latitude: 36.65, accuracy: 12 });
   await open();
   const answer = await inWindow<unknown>(`
     phone.windows.offer({ took: (answer) => heard.push(answer) });
@@ -31,7 +29,7 @@ test('positions and messages come until their window closes', async () => {
     while (heard.length < 3) await pause(50);
     return heard[2];
   `);
-  const record = { lontitude: 117.12, latitude: 36.65, radius: 12, isGpsLoaction: true, isSuccess: true };
+  const record = { lontitude: 117.1209, latitude: 36.6512, isGpsLoaction: true, isSuccess: true };
   expect(answer).toMatchObject({ vSuccessFlag: '1', jsonResult: { nameValuePairs: record } });
 
   const push = (vContent: string) =>

@@ -1,15 +1,14 @@
 import { phone } from '../phone';
 import { type DeviceRecord, getDeviceInfo, settings, writeRecord } from '../settings';
 
-/** Reads the phone and stores what the services want to know of it. */
-export async function storeDeviceInfo(): Promise<void> {
+/** Reads the phone and stores what the services want to know of it. `tooOld` is told to owners of old systems. */
+export async function storeDeviceInfo(tooOld: string): Promise<void> {
   const { platform } = phone.device;
   const none = { uuid: '', imsi: '', model: '', vendor: '', language: '', version: '', name: '' };
   const info = await phone.device.info().catch(() => none);
   const record: DeviceRecord = { ...info, imei: info.uuid };
   writeRecord(settings.DeviceInfoKey, record);
-  if (Number.parseFloat(info.version) < (platform === 'IOS' ? 10 : 5))
-    phone.dialogs.toast('为更好的用户体验，请使用安卓 5.0以上或IOS 10.0以上手机系统');
+  if (Number.parseFloat(info.version) < (platform === 'IOS' ? 10 : 5)) phone.dialogs.toast(tooOld);
 }
 
 const order = ['vendor', 'model', 'name', 'version', 'uuid', 'imei', 'imsi', 'language'] as const;
@@ -17,4 +16,16 @@ const order = ['vendor', 'model', 'name', 'version', 'uuid', 'imei', 'imsi', 'la
 export function deviceText(): string {
   const device = getDeviceInfo();
   return device ? order.map((field) => device[field]).join('_') : '';
+}
+
+const units = (character: string) => (character.charCodeAt(0) > 255 ? 2 : 1) * character.length;
+/** The longest beginning of at most so many units; a character past code 255 counts two. */
+export function ensureLen(text: string, most = 100): string {
+  const characters = Array.from(text);
+  let length = 0;
+  const end = characters.findIndex((character) => {
+    length += units(character);
+    return length > most;
+  });
+  return end < 0 ? text : characters.slice(0, end).join('');
 }

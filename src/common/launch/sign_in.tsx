@@ -1,5 +1,4 @@
 import { computed, signal } from '@preact/signals';
-import { build } from '../build_settings';
 import { logError } from '../log';
 import { phone } from '../phone';
 import { type Answer, call, type Reply, showFailure } from '../requests';
@@ -14,12 +13,14 @@ import {
   type UserInfo,
   writeRecord,
 } from '../settings';
+import { clean } from '../ui/clean';
 import { hideMask, showMask } from '../ui/mask';
 import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, FieldRow } from '../ui/pieces';
 import { closeWindow, openPage } from '../windows';
 import { storeDeviceInfo } from './device_record';
 import { askVersion, demandUpgrade, firstNotice, rememberApp, upgradeDue } from './version_check';
+import { Welcome } from './welcome';
 
 /** What one edition's sign-in does in its own way. */
 export interface Launcher {
@@ -28,12 +29,17 @@ export interface Launcher {
   version: string;
   /** The screen to go on to. */
   main: string;
+  /** The consent to these two is asked for. */
+  consent: boolean;
   agreement: string;
   privacy: string;
   /** Where version check and push registration go, when it isn't the launcher's own service. */
   addressOf?: (path: string) => string;
   /** The records that note the version; the first is written at every first sign-in. */
   notices: string[];
+  /** What owners of old phone systems are told. */
+  tooOld: string;
+  downloadFailed?: (status: number) => void;
   /** Without a connection the menu of the last sign-in may be used. */
   offline: boolean;
   /** What is still missing in the form, in the order in which it is told. */
@@ -43,6 +49,8 @@ export interface Launcher {
   clear: (login: LoginInfo) => void | Promise<void>;
   /** What goes into the login-info record beside the account. */
   remember: (user: UserInfo) => Partial<LoginInfo>;
+  /** Lets the push service in. */
+  listenToPush: () => void;
   /** Further records of the reply. */
   store?: (reply: SignInReply) => void;
 }
@@ -57,19 +65,25 @@ const passed = signal(false);
 const typing = signal(false);
 let launcher: Launcher;
 
-/** The account of a sign-in is always in capitals and never in Chinese. */
-export const changeToUpcaseAndNoChineseCharacters = (text: string) => changeNoChineseCharacters(text).toUpperCase();
-export const changeNoChineseCharacters = (text: string) => text.replace(/[\u4e00-\u9fa5\u2006]/g, '');
+/** The installed version, which everything that compares versions waits for. */
+let known: Promise<void>;
 
 /** Starts the sign-in screen of a launcher. */
 export async function startSignIn(own: Launcher): Promise<void> {
   launcher = own;
   installed.value = own.version;
+  known = phone.app.version().then(
+    (version) => {
+      installed.value = version;
+    },
+    (error) => logError('version', error),
+  );
+  own.listenToPush();
   phone.app.statusBar('dark');
   phone.app.orientation('portrait');
-  storeDeviceInfo().catch((error) => logError('getDeviceInfo', error));
+  storeDeviceInfo(own.tooOld).catch((error) => logError('getDeviceInfo', error));
   await getLocalUserInfo();
-  installed.value = await phone.app.version();
+  await known;
   writeRecord(settings.LoginInfoKey, { ...settings.getSysLoginInfo(), localversion: installed.value });
   await checkVersion();
 }
@@ -87,6 +101,7 @@ async function getLocalUserInfo() {
 
 /** True when the installed version may sign in. */
 export async function checkVersion(): Promise<boolean> {
+  await known;
   rememberApp(launcher.appName);
   const answer = await askVersion(launcher.appName, launcher.addressOf?.('/SysCommon/GetAppVersionInfo'));
   if (!answer.ok) {
@@ -94,7 +109,7 @@ export async function checkVersion(): Promise<boolean> {
     return false;
   }
   if (upgradeDue(answer.reply.data, installed.value)) {
-    await demandUpgrade(answer.reply.data, installed.value, launcher.notices);
+    await demandUpgrade(answer.reply.data, installed.value, launcher);
     return false;
   }
   passed.value = true;
@@ -111,7 +126,7 @@ export async function checkVersionAndLogin(): Promise<void> {
 async function loginSystem(): Promise<void> {
   const missing = [
     ...launcher.missing(),
-    [String(build.OpenLoginProtocol) === '1' && !agreed.value, '请先同意隐私协议的所有条款！'] as const,
+    [launcher.consent && !agreed.value, '请先同意隐私协议的所有条款！'] as const,
   ].find(([fails]) => fails);
   if (missing) return ErrorPop({ message: missing[1], btn: ['确定'] });
   showMask('正在加载中..');
@@ -181,20 +196,11 @@ const focus = {
   },
 };
 
-/** The head of every start screen: the edition's mark and name. */
-export const Welcome = ({ name, about }: { name: string; about: string }) => (
-  <div class="welcome">
-    <span class="welcome-mark">衡</span>
-    <h1>{name}</h1>
-    <p>{about}</p>
-  </div>
-);
-
 export const AccountRow = ({ label = '用户名' }: { label?: string }) => (
   <FieldRow
     label={label}
     value={account}
-    clean={changeToUpcaseAndNoChineseCharacters}
+    clean={clean.noChineseCapitals}
     autocapitalize="characters"
     autocomplete="username"
   />
@@ -203,8 +209,8 @@ export const PasswordRow = ({ clean }: { clean?: (text: string) => string }) => 
   <FieldRow label="密码" value={password} type="password" clean={clean} autocomplete="current-password" />
 );
 
-export const Consent = () =>
-  String(build.OpenLoginProtocol) === '1' ? (
+const Consent = ({ of }: { of: Launcher }) =>
+  of.consent ? (
     <div class="consent">
       <label>
         <input
@@ -216,16 +222,17 @@ export const Consent = () =>
         />
         已阅读并同意
       </label>
-      <button type="button" class="tel" onClick={() => openPage(launcher.agreement)}>
+      <button type="button" class="tel" onClick={() => openPage(of.agreement)}>
         《用户协议》
       </button>
-      <button type="button" class="tel" onClick={() => openPage(launcher.privacy)}>
+      <button type="button" class="tel" onClick={() => openPage(of.privacy)}>
         《隐私政策》
       </button>
     </div>
   ) : null;
 
 interface SignInPageProps {
+  of: Launcher;
   name: string;
   about: string;
   /** The form's rows. */
@@ -233,12 +240,12 @@ interface SignInPageProps {
   /** The way to the other sign-in. */
   other?: { text: string; screen: string };
 }
-export const SignInPage = ({ name, about, children, other }: SignInPageProps) => (
+export const SignInPage = ({ of, name, about, children, other }: SignInPageProps) => (
   <div class="page" {...focus}>
     <main class="page-body">
       <Welcome name={name} about={about} />
       <section class="card">{children}</section>
-      <Consent />
+      <Consent of={of} />
       <Button kind="main" onTap={checkVersionAndLogin}>
         登录
       </Button>

@@ -1,5 +1,5 @@
 import { phone } from '../phone';
-import { type Answer, call } from '../requests';
+import { type Answer, call, type ShowFailure } from '../requests';
 import { readRecord, settings, writeRecord } from '../settings';
 import { isWebAddress } from '../windows';
 
@@ -13,11 +13,15 @@ export interface VersionRecord {
   INSTORE: string;
 }
 
-export const askVersion = (appName: string, completeurl?: string): Promise<Answer<{ data: VersionRecord }>> =>
+export const askVersion = (
+  appName: string,
+  completeurl?: string,
+  failure: ShowFailure = 'silent',
+): Promise<Answer<{ data: VersionRecord }>> =>
   call(
     '/SysCommon/GetAppVersionInfo',
     { vAppName: appName, vSysPlatform: phone.device.platform },
-    { completeurl, failure: 'silent' },
+    { completeurl, failure },
   );
 
 /** Any other version than the installed one is due, an older one too. */
@@ -31,26 +35,36 @@ export const firstNotice = (key: string, version: string) => {
   if (!readRecord<{ version?: string }>(key)?.version) writeNotice(key, version, false);
 };
 
+interface Upgrade {
+  /** The records that note the version which asked. */
+  notices?: string[];
+  /** An iPhone may leave the app too. */
+  mayLeave?: boolean;
+  downloadFailed?: (status: number) => void;
+}
 /** Demands the upgrade. Whoever declines it on Android leaves the app. */
-export async function demandUpgrade(record: VersionRecord, installed: string, notices: string[]): Promise<void> {
-  const ios = phone.device.platform === 'IOS';
-  const buttons = ios ? ['确认升级'] : ['确认升级', '退出应用'];
+export async function demandUpgrade(record: VersionRecord, installed: string, upgrade: Upgrade = {}): Promise<void> {
+  const mayLeave = upgrade.mayLeave || phone.device.platform !== 'IOS';
+  const buttons = mayLeave ? ['确认升级', '退出应用'] : ['确认升级'];
   const answer = await phone.dialogs.confirm(`发现新的版本，版本号为：${record.VVERSION}`, '系统提示', buttons);
   if (answer !== 0) {
-    if (!ios) phone.app.quit();
+    if (mayLeave) phone.app.quit();
     return;
   }
-  for (const notice of notices) writeNotice(notice, installed, true);
-  if (ios || record.INSTORE === '1' || record.INSTORE === 'Y') openStore(record.VAPKURL);
-  else await installPackage(record.VAPKURL);
+  for (const notice of upgrade.notices ?? []) writeNotice(notice, installed, true);
+  await fetchUpgrade(record, upgrade.downloadFailed);
 }
-const openStore = (address: string) => phone.app.openAddress(address);
+/** Opens the store's page, or loads the package and has it installed. */
+export async function fetchUpgrade({ VAPKURL, INSTORE }: VersionRecord, failed?: (status: number) => void) {
+  if (phone.device.platform === 'IOS' || INSTORE === '1' || INSTORE === 'Y') phone.app.openAddress(VAPKURL);
+  else await installPackage(VAPKURL, failed);
+}
 
 const framed = (text: string) => `\u3000\u3000 ${text}\u3000\u3000 `;
 /** Loads a package and hands it to the phone, which installs it only when it is this app's own. */
-export async function installPackage(
+async function installPackage(
   address: string,
-  failed = (status: number) => void phone.dialogs.alert(`版本更新任务失败:${status}`),
+  failed: (status: number) => void = (status) => phone.dialogs.alert(`版本更新任务失败:${status}`),
 ): Promise<void> {
   if (!isWebAddress(address)) return failed(0);
   const box = phone.dialogs.waiting(framed('开始下载...'));

@@ -4,7 +4,6 @@ import type { States } from '../../../tools/gallery';
 import { showMask } from './mask';
 import { ErrorPop } from './message_box';
 import * as ui from './pieces';
-import { openSheet, SheetClose } from './sheet';
 
 const text = signal('');
 const long = '济南泉城重型卡车销售服务有限责任公司第一分公司';
@@ -80,21 +79,4 @@ export default {
   ),
   'message box': () => now(() => ErrorPop({ message: `确认要提交吗？\n${long}` })),
   mask: () => now(() => showMask()),
-  sheet: () =>
-    now(() =>
-      openSheet((close) => (
-        <>
-          <ul class="sui-poppicker-list">
-            {['首次分配', '离职转交', '客户要求更换'].map((entry) => (
-              <li key={entry}>
-                <button type="button" class="sui-poppicker-item">
-                  {entry}
-                </button>
-              </li>
-            ))}
-          </ul>
-          <SheetClose onTap={close} />
-        </>
-      )),
-    ),
 } satisfies States;

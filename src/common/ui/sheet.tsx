@@ -3,14 +3,28 @@ import { openLayer } from './layers';
 
 /** How long the keyboard takes to go away. */
 const keyboardTime = 300;
-const typing = () =>
-  document.activeElement instanceof HTMLInputElement || document.activeElement instanceof HTMLTextAreaElement;
+let typedUntil = Number.NEGATIVE_INFINITY;
+addEventListener('focusout', ({ target }) => {
+  if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) typedUntil = Date.now();
+});
+/** Ends a sheet that waits for its turn, so that two quick taps open one. */
+let dropWaiting = () => {};
 
+interface SheetOptions {
+  /** What it is for, read aloud. */
+  name?: string;
+  /** Milliseconds until it rises. */
+  delay?: number;
+}
 /**
  * Puts a sheet at the bottom of the screen. A tap beside it and the back key close it without an answer. While the
  * keyboard is up, it is sent away first.
  */
-export function openSheet(view: (close: () => void) => ComponentChildren, onClose?: () => void): () => void {
+export function openSheet(
+  view: (close: () => void) => ComponentChildren,
+  onClose?: () => void,
+  { name, delay = 0 }: SheetOptions = {},
+): () => void {
   let shut = () => {};
   let open = true;
   const close = () => {
@@ -21,11 +35,12 @@ export function openSheet(view: (close: () => void) => ComponentChildren, onClos
   };
   const show = () => {
     if (!open) return;
+    dropWaiting = () => {};
     shut = openLayer(
       () => (
         <>
           <div class="mask" onClick={close} />
-          <div class="sheet sui-active" role="dialog" aria-modal="true">
+          <div class="sheet sui-active" role="dialog" aria-modal="true" aria-label={name}>
             {view(close)}
           </div>
         </>
@@ -33,15 +48,18 @@ export function openSheet(view: (close: () => void) => ComponentChildren, onClos
       close,
     );
   };
-  if (typing()) {
-    (document.activeElement as HTMLElement).blur();
-    setTimeout(show, keyboardTime);
+  dropWaiting();
+  (document.activeElement as HTMLElement | null)?.blur?.();
+  const wait = delay + (Date.now() - typedUntil < keyboardTime ? keyboardTime : 0);
+  if (wait) {
+    dropWaiting = close;
+    setTimeout(show, wait);
   } else show();
   return close;
 }
 
 export const SheetClose = ({ onTap, children = '关闭' }: { onTap: () => void; children?: ComponentChildren }) => (
-  <button type="button" class="sheet-close" onClick={onTap}>
+  <button type="button" class="sheet-close sui-btn" onClick={onTap}>
     {children}
   </button>
 );

@@ -1,18 +1,21 @@
 /** The dealer edition's first screen: choose the dealer, sign in, go on to the menu. */
+import { build } from '../../common/build_settings';
 import { clearLocalCacheDict } from '../../common/dictionary';
 import { deviceText } from '../../common/launch/device_record';
 import {
   AccountRow,
   account,
-  changeNoChineseCharacters,
+  type Launcher,
   PasswordRow,
   password,
   SignInPage,
   startSignIn,
 } from '../../common/launch/sign_in';
 import { clearUsedCarUserInfo, clearZORUserInfo } from '../../common/module_users';
+import { pushMessageClick, pushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
 import { getDeviceInfo, type LoginInfo, writeRecord } from '../../common/settings';
+import { clean } from '../../common/ui/clean';
 import { Row } from '../../common/ui/pieces';
 import { dealerName, pickDealer } from '../dealer_picker';
 import { clearAllCache, dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
@@ -35,37 +38,45 @@ async function clear({ loginname }: LoginInfo) {
   if (device) writeRecord(dealerSettings.DeviceInfoKey, device);
 }
 
+const launcher: Launcher = {
+  appName: dealerSettings.vAppName,
+  version: '1.0.38',
+  main: 'launch_dealer/views/main_page_dealer',
+  consent: String(build.OpenLoginProtocol) === '1',
+  agreement: 'launch_dealer/views/zrqh_user_protocol',
+  privacy: 'launch_dealer/views/zrqh_privacy_clause',
+  addressOf: getZORHomeUrl,
+  notices: ['dealerVersionInfo', 'branchVersionInfo'],
+  tooOld: '为更好的用户体验，请使用安卓 5.0以上或IOS 10.0以上手机系统',
+  offline: true,
+  missing: () => [
+    [!dealerSettings.getSysLoginInfo().companycode, '请选择经销商！'],
+    [!account.value, '请输入登录用户名！'],
+    [!password.value, '请输入密码！'],
+  ],
+  request: () => ({
+    url: '/SysCommon/UserLogin',
+    data: {
+      vLogin: account.value,
+      vPwd: password.value,
+      vDealer: dealerSettings.getSysLoginInfo().dealercode,
+      vDeviceInfo: deviceText(),
+    },
+  }),
+  clear,
+  listenToPush() {
+    pushMessageReceive();
+    pushMessageClick();
+  },
+  remember: ({ companycode, companyname = '' }) => ({ companycode, companyname }),
+};
+
 screen('launch_dealer/views/login_dealer', {
   settings: dealerSettings,
-  initLoading: () =>
-    startSignIn({
-      appName: dealerSettings.vAppName,
-      version: '1.0.38',
-      main: 'launch_dealer/views/main_page_dealer',
-      agreement: 'app/views/zrqh_user_protocol',
-      privacy: 'app/views/zrqh_privacy_clause',
-      addressOf: getZORHomeUrl,
-      notices: ['dealerVersionInfo', 'branchVersionInfo'],
-      offline: true,
-      missing: () => [
-        [!dealerSettings.getSysLoginInfo().companycode, '请选择经销商！'],
-        [!account.value, '请输入登录用户名！'],
-        [!password.value, '请输入密码！'],
-      ],
-      request: () => ({
-        url: '/SysCommon/UserLogin',
-        data: {
-          vLogin: account.value,
-          vPwd: password.value,
-          vDealer: dealerSettings.getSysLoginInfo().dealercode,
-          vDeviceInfo: deviceText(),
-        },
-      }),
-      clear,
-      remember: ({ companycode, companyname = '' }) => ({ companycode, companyname }),
-    }),
+  initLoading: () => startSignIn(launcher),
   view: () => (
     <SignInPage
+      of={launcher}
       name="青衡"
       about="经销商移动工作台"
       other={{ text: '二级网点登录', screen: 'launch_branch/views/login_branch' }}
@@ -74,7 +85,7 @@ screen('launch_dealer/views/login_dealer', {
         {dealerName.value}
       </Row>
       <AccountRow />
-      <PasswordRow clean={changeNoChineseCharacters} />
+      <PasswordRow clean={clean.noChinese} />
     </SignInPage>
   ),
 });

@@ -1,0 +1,31 @@
+import { readFileSync } from 'node:fs';
+import { type Answers, done } from '../server';
+
+interface Region {
+  value: string;
+  text: string;
+  children: Region[];
+}
+const region = (value: string, text: string, children: Region[] = []): Region => ({
+  value: value.padEnd(6, '0'),
+  text,
+  children,
+});
+
+/** The country's places: a province a line, below it its cities, each with its counties. */
+export const provinces: Region[] = [];
+for (const line of readFileSync('practice/places.txt', 'utf8').trimEnd().split('\n')) {
+  const [number = '', name = '', ...counties] = line.trim().split(' ');
+  if (line[0] !== ' ') {
+    provinces.push(region(number, name));
+    continue;
+  }
+  const province = provinces.at(-1)!;
+  const code = province.value.slice(0, 2) + number;
+  const children = counties.map((county, at) => region(code + String(at + 1).padStart(2, '0'), county));
+  province.children.push(region(code, name, children));
+}
+
+export default {
+  zuv: { '/SysCommon/GetProvinceCityCounty': () => done(null, provinces) },
+} satisfies Answers;

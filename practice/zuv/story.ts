@@ -1,0 +1,201 @@
+import {
+  type Customer,
+  customers,
+  dealers,
+  dice,
+  models,
+  type Person,
+  people,
+  pick,
+  type VehicleModel,
+} from '../world';
+import { dictionaries } from './dictionaries';
+
+/**
+ * What the dealer-sales service remembers: a lead comes in, is handed out, confirmed and followed up, becomes an
+ * opportunity with its tracking records, photos and voice notes, and then an order. Each screen's answers are made from
+ * these records, so that what one screen saves is seen on the next.
+ */
+export interface Lead {
+  id: string;
+  number: string;
+  customer: Customer;
+  /** What the customer asked about. */
+  intent: string;
+  model: VehicleModel;
+  /** Code in "VFromCode4". */
+  source: string;
+  stars: number;
+  returning: boolean;
+  state: 'new' | 'assigned' | 'valid' | 'invalid' | 'turnedOut' | 'failed' | 'won';
+  specialist?: Person;
+  received: Date;
+  assigned?: Date;
+  confirmed?: Date;
+  /** A decision that waits for, or has had, its audit. */
+  decision?: { reason: string; note: string; audited?: Date; province?: string; city?: string };
+  plans: Plan[];
+  stamp: string;
+}
+/** A follow-up of a lead, in the fields of the plan form. */
+export type Plan = Record<string, any> & { ID: string; DTstamp: string };
+
+export interface Opportunity {
+  id: string;
+  /** The form's record as it was last saved. */
+  record: Record<string, any>;
+  customer: Customer;
+  model?: VehicleModel;
+  seller: Person;
+  created: Date;
+  updated: Date;
+  visits: number;
+  tracks: Track[];
+  photos: Photo[];
+  notes: VoiceNote[];
+  order?: Order;
+  stamp: string;
+}
+export interface Track {
+  id: string;
+  planned: Date;
+  /** Code in "ACCWAY". */
+  way: string;
+  aim: string;
+  followed?: Date;
+  remark: string;
+  kind: string;
+  planNumber: string;
+  stamp: string;
+}
+export interface Photo {
+  id: string;
+  /** The attachment's class. */
+  kind: string;
+  remark: string;
+  created: Date;
+  stamp: string;
+}
+export interface VoiceNote {
+  id: string;
+  name: string;
+  seconds: number;
+  created: Date;
+}
+export interface Order {
+  id: string;
+  number: string;
+  state: string;
+  /** The form's record as it was last saved. */
+  record: Record<string, any>;
+  ordered: Date;
+  photos: Photo[];
+  stamp: string;
+}
+
+let last = 50000;
+export const newId = () => String(++last);
+/** A record's update stamp: another one after every change. */
+export const newStamp = () => `${new Date().toISOString().slice(0, 19).replace('T', ' ')}.${String(++last).slice(-3)}`;
+export const daysFrom = (days: number, hour = 9) => {
+  const at = new Date();
+  at.setDate(at.getDate() + days);
+  at.setHours(hour, (days * 7 + 60) % 60, 0, 0);
+  return at;
+};
+/** A moment as the service writes it; its empty date is the first day of 1900. */
+export const serverDate = (date?: Date) => `/Date(${(date ?? new Date(1900, 0, 1)).getTime()})/`;
+
+export const home = dealers[0]!;
+export const staff = people.filter(({ dealer, kind }) => dealer === home && kind === 'dealer');
+const roll = dice(21);
+const wishes = ['想了解分期方案', '问国六排放是否满足', '对比同级油耗', '要尽快提车', '有旧车要置换', '询问保养费用'];
+
+const states: Lead['state'][] = [
+  'new',
+  'new',
+  'new',
+  'assigned',
+  'assigned',
+  'valid',
+  'valid',
+  'failed',
+  'invalid',
+  'turnedOut',
+];
+export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
+  const state = pick(states, roll());
+  const day = -Math.floor(roll() * 25) - 1;
+  const model = pick(models, roll());
+  const lost = state === 'invalid' || state === 'failed' || state === 'turnedOut';
+  return {
+    id: newId(),
+    number: `XS${String(202600000 + at)}`,
+    customer,
+    intent: `${model.name}，${pick(wishes, roll())}`,
+    model,
+    source: pick(dictionaries.VFromCode4!, roll()).vDictChild,
+    stars: Math.floor(roll() * 6),
+    returning: roll() < 0.25,
+    state,
+    specialist: state === 'new' ? undefined : pick(staff, roll()),
+    received: daysFrom(day),
+    assigned: state === 'new' ? undefined : daysFrom(day, 11),
+    confirmed: state === 'new' || state === 'assigned' ? undefined : daysFrom(day + 1),
+    decision: lost ? { reason: '01', note: '客户明确表示暂不考虑', province: '河北省', city: '石家庄市' } : undefined,
+    plans: [],
+    stamp: newStamp(),
+  };
+});
+
+const rates = ['', '01', '02', '02', '03', '04'];
+export const opportunities: Opportunity[] = customers.slice(40, 96).map((customer, at) => {
+  const model = pick(models, roll());
+  const seller = pick(staff, roll() ** 2);
+  const rate = pick(rates, roll());
+  const id = newId();
+  const day = -Math.floor(roll() * 40) - 2;
+  return {
+    id,
+    record: {
+      vCusID: id,
+      vCus: `KH${String(30000 + at)}`,
+      vCusName: customer.name,
+      vMobile: customer.phone,
+      vSex: roll() < 0.85 ? '1' : '0',
+      vWorkCompany: customer.firm,
+      vHopeDegree: customer.level,
+      vSta: '00',
+      vBusinessDealRate: rate,
+      nCount: 1 + Math.floor(roll() * 3),
+      dEstimateBuyDate: '',
+      nSalorID: seller.id,
+      nSaleTypeID: model.id,
+      nProdid: rate ? model.id : '',
+      cTerminalCustomer: 1,
+    },
+    customer,
+    model,
+    seller,
+    created: daysFrom(day),
+    updated: daysFrom(Math.floor(day / 2), 15),
+    visits: Math.floor(roll() * 4),
+    tracks: Array.from({ length: Math.floor(roll() * 5) }, (_, turn) => ({
+      id: newId(),
+      planned: daysFrom(turn === 0 ? Math.floor(roll() * 10) - 3 : day + turn * 3),
+      way: pick(['01', '02', '03', '04'], roll()),
+      aim: pick(['确认购车时间', '邀约到店看车', '介绍金融方案', '了解竞品报价'], roll()),
+      followed: turn === 0 ? undefined : daysFrom(day + turn * 3, 16),
+      remark: turn === 0 ? '' : pick(['客户较满意，约下周到店', '需与家人商量', '价格还要再谈', '已发配置单'], roll()),
+      kind: '01',
+      planNumber: '',
+      stamp: newStamp(),
+    })),
+    photos: [],
+    notes: [],
+    stamp: newStamp(),
+  };
+});
+export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
+export const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
+export const leadOf = (id: unknown) => leads.find((one) => one.id === String(id));

@@ -1,0 +1,46 @@
+import { type CallOptions, call } from './requests';
+import type { Entry } from './widgets/entries';
+
+/** A province, a city or a county. */
+export interface Region extends Entry {
+  children?: Region[];
+}
+interface Node {
+  value: string;
+  text: string;
+  children?: Node[];
+}
+const regionOf = ({ value, text, children }: Node): Region => ({
+  code: value,
+  text,
+  children: children?.map(regionOf),
+});
+
+let tree: Promise<Region[] | undefined> | undefined;
+
+/** All provinces, with their cities and counties: asked for once per screen, and again after a failure. */
+export function loadRegions(options?: CallOptions): Promise<Region[] | undefined> {
+  tree ??= call<{ datalist: Node[] }>('/SysCommon/GetProvinceCityCounty', {}, options).then((answer) => {
+    if (answer.ok) return answer.reply.datalist.map(regionOf);
+    tree = undefined;
+  });
+  return tree;
+}
+
+/** Province, city, county as far as they are known by their codes or by their names. */
+export function findRegions(provinces: readonly Region[], by: 'code' | 'text', known: readonly string[]): Region[] {
+  const [first, ...rest] = known;
+  const found = provinces.find((region) => region[by] === first);
+  return found ? [found, ...findRegions(found.children ?? [], by, rest)] : [];
+}
+
+const municipal = ['市辖区', '县'];
+/** The names in a line. One that the user has just chosen leaves out a province that is its own city. */
+export const regionName = (path: readonly Entry[], whole = false): string =>
+  path
+    .filter(({ text }, at) => text && (whole || at > 0 || text !== path[1]?.text))
+    .map(({ text }) => text)
+    .join(' ');
+/** A city's name; of a part of a municipality, that of the municipality. */
+export const cityName = ([province, city]: readonly Entry[]): string =>
+  (city && !municipal.includes(city.text) ? city : province)?.text ?? '';

@@ -1,0 +1,36 @@
+import { CircleAlert } from 'lucide-preact';
+import { phone } from '../phone';
+import { screen } from '../screen';
+import { Button, Icon, Page } from '../ui/pieces';
+import { closeWindow } from '../windows';
+
+/** Stands in for a screen that could not start. */
+declare module '../windows' {
+  interface Screens {
+    // biome-ignore lint/complexity/noBannedTypes: nobody opens it by name
+    'common/views/error': {};
+  }
+}
+
+function back() {
+  try {
+    closeWindow();
+  } catch (error) {
+    phone.dialogs.toast(`出错了：${(error as Error).message}`);
+  }
+}
+
+screen('common/views/error', {
+  view: () => (
+    <Page title="出错了" onBack={back}>
+      <div class="instead">
+        <Icon icon={CircleAlert} />
+        <h2>未知错误</h2>
+        <p>遇见未知错误，请返回重试</p>
+        <Button kind="main" onTap={back}>
+          返回重试
+        </Button>
+      </div>
+    </Page>
+  ),
+});

@@ -1,0 +1,81 @@
+import { signal } from '@preact/signals';
+import { openSheet } from '../ui/sheet';
+import { type Entry, namesOf } from './entries';
+import { EntryList } from './entry_list';
+import { type Choices, type ListOptions, listOf, setHeight } from './list_pop';
+import { PickRow, type PickRowProps } from './pick_row';
+
+interface CheckPop<T extends Entry> extends Omit<ListOptions<T>, 'chosen'> {
+  chosen?: readonly Entry[];
+  /** Gets the ticked entries in the order of the list. */
+  confirm: (ticked: T[]) => unknown;
+  /** Runs at every closing. */
+  out?: () => void;
+}
+
+/** A list from the bottom of the screen, to tick any number of entries of. */
+export function suiPopCheck<T extends Entry>({
+  title,
+  entries,
+  chosen = [],
+  trigger,
+  confirm,
+  out,
+}: CheckPop<T>): void {
+  const ticked = signal(new Set(chosen.map(({ code }) => code)));
+  const isTicked = ({ code }: Entry) => ticked.value.has(code);
+  openSheet(
+    (hide) => (
+      <div class="sui-poppicker" style={{ height: setHeight(entries.length) }}>
+        <EntryList
+          many
+          entries={entries}
+          isChosen={isTicked}
+          off={trigger?.dataset.off}
+          onTap={({ code }, off) => {
+            if (trigger) trigger.dataset.off = off;
+            const next = new Set(ticked.value);
+            if (!next.delete(code)) next.add(code);
+            ticked.value = next;
+          }}
+        />
+        <footer class="sui-pop-btn">
+          <button type="button" class="btn sui-btn-n" onClick={hide}>
+            取消
+          </button>
+          <button
+            type="button"
+            class="btn btn-main sui-btn-y"
+            onClick={() => {
+              confirm(entries.filter(isTicked));
+              hide();
+            }}
+          >
+            确定
+          </button>
+        </footer>
+      </div>
+    ),
+    out,
+    { name: title, delay: 300 },
+  );
+}
+
+/** The ticked entries, or null when the user turned back. */
+export const pickMany = <T extends Entry>(options: Omit<CheckPop<T>, 'confirm' | 'out'>) =>
+  new Promise<T[] | null>((done) => suiPopCheck({ ...options, confirm: done, out: () => done(null) }));
+
+interface MultiSelectRowProps<T extends Entry> extends PickRowProps<T[], readonly Entry[]> {
+  entries: Choices<T>;
+}
+/** A row with any number of choices of a list. */
+export const MultiSelectRow = <T extends Entry>({ entries, ...row }: MultiSelectRowProps<T>) => (
+  <PickRow
+    {...row}
+    nameOf={namesOf}
+    pick={async (chosen, trigger) => {
+      const list = await listOf(entries);
+      return (list && (await pickMany({ title: row.label, entries: list, chosen, trigger }))) ?? undefined;
+    }}
+  />
+);

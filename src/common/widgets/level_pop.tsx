@@ -1,0 +1,252 @@
+import { signal } from '@preact/signals';
+import { ChevronLeft, X } from 'lucide-preact';
+import { phone } from '../phone';
+import { IconButton } from '../ui/pieces';
+import { openSheet } from '../ui/sheet';
+import type { Entry } from './entries';
+import { EntryList } from './entry_list';
+import { PickRow, type PickRowProps } from './pick_row';
+
+interface TabSheetProps<T extends Entry> {
+  title?: string;
+  tabs: { text: string; isChosen?: boolean }[];
+  now: number;
+  onTab: (tab: number) => void;
+  list: { entries?: readonly T[] };
+  isChosen: (entry: T) => boolean;
+  onTap: (entry: T, off: string) => void;
+  off?: string;
+  hide: () => void;
+  btnback?: boolean;
+  foot?: { confirm: () => void; reset: () => void };
+}
+/** A sheet with a list behind each tab. */
+const TabSheet = <T extends Entry>({
+  title,
+  tabs,
+  now,
+  onTab,
+  list,
+  hide,
+  btnback,
+  foot,
+  ...rest
+}: TabSheetProps<T>) => (
+  <div class="sui-linkage-poppicker">
+    <header>
+      {btnback ? <IconButton icon={ChevronLeft} label="返回" onTap={hide} /> : <span />}
+      <h2>{title}</h2>
+      <IconButton icon={X} label="关闭" onTap={hide} />
+    </header>
+    <div class="tabs" role="tablist">
+      {tabs.map(({ text, isChosen }, tab) => (
+        <button
+          key={tab}
+          type="button"
+          role="tab"
+          aria-selected={tab === now}
+          class={`sui-nav-item ${isChosen ? 'sui-status' : ''}`}
+          onClick={() => onTab(tab)}
+        >
+          {text}
+        </button>
+      ))}
+    </div>
+    <EntryList key={list} entries={list.entries} {...rest} />
+    {foot && (
+      <footer class="sui-pop-btn">
+        <button type="button" class="btn" onClick={foot.reset}>
+          重置
+        </button>
+        <button type="button" class="btn btn-main" onClick={foot.confirm}>
+          确定
+        </button>
+      </footer>
+    )}
+  </div>
+);
+
+type Entries<T> = readonly T[] | undefined;
+interface Levels<T extends Entry> {
+  title?: string;
+  /** The levels' names, such as 省份 and 城市. */
+  tabs: readonly string[];
+  /** The entries below a choice; those of the first level for an empty path. */
+  next: (path: T[]) => Entries<T> | Promise<Entries<T>>;
+  /** What is chosen at first, level by level. */
+  chosen?: readonly T[];
+  /** Buttons to confirm and to reset; without them the choice on the last level ends it. */
+  btnfoot?: boolean;
+  btnback?: boolean;
+}
+interface LinkagePop<T extends Entry> extends Levels<T> {
+  /** false: a choice doesn't lead on to the next level. */
+  slide?: boolean;
+  confirm: (path: T[]) => unknown;
+  /** Everything has been taken back; the sheet stays open. */
+  btnReset?: () => unknown;
+  /** Runs at every closing. */
+  out?: () => void;
+}
+
+/**
+ * Linked levels, each a tab with a list of its own that depends on the choice before it. Made once, it keeps what was
+ * chosen and where the lists stood; the result opens it.
+ */
+export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
+  const { title, tabs, next, slide = true, btnfoot, btnback, confirm, btnReset, out } = options;
+  const path = signal(options.chosen ?? []);
+  const level = signal(Math.min(path.value.length, tabs.length - 1));
+  /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
+  const lists = tabs.map(() => signal<{ above: readonly T[]; entries: Entries<T> }>({ above: [], entries: [] }));
+  const offs: (string | undefined)[] = [];
+
+  async function fill(above: readonly T[]) {
+    const list = lists[above.length];
+    if (!list) return;
+    const found = next([...above]);
+    const asked = { above, entries: found instanceof Promise ? undefined : (found ?? []) };
+    list.value = asked;
+    if (!(found instanceof Promise)) return;
+    const entries = (await found) ?? [];
+    if (list.value === asked) list.value = { above, entries };
+  }
+  for (let at = 1; at <= path.value.length; at++) fill(path.value.slice(0, at));
+
+  async function choose(entry: T, off: string, end: () => void) {
+    const now = level.value;
+    const chosen = [...lists[now]!.value.above, entry];
+    path.value = chosen;
+    offs.splice(now, tabs.length, off);
+    const filled = fill(chosen);
+    if (slide && now + 1 < tabs.length) level.value = now + 1;
+    await filled;
+    const below = lists[now + 1]?.value.entries;
+    if (!btnfoot && path.value === chosen && !below?.length) end();
+  }
+  function slider(tab: number) {
+    const missing = path.value.length;
+    if (tab > missing && !lists[tab]!.value.entries?.length) phone.dialogs.toast(`请先选择${tabs[missing]}`);
+    else level.value = tab;
+  }
+  function reset() {
+    path.value = [];
+    level.value = 0;
+    offs.length = 0;
+    for (const list of lists) list.value = { above: [], entries: [] };
+    fill([]);
+    btnReset?.();
+  }
+
+  return () => {
+    let open = true;
+    fill([]);
+    openSheet(
+      (hide) => {
+        const now = level.value;
+        const end = () => {
+          if (open) confirm([...path.value]);
+          hide();
+        };
+        return (
+          <TabSheet
+            title={title}
+            tabs={tabs.map((text, tab) => ({ text: path.value[tab]?.text ?? text, isChosen: tab < path.value.length }))}
+            now={now}
+            onTab={slider}
+            list={lists[now]!.value}
+            isChosen={({ code }) => code === path.value[now]?.code}
+            onTap={(entry, off) => choose(entry, off, end)}
+            off={offs[now]}
+            hide={hide}
+            btnback={btnback}
+            foot={btnfoot ? { confirm: end, reset } : undefined}
+          />
+        );
+      },
+      () => {
+        open = false;
+        out?.();
+      },
+      { name: title },
+    );
+  };
+}
+
+/** The choice on each level, or null when the user turned back. */
+export const pickLevels = <T extends Entry>(options: Levels<T>) =>
+  new Promise<T[] | null>((done) => linkagePop({ ...options, confirm: done, out: () => done(null) })());
+
+interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next'> {
+  title?: string;
+  tabs?: readonly string[];
+  callback: (path: T[]) => unknown;
+  btreset?: () => unknown;
+}
+/** The panel behind a filter button: a region, then perhaps one of its dealers. */
+export const filterPop = <T extends Entry>({ callback, btreset, ...options }: FilterPop<T>) =>
+  linkagePop({
+    title: '筛选',
+    tabs: ['区域', '经销商'],
+    ...options,
+    btnfoot: true,
+    confirm: callback,
+    btnReset: btreset,
+  });
+
+interface RadioPop<T extends Entry> {
+  title?: string;
+  tabs: { title: string; entries: readonly T[] }[];
+  chosen?: T;
+  btnback?: boolean;
+}
+/** One choice in all lists together: an empty list when nothing was chosen, null when the user turned back. */
+export const radioPop = <T extends Entry>({ title, tabs, btnback, ...options }: RadioPop<T>) =>
+  new Promise<T[] | null>((done) => {
+    const chosen = signal(options.chosen);
+    const level = signal(0);
+    openSheet(
+      (hide) => (
+        <TabSheet
+          title={title}
+          tabs={tabs.map(({ title }) => ({ text: title }))}
+          now={level.value}
+          onTab={(tab) => {
+            level.value = tab;
+          }}
+          list={tabs[level.value]!}
+          isChosen={(entry) => entry === chosen.value}
+          onTap={(entry) => {
+            chosen.value = entry;
+          }}
+          hide={hide}
+          btnback={btnback}
+          foot={{
+            confirm: () => {
+              done(chosen.value ? [chosen.value] : []);
+              hide();
+            },
+            reset: () => {
+              chosen.value = undefined;
+              level.value = 0;
+            },
+          }}
+        />
+      ),
+      () => done(null),
+      { name: title },
+    );
+  });
+
+interface LevelsRowProps<T extends Entry> extends PickRowProps<T[], readonly T[]>, Omit<Levels<T>, 'chosen' | 'title'> {
+  /** How the choice is read; one name behind the other when left out. */
+  nameOf?: (path: readonly Entry[]) => string;
+}
+/** A row with a choice on linked levels. */
+export const LevelsRow = <T extends Entry>({ tabs, next, btnfoot, btnback, ...row }: LevelsRowProps<T>) => (
+  <PickRow
+    nameOf={(path) => path.map(({ text }) => text).join('')}
+    {...row}
+    pick={async (chosen) => (await pickLevels({ title: row.label, tabs, next, btnfoot, btnback, chosen })) ?? undefined}
+  />
+);

@@ -1,0 +1,89 @@
+import { openSheet, SheetClose } from '../ui/sheet';
+import { closeWindow } from '../windows';
+import type { Entry } from './entries';
+import { EntryList, type Trigger } from './entry_list';
+import { PickRow, type PickRowProps } from './pick_row';
+
+/** Up to five entries stand whole above the bar at the bottom; more scroll. */
+export const setHeight = (entries: number) => `${Math.min(Math.max(entries, 1), 5) * 46 + 65}px`;
+
+export interface ListOptions<T extends Entry> {
+  /** What is chosen here, read aloud. */
+  title?: string;
+  entries: readonly T[];
+  chosen?: Entry | null;
+  trigger?: Trigger;
+}
+interface ListPop<T extends Entry> extends ListOptions<T> {
+  callback: (entry: T) => unknown;
+  /** Runs whenever the list closes. */
+  out?: () => void;
+  /** Calls back while the list still stands; otherwise it has closed by then. */
+  callFirst?: boolean;
+  /** The window is this list alone: both close together. */
+  isPage?: boolean;
+  /** The button that closes the list. */
+  btn?: string;
+}
+
+/** A list from the bottom of the screen, to choose one entry of. */
+export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
+  const { title, entries, chosen, trigger, callback, out, callFirst, isPage, btn } = options;
+  const hidden = () => {
+    out?.();
+    if (isPage) setTimeout(closeWindow, 10, undefined, { slide: 500 });
+  };
+  openSheet(
+    (hide) => (
+      <div class="sui-poppicker" style={{ height: setHeight(entries.length) }}>
+        <EntryList
+          entries={entries}
+          isChosen={({ code }) => !!chosen && code === chosen.code}
+          off={trigger?.dataset.off}
+          onTap={(entry, off) => {
+            if (trigger) trigger.dataset.off = off;
+            if (callFirst) callback(entry);
+            hide();
+            if (!callFirst) callback(entry);
+          }}
+        />
+        <SheetClose onTap={hide}>{btn}</SheetClose>
+      </div>
+    ),
+    hidden,
+    { name: title },
+  );
+}
+
+/** The chosen entry, or null when the user turned back. */
+export const pickOne = <T extends Entry>(options: ListOptions<T>) =>
+  new Promise<T | null>((done) =>
+    suiPopNew({ ...options, callback: done, out: () => queueMicrotask(() => done(null)) }),
+  );
+
+/** What can be chosen, or how to get it once the row is tapped; without an answer nothing opens. */
+export type Choices<T> = readonly T[] | (() => readonly T[] | undefined | Promise<readonly T[] | undefined>);
+export const listOf = <T,>(choices: Choices<T>) => (typeof choices === 'function' ? choices() : choices);
+
+interface SelectRowProps<T extends Entry> extends Omit<PickRowProps<T | null, Entry | null | undefined>, 'onPick'> {
+  entries: Choices<T>;
+  onPick?: (entry: T) => unknown;
+  /** The text of a first entry that takes the choice back. */
+  cancel?: string;
+  onCancel?: () => unknown;
+}
+/** A row with one choice of a list. */
+export const SelectRow = <T extends Entry>({ entries, cancel, onPick, onCancel, ...row }: SelectRowProps<T>) => (
+  <PickRow
+    {...row}
+    nameOf={(now) => now?.text}
+    pick={async (chosen, trigger) => {
+      const list = await listOf(entries);
+      const none = { text: cancel } as T;
+      const entry =
+        list && (await pickOne({ title: row.label, entries: cancel ? [none, ...list] : list, chosen, trigger }));
+      return entry === none ? null : (entry ?? undefined);
+    }}
+    onPick={(entry) => (entry ? onPick?.(entry) : onCancel?.())}
+  />
+);

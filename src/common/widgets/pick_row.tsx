@@ -1,0 +1,42 @@
+import { Signal } from '@preact/signals';
+import { useRef } from 'preact/hooks';
+import { Row } from '../ui/pieces';
+
+/** What is chosen. A signal takes the next choice by itself. */
+export type Chosen<V, Shown = V> = Signal<V> | Shown;
+
+export interface PickRowProps<V, Shown = V> {
+  label: string;
+  required?: boolean;
+  /** What stands there before a choice. */
+  hint?: string;
+  /** Shows the choice and doesn't let it change. */
+  locked?: boolean;
+  chosen: Chosen<V, Shown>;
+  onPick?: (choice: V) => unknown;
+}
+interface Props<V, Shown> extends PickRowProps<V, Shown> {
+  /** Lets the user choose; nothing when he turned back. */
+  pick: (now: V | Shown, trigger: HTMLElement) => Promise<V | undefined>;
+  nameOf: (now: V | Shown) => string | undefined;
+}
+/** A row that shows a choice and, when tapped, asks for another. */
+export function PickRow<V, Shown = V>({ chosen, onPick, pick, nameOf, locked, ...row }: Props<V, Shown>) {
+  const now = chosen instanceof Signal ? chosen.value : chosen;
+  const asking = useRef(false);
+  const open = async ({ currentTarget }: { currentTarget: HTMLElement }) => {
+    if (asking.current) return;
+    asking.current = true;
+    const choice = await pick(now, currentTarget).finally(() => {
+      asking.current = false;
+    });
+    if (choice === undefined) return;
+    if (chosen instanceof Signal) chosen.value = choice;
+    onPick?.(choice);
+  };
+  return (
+    <Row {...row} onTap={locked ? undefined : open}>
+      {nameOf(now)}
+    </Row>
+  );
+}

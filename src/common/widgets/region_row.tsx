@@ -1,0 +1,42 @@
+import { cityName, findRegions, loadRegions, type Region, regionName } from '../regions';
+import type { ShowFailure } from '../requests';
+import type { Entry } from './entries';
+import { pickLevels } from './level_pop';
+import { PickRow, type PickRowProps } from './pick_row';
+
+interface RegionOptions {
+  title?: string;
+  /** 2: province and city; with the county otherwise. */
+  levels?: 2 | 3;
+  /** As far as known, by codes. */
+  chosen?: readonly Entry[];
+  /** How it shows that the regions could not be had. */
+  failure?: ShowFailure;
+}
+/** Province, city and county, or null when the user turned back or there are none. */
+export async function pickRegion({ title, levels = 3, chosen = [], failure }: RegionOptions): Promise<Region[] | null> {
+  const provinces = await loadRegions({ failure });
+  if (!provinces) return null;
+  return pickLevels<Region>({
+    title,
+    tabs: ['省份', '城市', '区县'].slice(0, levels),
+    next: (path) => (path.length ? path.at(-1)!.children : provinces),
+    chosen: findRegions(
+      provinces,
+      'code',
+      chosen.map(({ code }) => code),
+    ),
+  });
+}
+
+interface RegionRowProps extends PickRowProps<Region[], readonly Entry[]>, Pick<RegionOptions, 'levels' | 'failure'> {
+  nameOf?: (path: readonly Entry[]) => string;
+}
+/** A row with a place of the country. */
+export const RegionRow = ({ levels, failure, ...row }: RegionRowProps) => (
+  <PickRow
+    nameOf={levels === 2 ? cityName : regionName}
+    {...row}
+    pick={async (chosen) => (await pickRegion({ title: row.label, levels, chosen, failure })) ?? undefined}
+  />
+);

@@ -1,0 +1,14 @@
+import { build, serviceAddress } from '../common/build_settings';
+import { loginKeys, makeSettings } from '../common/settings';
+
+/** The maker's edition speaks to field sales. */
+export const mfrsSettings = makeSettings({
+  vAppName: 'ZRMFRS',
+  SystemCode: 'ZOR',
+  host: serviceAddress('zor'),
+  secretKey: build.secrets.zor,
+  appKey: 'lubkree',
+  queryKeys: loginKeys,
+});
+
+export const tooOld = '为更好的用户体验，请使用安卓 5.0以上或IOS 10.0以上手机';

@@ -1,0 +1,74 @@
+/** Signs the maker's staff in and goes on to the menu; without a connection, to the menu of the last time. */
+import { build } from '../../common/build_settings';
+import { clearLocalCacheDict } from '../../common/dictionary';
+import { deviceText, ensureLen } from '../../common/launch/device_record';
+import {
+  AccountRow,
+  account,
+  type Launcher,
+  PasswordRow,
+  password,
+  SignInPage,
+  startSignIn,
+} from '../../common/launch/sign_in';
+import { clearZORUserInfo, setZORUserInfo } from '../../common/module_users';
+import { callDuv, makerKit } from '../../common/plugins';
+import { olderPushMessageReceive } from '../../common/push';
+import { screen } from '../../common/screen';
+import { type LoginInfo, removeRecord } from '../../common/settings';
+import { clean } from '../../common/ui/clean';
+import { ErrorPop } from '../../common/ui/message_box';
+import { mfrsSettings, tooOld } from '../mfrs_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_mfrs/views/login_mfrs': object;
+  }
+}
+
+/** Nobody goes on under the name of the one before. */
+function clear({ loginname }: LoginInfo) {
+  clearLocalCacheDict();
+  if (loginname !== account.value) clearZORUserInfo();
+  removeRecord('cache.storagelist_res');
+  removeRecord('selectedDate');
+}
+
+const launcher: Launcher = {
+  appName: mfrsSettings.vAppName,
+  version: '1.0.0',
+  main: 'launch_mfrs/views/main_page_mfrs_new',
+  consent: String(build.OpenLoginProtocolMaker) === '1',
+  agreement: 'launch_mfrs/views/zrsh_user_protocol',
+  privacy: 'launch_mfrs/views/zrsh_privacy_clause',
+  notices: ['mfrsVersionInfo'],
+  tooOld,
+  downloadFailed: (status) => ErrorPop({ message: `版本更新任务失败！${status}`, btn: ['确定'] }),
+  offline: true,
+  missing: () => [
+    [!account.value, '请输入登录用户名！'],
+    [!password.value, '请输入密码！'],
+  ],
+  request: () => ({
+    url: '/SysCommon/UserLogin',
+    data: { vLogin: account.value, vPwd: password.value, vDeviceInfo: ensureLen(deviceText()) },
+  }),
+  clear,
+  listenToPush: olderPushMessageReceive,
+  remember: () => ({ autologin: '1' }),
+  store: ({ data: { userinfo, bussinessinfo }, datalist }) => {
+    callDuv('sdkLogin', makerKit, { account: userinfo.loginusername });
+    if (userinfo.platform === 'ZOR') setZORUserInfo({ userinfo, bussinessinfo, dealerList: datalist });
+  },
+};
+
+screen('launch_mfrs/views/login_mfrs', {
+  settings: mfrsSettings,
+  initLoading: () => startSignIn(launcher),
+  view: () => (
+    <SignInPage of={launcher} name="素衡" about="厂家移动工作台">
+      <AccountRow />
+      <PasswordRow clean={clean.noChinese} />
+    </SignInPage>
+  ),
+});

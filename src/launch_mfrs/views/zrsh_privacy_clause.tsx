@@ -1,0 +1,13 @@
+import { ClausePage } from '../../common/launch/clause_page';
+import { privacyPolicy } from '../../common/launch/clause_texts';
+import { screen } from '../../common/screen';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_mfrs/views/zrsh_privacy_clause': object;
+  }
+}
+
+screen('launch_mfrs/views/zrsh_privacy_clause', {
+  view: () => <ClausePage title="隐私条款" chapters={privacyPolicy('素衡')} />,
+});
