@@ -14,15 +14,17 @@ const places: [name: string, longitude: number, latitude: number][] = [
 ];
 const noSignal = '没有信号';
 const forbidden = '不允许定位';
-let chosen: string | undefined;
+const choices = [...places.map(([name]) => name), noSignal, forbidden];
+let chosen: Promise<string | undefined> | undefined;
 
 /** Where a desk without a position is to be; asked once, until the page is loaded anew. */
 export async function practicePlace(): Promise<{ longitude: number; latitude: number }> {
-  const names = [...places.map(([name]) => name), noSignal, forbidden];
-  chosen ??= names[await dialogs.choose(names, '这台设备没有定位，请选择练习位置')];
-  const place = places.find(([name]) => name === chosen);
+  chosen ??= dialogs.choose(choices, '这台设备没有定位，请选择练习位置').then((at) => choices[at]);
+  const name = await chosen;
+  if (!name) chosen = undefined;
+  const place = places.find(([known]) => known === name);
   if (place) return { longitude: place[1], latitude: place[2] };
-  throw { kind: chosen === forbidden ? 'denied' : 'failed', message: chosen ?? noSignal } satisfies Refusal;
+  throw { kind: name === forbidden ? 'denied' : 'failed', message: name ?? noSignal } satisfies Refusal;
 }
 
 /** Hears what the practice services push: `POST /practice/push` with the message's payload. */

@@ -7,8 +7,8 @@ const boundsOf = ({ rings }: Region) => leaflet.latLngBounds(rings.flat().map(([
 
 /** The ground of a map without pictures: outlines and names of provinces, and of the cities in view when near enough. */
 export function drawOutlines(map: leaflet.Map): void {
-  const pane = map.createPane('outlines');
-  pane.style.zIndex = '200';
+  map.createPane('outlines').style.zIndex = '200';
+  map.createPane('names').style.zIndex = '201';
   const renderer = leaflet.svg({ pane: 'outlines', padding: 0.5 });
   const names = leaflet.layerGroup().addTo(map);
   const shown = new Map<Region, { of: 'province' | 'city'; bounds: leaflet.LatLngBounds }>();
@@ -42,29 +42,34 @@ export function drawOutlines(map: leaflet.Map): void {
       if (taken.some((other) => other.overlaps(room))) continue;
       taken.push(room);
       const icon = leaflet.divIcon({ html: text, className: 'map-name', iconSize: [0, 0] });
-      names.addLayer(leaflet.marker([centre[1], centre[0]], { icon, interactive: false, pane: 'outlines' }));
+      names.addLayer(leaflet.marker([centre[1], centre[0]], { icon, interactive: false, pane: 'names' }));
     }
   };
 
-  const asked = new Set<string>();
-  const settle = async () => {
-    if (map.getZoom() >= cityZoom)
-      for (const [{ name }, { of, bounds }] of shown) {
-        if (of !== 'province' || asked.has(name) || !bounds.intersects(map.getBounds())) continue;
-        asked.add(name);
-        citiesOf(name).then(
-          (cities) => {
-            add(cities, 'city');
-            label();
-          },
-          () => asked.delete(name),
-        );
-      }
-    label();
-  };
-  country().then((provinces) => {
-    add(provinces, 'province');
-    map.on('moveend', settle);
-    settle();
+  let gone = false;
+  map.on('unload', () => {
+    gone = true;
   });
+  /** Loads more of the ground. What did not come is asked for again when the map is moved. */
+  const asked = new Set<string>();
+  const ground = async (name: string, load: () => Promise<Region[]>, of: 'province' | 'city') => {
+    if (asked.has(name)) return;
+    asked.add(name);
+    try {
+      const regions = await load();
+      if (!gone) add(regions, of);
+    } catch {
+      asked.delete(name);
+    }
+  };
+  const settle = async () => {
+    await ground('', country, 'province');
+    if (gone) return;
+    label();
+    if (map.getZoom() < cityZoom) return;
+    const seen = [...shown].filter(([, { of, bounds }]) => of === 'province' && bounds.intersects(map.getBounds()));
+    for (const [{ name }] of seen) ground(name, () => citiesOf(name), 'city').then(() => gone || label());
+  };
+  map.on('moveend', settle);
+  settle();
 }

@@ -28,17 +28,21 @@ const centreOf = ({ centre: [lng, lat] }: Region) => convert({ lng, lat }, 'GCJ0
 
 /** Where a place is that somebody names, in a city when one is given; nothing when nobody knows it. */
 export async function pointOf(text: string, city = ''): Promise<Point | null> {
-  if (!build.services.map) {
-    const found = await outlines().then(({ regionNamed }) => regionNamed(city + text));
+  try {
+    if (build.services.map) {
+      const found = await ask<{ location: Point }>('/geocoding/v3/', { address: text, city });
+      return found && pointAt(found.location.lng, found.location.lat);
+    }
+    const found = await (await outlines()).regionNamed(city + text);
     return found && centreOf(found.city ?? found.province);
+  } catch {
+    return null;
   }
-  const found = await ask<{ location: Point }>('/geocoding/v3/', { address: text, city }).catch(() => null);
-  return found && pointAt(found.location.lng, found.location.lat);
 }
 
 async function lookUp({ lng, lat }: Point): Promise<AddressParts | null> {
   if (!build.services.map) {
-    const found = await outlines().then(({ regionAt }) => regionAt({ lng, lat }));
+    const found = await (await outlines()).regionAt({ lng, lat });
     if (!found) return null;
     const province = found.province.name;
     const name = found.city?.name ?? '';
@@ -104,7 +108,9 @@ export async function placeText(
 
 /** The outlines of a province or a city, each a closed ring; none when there is no such region. */
 export async function boundaryOf(name: string): Promise<Point[][]> {
-  const found = await outlines().then(({ regionNamed }) => regionNamed(name));
+  const found = await outlines()
+    .then(({ regionNamed }) => regionNamed(name))
+    .catch(() => null);
   const { rings = [] } = found?.city ?? found?.province ?? {};
   return rings.map((ring) => ring.map(([lng, lat]) => convert({ lng, lat }, 'GCJ02', 'BD09')));
 }
