@@ -14,6 +14,8 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     deviceScaleFactor: scale,
     isMobile: true,
     hasTouch: true,
+    geolocation: { longitude: 117.1209, latitude: 36.6512 },
+    permissions: ['geolocation'],
   });
   await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   const page = await world.newPage();

@@ -41,8 +41,8 @@ export interface Locator {
    */
   getLocation(window: string, routine: string, period: number): void;
   stopLocation(window: string): void;
-  /** iOS: one fix. */
+  /** iOS, plug-in "Singleplugin": one fix. */
   PluginSingleFunction: IosLocator;
-  /** iOS: a fix every period, until it is called with "stop". */
+  /** iOS, plug-in "Circleplugin": a fix every period, until it is called with "stop". */
   PluginCircleFunction: IosLocator;
 }

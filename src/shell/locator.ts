@@ -6,6 +6,9 @@ import { practicePlace, practising } from './practice';
 /** A satellite fix may take its time; a fresh one serves the next question too. */
 const patience = { enableHighAccuracy: true, timeout: 15000, maximumAge: 5000 };
 
+/** Why there is no position, by the browser's code. */
+const reasons = ['当前环境不支持定位', '没有定位权限', '无法获取当前位置', '定位超时'];
+
 interface Position {
   longitude: number;
   latitude: number;
@@ -15,7 +18,7 @@ interface Position {
 const asked = () =>
   new Promise<GeolocationPosition>((found, failed) => {
     if (navigator.geolocation) navigator.geolocation.getCurrentPosition(found, failed, patience);
-    else failed({ message: '当前环境不支持定位' });
+    else failed({ code: 0 });
   });
 
 export async function position(): Promise<Position> {
@@ -24,8 +27,8 @@ export async function position(): Promise<Position> {
     return { longitude: coords.longitude, latitude: coords.latitude, accuracy: coords.accuracy, time: timestamp };
   } catch (error) {
     if (practising) return { ...(await practicePlace()), accuracy: 30, time: Date.now() };
-    const { code, message } = error as GeolocationPositionError;
-    throw { kind: code === 1 ? 'denied' : 'failed', message } satisfies Refusal;
+    const { code } = error as GeolocationPositionError;
+    throw { kind: code === 1 ? 'denied' : 'failed', message: reasons[code]! } satisfies Refusal;
   }
 }
 

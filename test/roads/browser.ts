@@ -22,7 +22,13 @@ export function road(): void {
   });
   beforeEach(async (context) => {
     const errors: string[] = [];
-    const world = await browser.newContext({ viewport: { width: 390, height: 780 }, isMobile: true, hasTouch: true });
+    const world = await browser.newContext({
+      viewport: { width: 390, height: 780 },
+      isMobile: true,
+      hasTouch: true,
+      geolocation: { longitude: 117.1209, latitude: 36.6512 },
+      permissions: ['geolocation'],
+    });
     page = await world.newPage();
     page.setDefaultTimeout(15000);
     page.on('pageerror', (error) => errors.push(error.message));
