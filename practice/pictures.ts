@@ -8,10 +8,23 @@ const banners = [
 ];
 const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*)$/;
 
-/** The pictures that the services keep: drawn on the spot, each with its own number. */
+/** Photos that were sent to a service, by the ids that it gave them. */
+const kept = new Map<string, Buffer>();
+let lastId = 700000;
+/** Keeps a photo that came as Base64 text; the result is its id, under which every picture path delivers it. */
+export function keepPicture(base64: string): string {
+  const id = String(++lastId);
+  kept.set(id, Buffer.from(base64, 'base64'));
+  return id;
+}
+
+/** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | null {
   if (!paths.test(path)) return null;
+  if (query.has('nPicId')) query.set('nId', query.get('nPicId')!);
   const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
+  const photo = kept.get(id);
+  if (photo) return { status: 200, type: 'image/jpeg', body: photo };
   const colour = colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
   const banner = banners[Number(id) - 9001];
   const [width, height] = banner ? [1080, 330] : [800, 600];

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { type Faults, faultFor, setFault } from './faults';
-import { picture } from './pictures';
+import { keepPicture, picture } from './pictures';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -50,7 +50,7 @@ export interface Asked {
 export interface Told {
   status: number;
   type: string;
-  body: string;
+  body: string | Buffer;
   /** The line breaks off instead. */
   cut?: boolean;
 }
@@ -83,10 +83,10 @@ export async function answer(asked: Asked): Promise<Told | null> {
 
   const found = picture(path, url.searchParams);
   if (found) return found;
-  const handler = answers[service]?.[path];
+  const handler = answers[service]?.[path] ?? (asked.type.startsWith('multipart/') ? keepUpload : undefined);
   if (!handler) return json(refused(`练习服务还没有 ${service} ${path}`));
   try {
-    const { data, text } = read(asked);
+    const { data, text } = await read(asked);
     const wrong = unsigned.has(path) ? null : checkSignature(path, text, url.searchParams);
     if (wrong) return json(refused(wrong));
     const query = url.searchParams;
@@ -98,19 +98,27 @@ export async function answer(asked: Asked): Promise<Told | null> {
   }
 }
 
+/** An uploaded picture gets an id, under which it can be downloaded; paths with a handler of their own do more with it. */
+const keepUpload: Handler = async ({ repairPic }: { repairPic?: File }) => {
+  if (!repairPic) return { ...refused('没有收到图片'), vStatus: '0' };
+  const nPicId = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+  return { ...done(), vStatus: '1', vErrMsg: '', vData: { nPicId } };
+};
+
 /** The request data and the text that was signed, whatever form the body has. */
-function read({ method, type, body, url }: Asked): { data: any; text: string } {
+async function read({ method, type, body, url }: Asked): Promise<{ data: any; text: string }> {
   const sent = body.toString();
   if (method === 'GET') return { data: Object.fromEntries(new URL(url, 'http://practice').searchParams), text: '' };
-  if (type.startsWith('multipart/')) return { data: multipart(sent), text: '' };
+  if (type.startsWith('multipart/')) {
+    const form = await new Response(new Uint8Array(body), { headers: { 'Content-Type': type } }).formData();
+    return { data: Object.fromEntries(form), text: '' };
+  }
   if (type.includes('json')) return { data: JSON.parse(sent), text: sent };
   const form = new URLSearchParams(sent);
   const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params');
   if (text !== null) return { data: JSON.parse(text), text };
   return { data: Object.fromEntries(form), text: JSON.stringify(Object.fromEntries(form)) };
 }
-const multipart = (text: string) =>
-  Object.fromEntries([...text.matchAll(/name="([^"]+)"\r\n\r\n([^\r]*)/g)].map(([, name, value]) => [name, value]));
 
 const dayText = (days: number) => {
   const day = new Date(Date.now() + days * 86400000);

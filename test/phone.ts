@@ -1,4 +1,6 @@
+import type { Compression } from '../src/phone/camera';
 import type { HttpReply, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
 /** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
@@ -56,6 +58,14 @@ export class FakePhone {
     receive: () => {},
     click: () => {},
   };
+  /** What the camera was asked for, and what it will take, in order; when none is left, the user turns back. */
+  tasks: Task[] = [];
+  shots: (Partial<Taken> | null)[] = [];
+  /** What became of the photos of a list, as the camera heard it. */
+  outcomes: string[] = [];
+  /** Pictures that the user will choose from the gallery. */
+  gallery: string[] = [];
+  compressed: { path: string; options: Compression }[] = [];
   private waiting = new Map<string, (reply: Scripted) => void>();
 
   /** Lets a pending request end. */
@@ -105,7 +115,7 @@ export class FakePhone {
         },
         run: (id, routine, details) => void fake.ran.push({ id, routine, details }),
         offer: (routines) => {
-          fake.routines = routines;
+          Object.assign(fake.routines, routines);
         },
         onBack: (handler) => {
           fake.backs.push(handler);
@@ -207,6 +217,36 @@ export class FakePhone {
         orientation: () => {},
         statusBar: () => {},
       },
+      camera: makeCamera({
+        async shoot(task, answer) {
+          fake.tasks.push(task);
+          const next = () => {
+            const shot = fake.shots.shift();
+            if (shot?.path) fake.files.set(shot.path, new Blob(['photo']));
+            answer(shot ? { slot: task.first, path: '_doc/camera/1.jpg', base64: 'cGhvdG8=', ...shot } : null);
+          };
+          let turn = setTimeout(next);
+          return {
+            handled(outcome) {
+              fake.outcomes.push(outcome);
+              turn = setTimeout(next);
+            },
+            drop: () => clearTimeout(turn),
+          };
+        },
+        pickPictures: async (most) => fake.gallery.splice(0, most),
+        async compress(path, options) {
+          fake.compressed.push({ path, options });
+          const to = options.to ?? path;
+          fake.files.set(to, fake.files.get(path) ?? new Blob(['photo']));
+          return to;
+        },
+      })({
+        get id() {
+          return fake.id;
+        },
+        run: (_page, routine, details) => fake.routines[routine]?.(...details),
+      }),
       push: {
         client: async () => ({ token: 'token1' }),
         onReceive: (handler) => {

@@ -5,3 +5,20 @@ window.workbenchShell = { connect: () => fake.phone };
 vi.spyOn(console, 'log').mockImplementation(() => {});
 vi.spyOn(console, 'error').mockImplementation(() => {});
 beforeEach(() => fake.reset());
+
+/** In tests everything is in sight. */
+window.IntersectionObserver = class extends IntersectionObserver {
+  constructor(private readonly seen: IntersectionObserverCallback) {
+    super(seen);
+  }
+  override observe(target: Element) {
+    queueMicrotask(() => this.seen([{ isIntersecting: true, target } as IntersectionObserverEntry], this));
+  }
+};
+
+/** The browser's reader takes real time, which tests don't wait for. */
+FileReader.prototype.readAsDataURL = async function (file: Blob) {
+  const text = Buffer.from(await file.arrayBuffer()).toString('base64');
+  Object.defineProperty(this, 'result', { value: `data:${file.type};base64,${text}` });
+  this.dispatchEvent(new ProgressEvent('load'));
+};

@@ -90,7 +90,11 @@ export function pages(): Plugin {
     configurePreviewServer(server) {
       // The names of these files change with their content, so a phone asks for each only once.
       const packed = new Map<string, Buffer>();
-      const types: Record<string, string> = { js: 'text/javascript', css: 'text/css' };
+      const types: Record<string, string> = {
+        js: 'text/javascript',
+        css: 'text/css',
+        wasm: 'application/wasm',
+      };
       server.middlewares.use('/assets', (request, response, next) => {
         const name = (request.url ?? '').split('?')[0]!;
         const type = types[name.split('.').at(-1)!];

@@ -45,7 +45,7 @@ export interface RequestOptions {
   timeout?: number;
 }
 
-const noNetwork = '当前网络不可用，请检查网络设置！';
+export const noNetwork = '当前网络不可用，请检查网络设置！';
 const badMethod = '只支持Post和Get两种请求方式！';
 const badReply = '服务器异常，请联系管理员！';
 export const busyText = (kind: string) => `网络繁忙[${kind}]，请稍后再试！`;

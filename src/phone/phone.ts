@@ -1,3 +1,5 @@
+import type { Camera } from './camera';
+
 /**
  * All that a screen may ask of the phone. The shell answers it: `src/shell` in a browser, a native shell on a phone,
  * a fake one in tests. Every call may be refused: what answers later rejects with a `Refusal`.
@@ -12,6 +14,7 @@ export interface Phone {
   readonly device: Device;
   readonly app: App;
   readonly push: Push;
+  readonly camera: Camera;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }
@@ -53,6 +56,7 @@ export interface Windows {
   listen(listener: (event: string, detail: any) => void): void;
   /** Runs a routine that another window offers by name. */
   run(id: string, routine: string, details: unknown[]): void;
+  /** Adds to what it offers already. */
   offer(routines: Record<string, (...details: any[]) => void>): void;
   /** The newest handler gets the back key; the result takes it away again. Without one, back closes the window. */
   onBack(handler: () => void): () => void;
@@ -104,7 +108,10 @@ export interface HttpReply {
 }
 export interface Http {
   request(request: HttpRequest): Promise<HttpReply>;
-  /** The file appears at its path only when it is whole. */
+  /**
+   * The file appears at its path only when it is whole, and takes the place of an older one. Whoever asks for the same
+   * path meanwhile shares the download. Status 0: the line broke, or the service sent a refusal instead of a file.
+   */
   download(address: string, path: string, options?: DownloadOptions): Promise<{ status: number; path: string }>;
   upload(address: string, form: UploadForm): Promise<HttpReply>;
 }

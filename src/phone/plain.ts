@@ -101,6 +101,14 @@ export function plainPhone(): Shell {
       orientation: () => {},
       statusBar: () => {},
     },
+    camera: {
+      startCameraActivity: refuse,
+      openController: refuse,
+      onEvent: () => () => {},
+      photoHandled: () => {},
+      pickPictures: refuse,
+      compress: refuse,
+    },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
   return { connect: () => phone };

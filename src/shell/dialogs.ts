@@ -22,21 +22,28 @@ export const dialogBack = () => {
   return newest !== undefined;
 };
 
+/** Puts something above every window, with the back key in its hands, until the result takes it away. */
+export function putAbove(content: HTMLElement, back: () => void): () => void {
+  turnBack.push(back);
+  above().append(content);
+  return () => {
+    content.remove();
+    turnBack.splice(turnBack.indexOf(back), 1);
+  };
+}
+
 /** Shows a dialog until one of its buttons is tapped. */
 function ask(build: (answer: (position: number) => void) => HTMLElement): Promise<number> {
   return new Promise((done) => {
     const mask = element('div', 'mask');
+    const remove = putAbove(mask, () => answer(-1));
     const answer = (position: number) => {
-      mask.remove();
-      turnBack.splice(turnBack.indexOf(back), 1);
+      remove();
       done(position);
     };
-    const back = () => answer(-1);
-    turnBack.push(back);
     const dialog = build(answer);
     dialog.setAttribute('role', 'alertdialog');
     mask.append(dialog);
-    above().append(mask);
     dialog.querySelector<HTMLElement>('button.main')?.focus({ preventScroll: true });
   });
 }

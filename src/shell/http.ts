@@ -26,24 +26,43 @@ async function receive(reply: Response, onProgress?: (received: number, total: n
     received += next.value.length;
     onProgress(received, total);
   }
-  if (total && received < total) throw new Error('cut off');
   return new Blob(pieces, { type: reply.headers.get('Content-Type') ?? '' });
 }
 
+/** A service that has no such file says so in a text, as if that were the file. */
+const isRefusal = async (file: Blob, path: string) =>
+  !/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text());
+
 export function makeHttp(files: Files): Http {
+  /** The downloads under way, by path: several windows may want the same file. */
+  const running = new Map<string, ReturnType<Http['download']>>();
+
+  const download: Http['download'] = async (address, path, { retries = 0, timeout = 60000, onProgress } = {}) => {
+    for (let left = retries; ; left--) {
+      let status = 0;
+      try {
+        const reply = await fetch(address, { signal: AbortSignal.timeout(timeout) });
+        const file = reply.ok && (await receive(reply, onProgress));
+        if (!file) status = reply.status;
+        else if (!(await isRefusal(file, path))) {
+          await files.write(path, file);
+          return { status: reply.status, path };
+        }
+      } catch {
+        // The line broke, or there is no room for the file.
+      }
+      if (left <= 0) return { status, path };
+      await new Promise((go) => setTimeout(go, 1000));
+    }
+  };
+
   return {
     request: ({ method, address, headers, body, timeout }) => send(address, { method, headers, body }, timeout),
 
-    async download(address, path, { retries = 0, timeout = 60000, onProgress } = {}) {
-      for (let left = retries; ; left--) {
-        try {
-          const reply = await fetch(address, { signal: AbortSignal.timeout(timeout) });
-          if (reply.ok) await files.write(path, await receive(reply, onProgress));
-          if (reply.ok || left <= 0) return { status: reply.status, path };
-        } catch {
-          if (left <= 0) return { status: 0, path };
-        }
-      }
+    download(address, path, options) {
+      const task = running.get(path) ?? download(address, path, options).finally(() => running.delete(path));
+      running.set(path, task);
+      return task;
     },
 
     async upload(address, { fields = {}, files: sent, timeout }) {

@@ -1,5 +1,6 @@
 import './shell.css';
 import type { App } from '../phone/phone';
+import { makeCamera } from './camera/camera';
 import { openDatabase } from './database';
 import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
@@ -27,7 +28,19 @@ const shared = {
   app: makeApp(edition, files, windows.quit, begin),
 };
 
-window.workbenchShell = { connect: (frame) => ({ ...shared, windows: windows.of(frame) }) };
+/** The camera's parts are loaded when they are first needed. */
+const camera = makeCamera({
+  shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
+  pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
+  compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
+});
+
+window.workbenchShell = {
+  connect(frame) {
+    const own = windows.of(frame);
+    return { ...shared, windows: own, camera: camera(own) };
+  },
+};
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;

@@ -301,7 +301,7 @@ export function makeWindows(screens: HTMLElement) {
         each(id, (frame) => later(frame, () => frame.routines[routine]?.(...copy(details, frame)))),
       offer(routines) {
         const frame = own();
-        if (frame) frame.routines = routines as Frame['routines'];
+        if (frame) Object.assign(frame.routines, routines);
       },
       onBack(handler) {
         const frame = own();

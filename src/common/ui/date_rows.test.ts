@@ -8,7 +8,13 @@ import { DateBar, DateRow } from './date_rows';
 test('a row takes the picked date, and keeps its own when the user turns back', async () => {
   const value = signal('2026/03/05');
   const picked: string[] = [];
-  const row = { label: '提车日期', value, separator: '/', clear: true, onPick: (text: string) => picked.push(text) };
+  const row = {
+    label: '提车日期',
+    chosen: value,
+    separator: '/',
+    clear: true,
+    onPick: (text: string) => picked.push(text),
+  };
   const page = await show(h(DateRow, row));
   await page.tap('提车日期2026/03/05');
   await page.back();
@@ -89,6 +95,6 @@ test('weeks are stepped and picked by their Monday', async () => {
   await page.tap('后一周');
   expect([page.text, value.value]).toEqual(['04月第1周', '2026-04-07']);
   await page.tap('04月第1周');
-  await page.tap('04月第4周04-27 至 05-03');
+  await page.tap('04月第4周');
   expect(value.value).toBe('2026-04-27');
 });

@@ -4,33 +4,20 @@ import { ChevronLeft, ChevronRight } from 'lucide-preact';
 import { dayText } from '../dates';
 import { addDate, addMonth, compactDay, getNWeekByStr, getWeeksBystr, weekLabel } from '../weeks';
 import { type DateAsked, pickDate } from '../widgets/calendar';
-import { IconButton, Row } from './pieces';
-import { openSheet, SheetClose } from './sheet';
+import { pickOne } from '../widgets/list_pop';
+import { PickRow, type PickRowProps } from '../widgets/pick_row';
+import { IconButton } from './pieces';
 
-interface DateRowProps extends Omit<DateAsked, 'value'> {
-  label: string;
-  value: Signal<string>;
-  required?: boolean;
-  hint?: string;
-  disabled?: boolean;
-  onPick?: (text: string) => unknown;
-}
-/** A date in a form. */
-export const DateRow = ({ label, value, required, hint, disabled, onPick, ...asked }: DateRowProps) => (
-  <Row
-    label={label}
-    required={required}
-    hint={hint}
-    disabled={disabled}
-    onTap={async () => {
-      const text = await pickDate({ title: label, ...asked, value: value.peek() });
-      if (text === null) return;
-      value.value = text;
-      onPick?.(text);
-    }}
-  >
-    {value.value}
-  </Row>
+type DateRowProps = PickRowProps<string> & Omit<DateAsked, 'value' | 'webview'>;
+/** A row with a date; the calendar is titled like the row when not told otherwise. */
+export const DateRow = ({ kind, title, min, max, clear, separator, ...row }: DateRowProps) => (
+  <PickRow
+    {...row}
+    nameOf={(date) => date}
+    pick={async (value) =>
+      (await pickDate({ kind, title: title ?? row.label, min, max, clear, separator, value })) ?? undefined
+    }
+  />
 );
 
 const units = {
@@ -66,7 +53,7 @@ export function DateBar({ unit, value, max, clear, onTap, onChange }: DateBarPro
   const pick = async () => {
     const text =
       unit === 'week'
-        ? await pickWeek(value.peek())
+        ? await pickWeek(title, value.peek())
         : await pickDate({ kind: unit, title, max, clear, value: value.peek() });
     if (text !== null) take(text);
   };
@@ -82,30 +69,11 @@ export function DateBar({ unit, value, max, clear, onTap, onChange }: DateBarPro
   );
 }
 
-/** The weeks of the month that a day's week belongs to. The answer is a Monday. */
-const pickWeek = (day: string) =>
-  new Promise<string | null>((done) => {
-    const { bWeek = '' } = getNWeekByStr(compactDay(day || dayText()));
-    openSheet(
-      (close) => (
-        <>
-          {getWeeksBystr(compactDay(bWeek))
-            .reverse()
-            .map((week) => (
-              <Row
-                key={week.week}
-                label={weekLabel(getNWeekByStr(compactDay(week.bWeek)))}
-                onTap={() => {
-                  done(week.bWeek);
-                  close();
-                }}
-              >
-                {`${week.bWeek.slice(5)} 至 ${week.eWeek.slice(5)}`}
-              </Row>
-            ))}
-          <SheetClose onTap={close} />
-        </>
-      ),
-      () => done(null),
-    );
-  });
+/** One of the weeks of the month that a day's week belongs to, by its Monday. */
+async function pickWeek(title: string, day: string) {
+  const { bWeek: code = '' } = getNWeekByStr(compactDay(day || dayText()));
+  const entries = getWeeksBystr(compactDay(code))
+    .reverse()
+    .map(({ bWeek }) => ({ code: bWeek, text: weekLabel(getNWeekByStr(compactDay(bWeek))) }));
+  return (await pickOne({ title, entries, chosen: { code, text: '' } }))?.code ?? null;
+}

@@ -38,10 +38,11 @@ export const pickDate = (asked: DateAsked = {}) =>
       done(text);
       close();
     });
-    const close = openSheet(view, () => {
+    const shut = () => {
       done(null);
       if (asked.webview) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
-    });
+    };
+    const close = openSheet(view, shut, { name: asked.title });
   });
 
 function calendar(asked: DateAsked, answer: (text: string) => void) {

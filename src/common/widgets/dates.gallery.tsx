@@ -39,10 +39,10 @@ export default {
       <DateBar unit="week" value={day} />
       <DateBar unit="month" value={nothing} clear />
       <Card>
-        <DateRow label="预购日期" required value={day} />
-        <DateRow label="要货日期" value={nothing} clear />
-        <DateRow label="来店时间" value={nothing} kind="minute" separator="/" />
-        <DateRow label="提车日期" value={day} disabled />
+        <DateRow label="预购日期" required chosen={day} />
+        <DateRow label="要货日期" chosen={nothing} clear />
+        <DateRow label="来店时间" chosen={nothing} kind="minute" separator="/" />
+        <DateRow label="提车日期" chosen={day} locked />
       </Card>
     </Page>
   ),

@@ -1,0 +1,285 @@
+import {
+  type CameraAnswer,
+  type Compression,
+  type PhotoResult,
+  type PhotoSlot,
+  unreadCertificate,
+} from '../phone/camera';
+import { errorText, logError, writelog } from './log';
+import { phone } from './phone';
+import { busyText, getHostFullStr, noNetwork, type Reply } from './requests';
+import { settings } from './settings';
+import { ErrorPop } from './ui/message_box';
+
+export type { PhotoSlot };
+
+export interface Shot {
+  path: string;
+  base64?: string;
+  code?: string;
+  fields?: Record<string, string>;
+}
+export interface ShotOptions {
+  id?: string;
+  title?: string;
+  /** Wider photos are scaled to it; 1024 when left out. */
+  width?: number;
+  /** The slots that `takePhotos` goes through, from `id` on. */
+  list?: PhotoSlot[];
+  others?: Record<string, unknown>;
+}
+
+/** One photo; null when the user turned back (a failure has been shown). */
+export const takePhoto = (options: ShotOptions = {}): Promise<Shot | null> => once(() => openFor('01', options));
+
+/** A photo of a QR or bar code, and what the code says. */
+export const scanCode = (options: ShotOptions = {}): Promise<Shot | null> => once(() => openFor('03', options));
+
+/** A photo of a certificate and the fields that could be read. */
+export async function readCertificate(
+  scanType: string,
+  direction: '1' | '2' = scanType === '08' ? '1' : '2',
+): Promise<Shot | null> {
+  const shot = await once(() => openRecogniser(phone.windows.id, scanType, direction));
+  if (!shot || shot.fields) return shot;
+  ErrorPop({ message: unreadCertificate, btn: ['确定'] });
+  return null;
+}
+
+/**
+ * A photo for each slot of the list. The camera stays open and goes on when `keep` says that the photo is safe; else the
+ * user may take it again. Ends when the camera has closed.
+ */
+export const takePhotos = (
+  options: ShotOptions & { list: PhotoSlot[] },
+  keep: (slot: string, shot: Shot) => Promise<boolean>,
+): Promise<void> =>
+  new Promise((end) => {
+    const heard: Heard = async (shot, slot) => {
+      if (!shot) return end();
+      waiting = heard;
+      const kept = await keep(slot, shot).catch((error) => logError('照片处理失败。', error));
+      phone.camera.photoHandled(kept ? 'success' : 'error');
+    };
+    waitFor(() => openFor('01', options, options.list), heard);
+  });
+
+/** Pictures from the gallery, as local paths; [] when the user turned back. */
+export const pickPictures = (most = 1): Promise<string[]> =>
+  phone.camera.pickPictures(most).catch((error) => {
+    phone.dialogs.toast(errorText(error));
+    return [];
+  });
+
+/** A smaller JPEG at `to` (or in place); the path of the result. */
+export const compressPicture = (path: string, options: Compression = {}): Promise<string> =>
+  phone.camera.compress(path, options);
+
+const openFor = (type: string, { id, title, width, others }: ShotOptions, list?: PhotoSlot[]) =>
+  openCamera(id, phone.windows.id, type, title, list, { ...(width && { targetWidth: width }), ...others });
+
+type Heard = (shot: Shot | null, slot: string) => void;
+/** Who waits for the camera. It covers the whole window, so a newer capture ends an older one. */
+let waiting: Heard | undefined;
+
+function hear(shot: Shot | null, slot = ''): void {
+  const heard = waiting;
+  waiting = undefined;
+  heard?.(shot, slot);
+}
+
+function waitFor(open: () => Promise<void>, heard?: Heard): void {
+  hear(null);
+  waiting = heard;
+  open().catch((error) => {
+    logError('打开相机失败。', error);
+    if (waiting !== heard) return;
+    phone.dialogs.alert(errorText(error));
+    hear(null);
+  });
+}
+const once = (open: () => Promise<void>) => new Promise<Shot | null>((answer) => waitFor(open, answer));
+
+/** Opens the camera. The photo goes to the routine `dealPhotoAfterTakePic` that the screen offers. */
+export const havePhotos = (...request: Parameters<typeof openCamera>): void => waitFor(() => openCamera(...request));
+
+/** The same for a certificate; `scanType` names the document, the direction is "1" for an upright one. */
+export const startOCRCameraActivity = (...request: Parameters<typeof openRecogniser>): void =>
+  waitFor(() => openRecogniser(...request));
+
+const photoEvent = 'upLoadPhotoTabEven';
+const codeEvent = 'upLoadPhotoTabEvenRepair';
+
+async function openCamera(
+  photoID: string | undefined,
+  pageName: string,
+  cameraType: string,
+  title = '',
+  photoList?: PhotoSlot[],
+  otherParams: Record<string, unknown> = {},
+): Promise<void> {
+  const id = photoID || 'tmpPic';
+  const list = JSON.stringify(photoList ?? [{ VAttaType: id, VAttaNameVolk: '', IsChange: '1' }]);
+  const parameters = JSON.stringify({ targetWidth: 1024, id, title, list, ...otherParams });
+  const { camera, device } = phone;
+  if (device.platform !== 'IOS') return camera.startCameraActivity(cameraType, pageName, 'cameraCallBack', parameters);
+
+  const { ProductType, ActivityDirection } = otherParams;
+  const asked = [pageName, cameraType, '', '', ActivityDirection].join('&');
+  const text = [id, title, 'photoTab', '', parameters, list].join('&');
+  // A recogniser's document types are numbered as the cameras are, so what is to be recognised decides first.
+  if (ProductType === '02') {
+    listen(photoEvent, recognised);
+    return camera.openController(
+      'SVLCameraController',
+      'getText',
+      `${asked}&${parameters}`,
+      'OcrComponsentViewController',
+    );
+  }
+  if (ProductType === '04') {
+    const screen = 'PhotoRecognitionViewController';
+    listen(photoEvent, recognised);
+    return camera.openController(screen, 'getTextAlbum', asked, screen);
+  }
+  if (cameraType === '03') {
+    listen(codeEvent, (_slot, QRCode) => ({ QRCode }));
+    return camera.openController('ScanQRCodeViewController', 'getText', text, 'MaterialCollectViewControllerCode');
+  }
+  listen(photoEvent, (slot, Base64Str) => ({ PhotoName: slot || 'bximg', Base64Str }));
+  return camera.openController('PhotoViewController', 'getText', text, 'MaterialCollectViewController');
+}
+
+/** The phone gives each screen's answer in its own order; from here on they are all alike. */
+let stopListening = () => {};
+function listen(event: string, read: (slot: string, content: string, fields: string) => PhotoResult): void {
+  stopListening();
+  stopListening = phone.camera.onEvent(event, (slot, content, path, fields) => {
+    const result = { nameValuePairs: read(slot, content, fields) };
+    const vSuccessFlag = event === codeEvent && !content ? '0' : '1';
+    cameraCallBack(JSON.stringify({ vSuccessFlag, vMessage: '', path, result } satisfies CameraAnswer));
+  });
+}
+const recognised = (_slot: string, Base64Str: string, fields: string): PhotoResult => ({
+  PhotoName: 'bximg',
+  Base64Str,
+  ...(fields && { OcrResult: { nameValuePairs: JSON.parse(fields) } }),
+});
+
+function openRecogniser(webPageName: string, scanType: string, vActivityDirection: string): Promise<void> {
+  const ios = phone.device.platform === 'IOS';
+  const upright = ['06', '08'].includes(scanType);
+  const ProductType = ios ? (scanType === '06' ? '04' : '02') : scanType;
+  return openCamera('', webPageName, ios ? scanType : upright ? '04' : '02', '', undefined, {
+    ProductType,
+    ActivityDirection: vActivityDirection,
+  });
+}
+
+/** The camera's answer. The phone runs it by name; a screen may offer one of its own instead. */
+export function cameraCallBack(text: string): void {
+  const answer = parsed<CameraAnswer>(text);
+  if (!answer) return hear(null);
+  const { vSuccessFlag, vMessage, path, result } = answer;
+  const ios = phone.device.platform === 'IOS';
+  if (!ios) writelog('拍照成功回调0', `1${JSON.stringify(answer, withoutPicture)}`);
+  if (ios ? !path : vSuccessFlag !== '1') {
+    if (vMessage) ErrorPop({ message: vMessage, btn: ['确定'] });
+    return hear(null);
+  }
+  const { PhotoName, Base64Str, QRCode, OcrResult } = result?.nameValuePairs ?? {};
+  if (waiting) hear({ path, base64: Base64Str, code: QRCode, fields: OcrResult?.nameValuePairs }, PhotoName);
+  else phone.windows.run(phone.windows.id, 'dealPhotoAfterTakePic', [path, result?.nameValuePairs ?? {}]);
+}
+phone.windows.offer({ cameraCallBack });
+
+const withoutPicture = (key: string, value: unknown) =>
+  key === 'Base64Str' || key === 'OcrResult' ? undefined : value;
+function parsed<T>(text: string): T | null {
+  try {
+    return JSON.parse(text) as T;
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * Sends a picture to a service and files it under the id that it got there. `imgType` "0" moves the file, any other
+ * copies it. `endUrl` is the service's path with its whole query.
+ */
+export async function uploadImage(
+  imgType: string,
+  localPath: string,
+  targetPath: string,
+  endUrl: string,
+  callback: (ok: boolean, address: string, reply: Reply) => void,
+): Promise<void> {
+  if (!phone.device.online()) return callback(false, '', { vErrMsg: noNetwork });
+  let reply: Reply = {};
+  let filed = '';
+  let failure = '';
+  try {
+    const address = encodeURI(getHostFullStr(settings.host) + endUrl).replaceAll('#', '%23');
+    const files = [{ field: 'repairPic', path: localPath }];
+    const { status, text, failed } = await phone.http.upload(address, { files, timeout: 20000 });
+    const read = parsed<Reply>(text);
+    if (!read) throw new Error(busyText(failed ?? (status === 200 ? 'parsererror' : 'error')));
+    reply = read;
+    const id = String(reply.vData?.nPicId ?? '0');
+    if (status === 200 && id !== '0' && id !== '')
+      await fileInto(imgType && imgType !== '0' ? 'copy' : 'move', localPath, targetPath, `${id}.jpg`).then(
+        (path) => {
+          filed = path;
+        },
+        (error) => {
+          failure = errorText(error);
+        },
+      );
+  } catch (error) {
+    reply = { ...reply, vErrMsg: errorText(error) };
+  }
+  callback(filed !== '', filed || failure, reply);
+}
+
+type Filing = (
+  sourcePath: string,
+  targetPath: string,
+  fileName: string,
+  succesCB?: (path: string) => void,
+  errorCB?: (error: unknown) => void,
+) => string;
+const filing =
+  (way: 'move' | 'copy'): Filing =>
+  (sourcePath, targetPath, fileName, succesCB, errorCB) => {
+    fileInto(way, sourcePath, targetPath, fileName).then(succesCB, errorCB ?? unfiled);
+    return inFolder(targetPath, fileName);
+  };
+/** Puts a file into a folder under a new name; answers at once where it will be. */
+export const moveFileToPath = filing('move');
+export const copyFileToPath = filing('copy');
+
+/** Answers with the folder, which need not exist yet. */
+export function checkFileOrDir(
+  targetPath: string,
+  callback: (folder: string) => void,
+  errorCB?: (error: unknown) => void,
+): void {
+  folderAt(targetPath).then(callback, errorCB ?? unfiled);
+}
+
+const unfiled = (error: unknown) => logError('文件处理失败。', error);
+const inFolder = (folder: string, name: string) => `${folder.replace(/\/+$/, '')}/${name}`;
+
+async function folderAt(path: string): Promise<string> {
+  if ((await phone.files.kind(path)) === 'file') throw new Error(`${path} is a file`);
+  return path;
+}
+
+async function fileInto(way: 'move' | 'copy', source: string, folder: string, name: string): Promise<string> {
+  // Names come from services too.
+  if (/[\\/]|^\.*$/.test(name)) throw new Error(`${name} is no file name`);
+  if ((await phone.files.kind(source)) !== 'file') throw new Error(`${source} missing`);
+  const path = inFolder(await folderAt(folder), name);
+  await phone.files[way](source, path);
+  return path;
+}

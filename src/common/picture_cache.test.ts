@@ -1,0 +1,123 @@
+import { expect, test, vi } from 'vitest';
+import { done, lost } from '../../test/driver';
+import { fake } from '../../test/phone';
+import { makeHttp } from '../shell/http';
+import { zuvSettings } from '../zuv/zuv_app_settings';
+import { GetImage, GetSourceImage, GetThumImage } from './attachment_pictures';
+import {
+  clearLocalCacheFile,
+  getLocalPicUrl,
+  getPicUrl,
+  getPicUrlWithCache,
+  type PicOption,
+  pictureAddress,
+  updateStamp,
+  vUrlEmpty,
+} from './picture_cache';
+import { useSettings } from './settings';
+
+const path = '/FileAbout/DownloadAttachmentFile';
+const settled = () => new Promise((go) => setTimeout(go, 5));
+async function ask(id: string | number | null, options: PicOption = {}) {
+  useSettings(zuvSettings);
+  const answers: [string, number][] = [];
+  const at = getPicUrlWithCache(id, options, (...answer) => answers.push(answer));
+  await settled();
+  return { at, answers };
+}
+
+test('a picture crosses the network once', async () => {
+  fake.replies = { [path]: done() };
+  const file = '_doc/tmp/ZUV/7.jpg';
+  const waiting = [vUrlEmpty, 1];
+  expect(await ask(7, { picType: 'jpg' })).toEqual({ at: file, answers: [waiting, [file, 1]] });
+  expect(await ask(7, { picType: '.jpg' })).toEqual({ at: file, answers: [[file, 1]] });
+  expect(fake.asked).toHaveLength(1);
+  expect(await ask(7, { picType: 'jpg', reload: '1' })).toEqual({ at: undefined, answers: [waiting, [file, 1]] });
+  expect(fake.asked).toHaveLength(2);
+});
+
+test('a picture that cannot be had is told, and an older one stays', async () => {
+  fake.replies = { [path]: lost };
+  expect((await ask('')).answers).toEqual([[vUrlEmpty, 0]]);
+  expect((await ask(0, { picDefault: 'own.jpg' })).answers).toEqual([
+    ['own.jpg', 1],
+    [vUrlEmpty, 0],
+  ]);
+  fake.files.set('_doc/tmp/ZUV/7.a', new Blob(['old']));
+  expect((await ask(7, { reload: '1' })).answers.at(-1)).toEqual([vUrlEmpty, 0]);
+  expect((await ask(7)).answers).toEqual([['_doc/tmp/ZUV/7.a', 1]]);
+  vi.spyOn(fake.phone.files, 'kind').mockRejectedValueOnce(new Error('broken'));
+  expect((await ask(7)).answers).toEqual([[vUrlEmpty, 0]]);
+});
+
+test('addresses carry the id, the version, what the caller adds and the module’s own keys', () => {
+  useSettings(zuvSettings);
+  const own = '&companycode=&localversion=&appname=&platform=&vdbtype=&nbid=';
+  expect(getPicUrl(5, '', '', '', null)).toBe(`${zuvSettings.host}${path}?nId=5${own}`);
+  expect(getPicUrl(5, '2', 'a.cn', '/B/C?x=1', { k: 'v&w' })).toBe(
+    `http://a.cn/B/C?x=1&nId=5&pVersion=2&k=v%26w${own}`,
+  );
+  expect(updateStamp('2024-01-05 09:03:07.120')).toBe('20240105090307120');
+});
+
+test.each([
+  ['REZU/OnlinePic', '1.jpg', '_doc/tmp/REZU/OnlinePic/1.jpg'],
+  ['', '', '_doc/tmp/ZUV/'],
+  ['../../store', '../../x.jpg', '_doc/tmp/store/.._.._x.jpg'],
+  ['..\\a/./b', '..', '_doc/tmp/a/b/_'],
+])('whatever a service calls a file, it stays in the cache: %s %s', (folder, name, expected) => {
+  useSettings(zuvSettings);
+  expect(getLocalPicUrl(folder, name)).toBe(expected);
+});
+
+test('the cache says that it is empty only when it is', async () => {
+  fake.files.set('_doc/tmp/ZUV/7.jpg', new Blob());
+  const over = vi.fn();
+  const refuse = vi.spyOn(fake.phone.files, 'remove').mockRejectedValue(new Error('in use'));
+  await clearLocalCacheFile('', over);
+  refuse.mockRestore();
+  await clearLocalCacheFile('tmp', over);
+  await clearLocalCacheFile('tmp', over);
+  expect(fake.toasts).toEqual(['清除失败，请稍候再试', '清除完毕', '清除完毕']);
+  expect([over.mock.calls.length, fake.files.size]).toEqual([3, 0]);
+});
+
+test('windows that want the same file share its download; what is no file is not kept', async () => {
+  vi.useFakeTimers();
+  const { download } = makeHttp(fake.phone.files);
+  const replies = ['{"status":"0","message":"无权限"}', 'picture', '<!DOCTYPE html><p>busy'];
+  const asked = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(replies.shift()));
+  const both = Promise.all([
+    download('http://a/1', '_doc/1.jpg', { retries: 1 }),
+    download('http://b/1', '_doc/1.jpg'),
+  ]);
+  await vi.advanceTimersByTimeAsync(1100);
+  expect((await both).map(({ status }) => status)).toEqual([200, 200]);
+  expect(asked).toHaveBeenCalledTimes(2);
+  expect(await download('http://a/1', '_doc/1.jpg')).toEqual({ status: 0, path: '_doc/1.jpg' });
+  expect(await fake.files.get('_doc/1.jpg')!.text()).toBe('picture');
+  vi.useRealTimers();
+});
+
+test('attachments lie apart by size and stamp, and are told of only when they are there', async () => {
+  useSettings(zuvSettings);
+  const heard = vi.fn();
+  const keys = { CreateOn: '2024-01-05', BillNo: 'B1', UpdateOn: '20240105' };
+  fake.replies = { [path]: lost, '/FileAbout/GetThumImage': done() };
+  expect(GetSourceImage('7', keys, heard)).toBe('_doc/tmp/ZUV/SourceImage/7_20240105.jpg');
+  GetThumImage('7', keys, heard);
+  await settled();
+  expect(heard.mock.calls).toEqual([['_doc/tmp/ZUV/ThumImage/7_20240105.jpg', 1]]);
+  expect(fake.asked[1]!.address).toContain('/GetThumImage?nId=7&CreateOn=2024-01-05&BillNo=B1&UpdateOn=20240105&');
+  GetImage('7', '2024-01-05', 'B1', '', heard);
+  expect(heard).toHaveBeenLastCalledWith('图片入参不能存在空值', 0);
+});
+
+test('a page gets an address that it can show', async () => {
+  useSettings(zuvSettings);
+  fake.replies = { [path]: done() };
+  expect(await pictureAddress({ id: 7 })).toBe('blob:_doc/tmp/ZUV/7.a');
+  expect(await pictureAddress('_doc/missing.jpg')).toBe(null);
+  expect(await pictureAddress('data:image/png;base64,AA')).toBe('data:image/png;base64,AA');
+});

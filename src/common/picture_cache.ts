@@ -1,0 +1,140 @@
+import { errorText, logDebug, logError } from './log';
+import { phone } from './phone';
+import { CALL_URL_ERR, CALL_URL_OK, type CallStatus, getHostFullStr } from './requests';
+import { queryText, settings } from './settings';
+
+/** The services' pictures as files on the phone: each crosses the network once, until the user clears the cache. */
+export const localCachePicDir = '_doc/tmp/';
+/** Answered while a picture is on its way, and when there is none. */
+export const vUrlEmpty = '../images/banner_dealer.jpg';
+
+export interface PicOption {
+  /** Its folder in the cache; the module's own when left out. */
+  subDir?: string;
+  /** The file's name, when it isn't the picture's id. */
+  picName?: string | number;
+  /** The file's extension, with or without its dot. */
+  picType?: string;
+  picVersion?: string | number;
+  /** Answered in place of `vUrlEmpty` while the picture is on its way. */
+  picDefault?: string;
+  /** What the service wants to know besides the id. */
+  inParams?: object | null;
+  /** "1": fetched again. The file that is there stays until the new one is whole. */
+  reload?: string;
+}
+
+/** A picture's address at its service. */
+export function getPicUrl(
+  picID: string | number,
+  picVersion?: string | number | null,
+  hostUrl?: string | null,
+  endurl?: string | null,
+  inParams?: object | null,
+): string {
+  const address = getHostFullStr(hostUrl || settings.host) + (endurl || '/FileAbout/DownloadAttachmentFile');
+  const query = queryText({ nId: picID }) + queryText(picVersion ? { pVersion: picVersion } : {});
+  const more = queryText({ ...inParams }) + settings.getSystemParas();
+  return `${address}${address.includes('?') ? '&' : '?'}${query.slice(1)}${more}`;
+}
+
+/** Names and folders come from services too: whatever they hold, the file lies under the cache's root. */
+export function getLocalPicUrl(subDir?: string, picName = ''): string {
+  const folders = (subDir || settings.SystemCode).split(/[\\/]+/).filter((name) => name && !/^\.+$/.test(name));
+  const file = picName.replace(/[\\/]/g, '_').replace(/^\.+$/, '_');
+  return localCachePicDir + [...folders, file].join('/');
+}
+
+/**
+ * Finds a picture in the cache or fetches it. Answers with its file's path; while it is on its way, first with the
+ * placeholder. Returns at once where the file lies or will lie.
+ */
+export function getPicUrlWithCache(
+  picID: string | number | null | undefined,
+  picOption: PicOption | null | undefined,
+  callback: ((vPicUrl: string, status: CallStatus) => void) | null | undefined,
+  hostUrl?: string | null,
+  endurl?: string | null,
+): string | undefined {
+  if (!callback) return undefined;
+  if (picID === undefined || picID === null || picID === '') {
+    callback(vUrlEmpty, CALL_URL_ERR);
+    return undefined;
+  }
+  const { subDir, picName, picType, picVersion, picDefault = vUrlEmpty, inParams, reload } = picOption ?? {};
+  const type = picType || 'a';
+  const path = getLocalPicUrl(subDir, `${picName || picID}${type.startsWith('.') ? '' : '.'}${type}`);
+  const anew = String(reload) === '1';
+  const find = async () => {
+    const address = getPicUrl(picID, picVersion, hostUrl, endurl, inParams);
+    return downloadAndCache(address, path, anew, () => callback(picDefault, CALL_URL_OK));
+  };
+  find()
+    .catch((error) => void logError('获取图片失败。', error))
+    .then((found) => callback(found || vUrlEmpty, found ? CALL_URL_OK : CALL_URL_ERR))
+    .catch((error) => logError('显示图片失败。', error));
+  return anew ? undefined : path;
+}
+
+/** The picture's file; its address where the phone has no place for files; nothing when it can't be had. */
+async function downloadAndCache(address: string, path: string, anew: boolean, onWait: () => void) {
+  const kind = await phone.files.kind(path);
+  if (kind === 'file' && !anew) return path;
+  if (kind === 'folder') {
+    await phone.files.remove(path);
+    return address;
+  }
+  onWait();
+  logDebug(`开始下载:${address}`);
+  try {
+    const { status } = await phone.http.download(address, path, { retries: 1 });
+    if (status === 200) return path;
+    logDebug(`下载报错啦${status}${path}`);
+  } catch (refusal) {
+    if ((refusal as { kind?: string }).kind === 'missing') return address;
+    logDebug(`下载报错啦${errorText(refusal)}${path}`);
+  }
+  return undefined;
+}
+
+/** Deletes a folder of the app's files, all of them without a name. Says so only when it is gone. */
+export async function clearLocalCacheFile(subDir?: string, callback?: () => void): Promise<void> {
+  const folder = subDir ? `_doc/${subDir}` : '_doc';
+  try {
+    if (await phone.files.kind(folder)) await phone.files.remove(folder);
+    else logDebug(`${folder}不存在`);
+    if (await phone.files.kind(folder)) throw new Error(`${folder} is still there`);
+    logDebug('删除缓存成功');
+    phone.dialogs.toast('清除完毕');
+  } catch (error) {
+    logError('删除缓存失败', error);
+    phone.dialogs.toast('清除失败，请稍候再试');
+  }
+  callback?.();
+}
+
+/** A picture that a service keeps, and how to ask for it. */
+export interface ServicePicture extends PicOption {
+  id: string | number;
+  hostUrl?: string;
+  endurl?: string;
+}
+/** A service's picture, a file of the phone, or an address. */
+export type Picture = ServicePicture | string;
+
+/** An address under which a page can show the picture; nothing when it can't be had. */
+export async function pictureAddress(picture: Picture, anew = false): Promise<string | null> {
+  const path = typeof picture === 'string' ? picture : await pictureFile(picture, anew);
+  return path && !/^(https?|data|blob):/.test(path) ? phone.files.url(path) : path;
+}
+const pictureFile = ({ id, hostUrl, endurl, ...options }: ServicePicture, anew: boolean) =>
+  new Promise<string | null>((done) => {
+    const heard = (path: string, status: CallStatus) => {
+      if (status === CALL_URL_ERR) done(null);
+      else if (path !== vUrlEmpty) done(path);
+    };
+    getPicUrlWithCache(id, { ...options, picDefault: vUrlEmpty, ...(anew && { reload: '1' }) }, heard, hostUrl, endurl);
+  });
+
+/** A time as picture requests carry it: digits only. */
+export const updateStamp = (time: string | null | undefined) => (time ?? '').replace(/[-\s:]/g, '').replace('.', '');

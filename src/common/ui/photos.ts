@@ -1,0 +1,161 @@
+import { type ReadonlySignal, signal } from '@preact/signals';
+import { compressPicture, pickPictures, type Shot, type ShotOptions, takePhoto } from '../capture';
+import { fileLocalUrlToDataUrl } from '../input';
+import { errorText, logError } from '../log';
+import { phone } from '../phone';
+import type { Picture } from '../picture_cache';
+import { askUser, tellUser } from './message_box';
+import { previewPhotos } from './photo_preview';
+import { askRemark } from './remark_box';
+
+/** A photo on a screen, or an empty place for one. Modules add what they know about it. */
+export interface Photo {
+  /** The service's id. */
+  id?: string | number;
+  /** What the service has, as small as it gives it. */
+  picture?: Picture;
+  /** The same in full size, where `picture` is a thumbnail. */
+  full?: Picture;
+  name?: string;
+  remark?: string;
+  /** Taken or picked here, and not yet with the service. It hides what the service has. */
+  taken?: Shot;
+  /** What became of the attempt to send it. */
+  sending?: 'now' | 'failed';
+}
+
+export interface PhotoRules<P extends Photo> {
+  /** The photos have fixed places, which stay when a photo is deleted. */
+  places?: boolean;
+  /**
+   * Gives a new photo to the service. The answer becomes part of the photo; null when the service did not take it. Without
+   * this rule the photo waits for whoever saves the form.
+   */
+  upload?: (shot: Shot, photo: P) => Promise<Partial<P> | null>;
+  /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
+  remove?: (photo: P) => Promise<boolean>;
+  /** What the camera has to know. */
+  camera?: (photo: P) => ShotOptions;
+  texts?: { remove?: string; removed?: string };
+  /** Photos carry a remark; some may not be without one. Saving answers false when the service did not take it. */
+  remark?: { required?: (photo: P) => boolean; save: (photo: P, text: string) => Promise<boolean> };
+}
+
+export type Photos<P extends Photo> = ReturnType<typeof makePhotos<P>>;
+export const pictureOf = ({ taken, picture }: Photo): Picture | undefined => taken?.path ?? picture;
+
+/** The photos of a record or a form, and all that can be done with them. `PhotoGrid` shows them. */
+export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
+  const list = signal<P[]>([]);
+  /** A photo stays the same object while it changes, so that what answers late still finds it. */
+  const change = (photo: P, fields: Partial<Photo>) => {
+    Object.assign(photo, fields);
+    list.value = [...list.peek()];
+  };
+  /** Shows what the service has now. Photos that it does not have yet stay. */
+  function show(stored: P[]): void {
+    const unsent = list.peek().filter(({ taken }) => taken);
+    const mine = (photo: P) => unsent.find(({ id, name }) => id === photo.id && name === photo.name);
+    const known = stored.map((photo) => mine(photo) ?? photo);
+    list.value = [...known, ...unsent.filter((photo) => !known.includes(photo))];
+  }
+
+  /** One after the other: a weak line carries one photo sooner than ten. */
+  let line: Promise<unknown> = Promise.resolve();
+
+  /** Shows a new photo and sends it. Its old one goes only when the service has the new one. True when it has. */
+  function send(photo: P, shot: Shot): Promise<boolean> {
+    if (!list.peek().includes(photo)) list.value = [...list.peek(), photo];
+    change(photo, { taken: shot, sending: rules.upload && 'now' });
+    const sent = line.then(() => upload(photo, shot));
+    line = sent;
+    return sent;
+  }
+  async function upload(photo: P, shot: Shot): Promise<boolean> {
+    if (!rules.upload) return true;
+    const old = { ...photo, taken: undefined, sending: undefined };
+    const stored = await rules.upload(shot, photo).catch((error) => {
+      logError('上传照片失败。', error);
+      return null;
+    });
+    if (!stored) {
+      change(photo, { sending: 'failed' });
+      return false;
+    }
+    change(photo, { picture: shot.path, full: undefined, taken: undefined, sending: undefined, ...stored });
+    if (old.id !== undefined) rules.remove?.(old);
+    return true;
+  }
+
+  async function take(photo = {} as P): Promise<void> {
+    const shot = await takePhoto({ title: photo.name, ...rules.camera?.(photo) });
+    if (shot) await send(photo, shot);
+  }
+  async function pick(photo = {} as P): Promise<void> {
+    const [path] = await pickPictures(1);
+    if (path) await send(photo, { path });
+  }
+
+  /** Takes a photo off the screen; one that hid another uncovers it. */
+  function drop(photo: P): void {
+    if (photo.taken && photo.picture) change(photo, { taken: undefined, sending: undefined });
+    else if (rules.places)
+      change(photo, { id: undefined, picture: undefined, full: undefined, taken: undefined, sending: undefined });
+    else list.value = list.peek().filter((other) => other !== photo);
+  }
+  async function remove(photo: P): Promise<void> {
+    const { remove = '您确定删除该照片吗？', removed } = rules.texts ?? {};
+    if (!(await askUser(remove))) return;
+    if (!photo.taken && rules.remove && !(await rules.remove(photo))) return;
+    drop(photo);
+    if (removed) await tellUser(removed);
+  }
+
+  function remark(photo: P): void {
+    const { required, save } = rules.remark!;
+    askRemark(photo.remark, !!required?.(photo), async (remark) => {
+      const saved = await save(photo, remark);
+      if (saved) change(photo, { remark });
+      return saved;
+    });
+  }
+
+  return {
+    list: list as ReadonlySignal<P[]>,
+    show,
+    hasRemarks: !!rules.remark,
+    remark,
+    change,
+    send,
+    take,
+    pick,
+    drop,
+    remove,
+    retry: (photo: P) => send(photo, photo.taken!),
+    view(photo: P): void {
+      const shown = list.peek().filter(pictureOf);
+      previewPhotos(
+        shown.map(({ taken, picture, full, name, remark }) => ({
+          picture: taken?.path ?? full ?? picture!,
+          small: taken ? undefined : full && picture,
+          caption: name ?? remark,
+        })),
+        shown.indexOf(photo),
+      );
+    },
+  };
+}
+
+/** A photo as a request carries it: made small, as Base64 text. What goes wrong is told, and answered with null. */
+export async function photoForRequest(path: string): Promise<{ name: string; data: string } | null> {
+  const name = path.split('/').at(-1)!;
+  try {
+    const small = await compressPicture(path, { quality: 40, to: `_doc/upload/${name}` });
+    const address = await fileLocalUrlToDataUrl(small);
+    return { name: small.split('/').at(-1)!, data: address.slice(address.indexOf(',') + 1) };
+  } catch (error) {
+    logError('压缩图片失败。', errorText(error));
+    phone.dialogs.toast('压缩图片失败，请稍候再试');
+    return null;
+  }
+}

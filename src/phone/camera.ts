@@ -1,0 +1,58 @@
+/** One of the photos that a camera takes in turn. */
+export interface PhotoSlot {
+  VAttaType: string;
+  /** Its title. */
+  VAttaNameVolk: string;
+  /** "1": may be taken or replaced; the camera skips the others. */
+  IsChange: string;
+}
+
+export interface PhotoResult {
+  /** The slot that the photo is for. */
+  PhotoName?: string;
+  Base64Str?: string;
+  QRCode?: string;
+  OcrResult?: { nameValuePairs: Record<string, string> };
+}
+
+/** What the camera says of a picture without a readable certificate. */
+export const unreadCertificate = '证件识别失败 请重新识别！';
+
+export interface CameraAnswer {
+  /** "1": a picture; "0": a failure, told in `vMessage`; "2": the user turned back. */
+  vSuccessFlag: string;
+  vMessage: string;
+  path: string;
+  result: { nameValuePairs: PhotoResult };
+}
+
+export interface Compression {
+  /** Of the JPEG, 1 to 100. */
+  quality?: number;
+  /** Wider pictures become this wide. */
+  width?: number;
+  /** Where the result goes; without it, it takes the picture's place. */
+  to?: string;
+}
+
+/**
+ * The camera and what it can read. Each phone system has its own way to ask; either way the user takes one photo, or one
+ * for each slot of a list, and the camera's last word is a photo, a failure or that he turned back.
+ */
+export interface Camera {
+  /**
+   * Android. The types: "01" photo, "02" certificate, "03" photo of a QR or bar code, "04" business licence and
+   * certificate of conformity. The camera runs `routine` in the window `page` with a `CameraAnswer` as JSON text.
+   */
+  startCameraActivity(type: string, page: string, routine: string, parameters: string): Promise<void>;
+  /** iOS: hands a text to a controller's routine, then opens `screen`. The answer is an event in this window. */
+  openController(controller: string, routine: string, text: string, screen: string): Promise<void>;
+  /** iOS: the slot, the photo as Base64 text or the code, the photo's path, what was recognised as JSON text. */
+  onEvent(event: string, handler: (slot: string, content: string, path: string, fields: string) => void): () => void;
+  /** What became of a photo; a camera with a list goes on only when it has been kept. */
+  photoHandled(outcome: 'success' | 'error'): void;
+  /** Copies of the pictures that the user chose, as local paths; none when he turned back. */
+  pickPictures(most: number): Promise<string[]>;
+  /** Answers with the result's path. */
+  compress(path: string, options: Compression): Promise<string>;
+}

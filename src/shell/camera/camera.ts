@@ -1,0 +1,136 @@
+import { type Camera, type CameraAnswer, type PhotoSlot, unreadCertificate } from '../../phone/camera';
+import type { Windows } from '../../phone/phone';
+
+/** What the user is asked to take, whichever phone system asked for it. */
+export interface Task {
+  kind: 'photo' | 'code' | 'certificate';
+  title: string;
+  /** Wider pictures are scaled to it. */
+  width: number;
+  /** The slots to go through, `first` at first; none for a single photo. */
+  slots: PhotoSlot[];
+  first: string;
+  /** Which certificate, and whether it stands upright. */
+  scanType: string;
+  upright: boolean;
+}
+export interface Taken {
+  slot: string;
+  path: string;
+  base64: string;
+  code?: string;
+  /** Missing when the certificate could not be read. */
+  fields?: Record<string, string>;
+}
+/** A camera at work: it hands over what it takes, and null when it closes without more. */
+export type Shoot = (task: Task, answer: (taken: Taken | null) => void) => Promise<Session>;
+export interface Session {
+  handled(outcome: 'success' | 'error'): void;
+  /** Closes without an answer. */
+  drop(): void;
+}
+
+interface Means extends Pick<Camera, 'pickPictures' | 'compress'> {
+  shoot: Shoot;
+}
+type Listener = Parameters<Camera['onEvent']>[1];
+
+/** The camera as either phone system offers it to one window. */
+export function makeCamera({ shoot, pickPictures, compress }: Means) {
+  let session: Promise<Session> | undefined;
+  const start = async (task: Task, answer: (taken: Taken | null) => void) => {
+    // Only the newest request is still waited for.
+    const former = session;
+    const own = (session = shoot(task, (taken) => session === own && answer(taken)));
+    (await former?.catch(() => undefined))?.drop();
+    await own;
+  };
+
+  return (windows: Pick<Windows, 'id' | 'run'>): Camera => {
+    const listeners = new Map<string, Set<Listener>>();
+    const raise = (event: string, ...details: Parameters<Listener>) => {
+      // A window that has closed meanwhile has no id any more.
+      if (windows.id) for (const heard of listeners.get(event) ?? []) heard(...details);
+    };
+    return {
+      startCameraActivity: (type, page, routine, parameters) =>
+        start(androidTask(type, JSON.parse(parameters)), (taken) =>
+          windows.run(page, routine, [JSON.stringify(androidAnswer(type, taken))]),
+        ),
+      openController(controller, _routine, text) {
+        const task = controllers[controller]?.(text);
+        if (!task) return Promise.reject({ kind: 'missing', message: `${controller} is no camera` });
+        const event = task.kind === 'code' ? 'upLoadPhotoTabEvenRepair' : 'upLoadPhotoTabEven';
+        return start(task, (taken) => {
+          const { slot = '', path = '', base64 = '', code = '', fields } = taken ?? {};
+          raise(event, slot, task.kind === 'code' ? code : base64, path, fields ? JSON.stringify(fields) : '');
+        });
+      },
+      onEvent(event, handler) {
+        const heard = listeners.get(event) ?? new Set();
+        listeners.set(event, heard.add(handler));
+        return () => void heard.delete(handler);
+      },
+      photoHandled: (outcome) => void session?.then((open) => open.handled(outcome)),
+      pickPictures,
+      compress,
+    };
+  };
+}
+
+interface CameraParameters {
+  targetWidth?: number | string;
+  id?: string;
+  title?: string;
+  list?: string;
+  ProductType?: string;
+  ActivityDirection?: string;
+}
+function taskOf(kind: Task['kind'], given: CameraParameters, scanType = '', direction = ''): Task {
+  const slots: PhotoSlot[] = JSON.parse(given.list || '[]');
+  // A list that only stands in for a missing one has no title.
+  const named = slots.filter(({ VAttaNameVolk, IsChange }) => VAttaNameVolk && IsChange === '1');
+  return {
+    kind,
+    title: given.title ?? '',
+    width: Number(given.targetWidth) || 1024,
+    slots: named,
+    first: given.id ?? '',
+    scanType,
+    upright: direction === '1',
+  };
+}
+
+const androidTask = (type: string, given: CameraParameters) =>
+  taskOf(
+    type === '01' ? 'photo' : type === '03' ? 'code' : 'certificate',
+    given,
+    given.ProductType,
+    given.ActivityDirection,
+  );
+
+function androidAnswer(type: string, taken: Taken | null): CameraAnswer {
+  if (!taken) return { vSuccessFlag: '2', vMessage: '', path: '', result: { nameValuePairs: {} } };
+  const { slot, path, base64, code, fields } = taken;
+  if (type !== '01' && type !== '03' && !fields)
+    return { vSuccessFlag: '0', vMessage: unreadCertificate, path, result: { nameValuePairs: {} } };
+  const nameValuePairs =
+    type === '03'
+      ? { QRCode: code }
+      : { PhotoName: slot, Base64Str: base64, ...(fields && { OcrResult: { nameValuePairs: fields } }) };
+  return { vSuccessFlag: '1', vMessage: '', path, result: { nameValuePairs } };
+}
+
+/** An iPhone's screens take one text of several pieces; titles may hold any character. */
+const pictureTask = (kind: Task['kind']) => (text: string) =>
+  taskOf(kind, JSON.parse(/&photoTab&&(\{.*\})&\[/s.exec(text)?.[1] ?? '{}'));
+function certificateTask(text: string): Task {
+  const [, scanType, , , direction, ...parameters] = text.split('&');
+  return taskOf('certificate', JSON.parse(parameters.join('&') || '{}'), scanType, direction);
+}
+const controllers: Record<string, (text: string) => Task> = {
+  PhotoViewController: pictureTask('photo'),
+  ScanQRCodeViewController: pictureTask('code'),
+  SVLCameraController: certificateTask,
+  PhotoRecognitionViewController: certificateTask,
+};

@@ -1,0 +1,86 @@
+import './camera.css';
+import { signal } from '@preact/signals';
+import { X } from 'lucide-preact';
+import { render } from 'preact';
+import type { Files } from '../../phone/phone';
+import { element, putAbove } from '../dialogs';
+import { isPractising } from './live';
+import { toJpeg } from './pictures';
+import { FileButton, Tiles } from './tiles';
+
+/** Pictures that are on the device already. The app gets copies, named as a camera would. */
+export async function pickPictures(files: Files, most: number): Promise<string[]> {
+  const chosen = (await isPractising()) ? await choosePractice(most) : await chooseFiles(most);
+  const now = Date.now();
+  return Promise.all(
+    chosen.slice(0, most).map(async (picture, at) => {
+      const path = `_doc/gallery/${now + at}.${picture.type.split('/')[1]?.replace('jpeg', 'jpg') ?? 'jpg'}`;
+      await files.write(path, picture);
+      return path;
+    }),
+  );
+}
+
+const chooseFiles = (most: number) =>
+  new Promise<Blob[]>((done) => {
+    const input = document.createElement('input');
+    Object.assign(input, { type: 'file', accept: 'image/*', multiple: most > 1 });
+    input.onchange = () => done([...(input.files ?? [])]);
+    input.oncancel = () => done([]);
+    input.click();
+  });
+
+async function choosePractice(most: number): Promise<Blob[]> {
+  const { practicePictures } = await import('./practice_pictures');
+  const pictures = practicePictures({ kind: 'photo', scanType: '' });
+  const ticked = signal<number[]>([]);
+  return new Promise((done) => {
+    const screen = element('section', 'camera');
+    const end = (chosen: Blob[]) => {
+      remove();
+      render(null, screen);
+      done(chosen);
+    };
+    const remove = putAbove(screen, () => end([]));
+    const use = async (positions: number[]) =>
+      end(await Promise.all(positions.map(async (at) => toJpeg(await pictures[at]!.draw(), {}))));
+    const tap = (at: number) => {
+      if (most === 1) return use([at]);
+      const others = ticked.value.filter((other) => other !== at);
+      if (others.length < ticked.value.length) ticked.value = others;
+      else if (others.length < most) ticked.value = [...others, at];
+    };
+    const Gallery = () => (
+      <>
+        <header>
+          <button type="button" aria-label="关闭" onClick={() => end([])}>
+            <X class="icon" />
+          </button>
+          <h1>选择图片</h1>
+        </header>
+        <div class="camera-view">
+          <div class="camera-choice">
+            <p>{most > 1 ? `练习图片，最多选 ${most} 张。` : '练习图片，点一张就选中。'}</p>
+            <Tiles pictures={pictures} ticked={ticked.value} onTap={(_picture, at) => tap(at)} />
+          </div>
+        </div>
+        <footer>
+          <FileButton multiple={most > 1} onFiles={end}>
+            从本机选择图片
+          </FileButton>
+          {most > 1 && (
+            <button
+              type="button"
+              class="btn btn-main"
+              disabled={!ticked.value.length}
+              onClick={() => use(ticked.value)}
+            >
+              {`确定${ticked.value.length ? ` (${ticked.value.length})` : ''}`}
+            </button>
+          )}
+        </footer>
+      </>
+    );
+    render(<Gallery />, screen);
+  });
+}

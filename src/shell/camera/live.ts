@@ -1,0 +1,58 @@
+import type { Cut } from './pictures';
+
+/** undefined: the browser won't say, as on an address without encryption. */
+export async function hasCamera(): Promise<boolean | undefined> {
+  const devices = await navigator.mediaDevices?.enumerateDevices().catch(() => undefined);
+  return devices?.some(({ kind }) => kind === 'videoinput');
+}
+
+/** On a desk without a camera there are pictures to practise with. */
+export const isPractising = async () => !((await hasCamera()) ?? !matchMedia('(hover: hover)').matches);
+
+export interface Live {
+  /** Where the device has a light. */
+  torch?: (on: boolean) => Promise<void>;
+  /** Where it has more than one camera. */
+  turn?: () => Promise<Live>;
+  close(): void;
+}
+
+/** Shows what the camera sees. */
+export async function openLive(video: HTMLVideoElement, facingMode = 'environment'): Promise<Live> {
+  const wanted = { facingMode: { ideal: facingMode }, width: { ideal: 1920 }, height: { ideal: 1080 } };
+  const stream = await navigator.mediaDevices.getUserMedia({ video: wanted });
+  const close = () => {
+    for (const track of stream.getTracks()) track.stop();
+  };
+  video.srcObject = stream;
+  await video.play().catch(close);
+  const [track] = stream.getVideoTracks();
+  const light = (track?.getCapabilities?.() as { torch?: boolean } | undefined)?.torch;
+  const cameras = (await navigator.mediaDevices.enumerateDevices()).filter(({ kind }) => kind === 'videoinput');
+  return {
+    close,
+    ...(light && { torch: (on) => track!.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] }) }),
+    ...(cameras.length > 1 && {
+      turn() {
+        close();
+        return openLive(video, facingMode === 'user' ? 'environment' : 'user');
+      },
+    }),
+  };
+}
+
+/** The part of the live picture that lies in the frame, and a little around it. */
+export function inFrame(video: HTMLVideoElement, frame: Element): Cut {
+  const [seen, marked] = [video.getBoundingClientRect(), frame.getBoundingClientRect()];
+  // The picture fills its box; what doesn't fit is cut off on both sides.
+  const scale = Math.max(seen.width / video.videoWidth, seen.height / video.videoHeight);
+  const margin = marked.width * 0.04;
+  const along = (start: number, size: number, from: number, box: number, full: number) => {
+    const hidden = (full * scale - box) / 2;
+    const first = Math.max(0, (start - margin - from + hidden) / scale);
+    return [first, Math.min(full - first, (size + 2 * margin) / scale)] as const;
+  };
+  const [x, width] = along(marked.left, marked.width, seen.left, seen.width, video.videoWidth);
+  const [y, height] = along(marked.top, marked.height, seen.top, seen.height, video.videoHeight);
+  return { x, y, width, height };
+}

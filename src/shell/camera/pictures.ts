@@ -1,0 +1,52 @@
+import type { Compression } from '../../phone/camera';
+import type { Files } from '../../phone/phone';
+
+export type Drawn = HTMLVideoElement | HTMLCanvasElement | ImageBitmap;
+const sizeOf = (source: Drawn) =>
+  source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height];
+
+export interface Cut {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** A JPEG of a picture or of a part of it, at most so wide. */
+export async function toJpeg(
+  source: Drawn,
+  { quality = 90, width: most = Infinity }: Compression,
+  cut?: Cut,
+): Promise<Blob> {
+  const [full = 0, high = 0] = sizeOf(source);
+  const { x, y, width, height } = cut ?? { x: 0, y: 0, width: full, height: high };
+  const scale = Math.min(1, most / width);
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.max(1, Math.round(width * scale));
+  canvas.height = Math.max(1, Math.round(height * scale));
+  const context = canvas.getContext('2d')!;
+  // A JPEG has no transparent ground.
+  context.fillStyle = '#fff';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.drawImage(source, x, y, width, height, 0, 0, canvas.width, canvas.height);
+  return new Promise((done, fail) =>
+    canvas.toBlob((blob) => (blob ? done(blob) : fail(new Error('no picture'))), 'image/jpeg', quality / 100),
+  );
+}
+
+export const toBase64 = (file: Blob) =>
+  new Promise<string>((done, fail) => {
+    const reader = new FileReader();
+    reader.onload = () => done(String(reader.result).replace(/^[^,]*,/, ''));
+    reader.onerror = () => fail(reader.error);
+    reader.readAsDataURL(file);
+  });
+
+export async function compress(files: Files, path: string, { to = path, ...size }: Compression): Promise<string> {
+  const picture = await files.read(path);
+  if (!picture) throw { kind: 'missing', message: `${path} missing` };
+  const bitmap = await createImageBitmap(picture);
+  await files.write(to, await toJpeg(bitmap, size));
+  bitmap.close();
+  return to;
+}
