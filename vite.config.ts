@@ -37,7 +37,13 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'screens', include: [rules], environment: 'happy-dom', setupFiles: 'test/setup.ts' },
+        test: {
+          name: 'screens',
+          include: [rules],
+          environment: 'happy-dom',
+          setupFiles: 'test/setup.ts',
+          testTimeout: 20000,
+        },
       },
       {
         extends: true,

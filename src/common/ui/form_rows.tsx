@@ -74,12 +74,8 @@ export const PairRow = ({ label, ends, between }: PairRowProps) => {
   );
 };
 
-interface MoreRowsProps {
-  label?: string;
-  children: ComponentChildren;
-}
 /** Rows that are seldom needed, behind one that opens them. */
-export function MoreRows({ label = '更多', children }: MoreRowsProps) {
+export function MoreRows({ children }: { children: ComponentChildren }) {
   const open = useSignal(false);
   const turn = () => {
     open.value = !open.value;
@@ -87,7 +83,7 @@ export function MoreRows({ label = '更多', children }: MoreRowsProps) {
   return (
     <>
       <button type="button" class="row row-fold" aria-expanded={open.value} onClick={turn}>
-        {label}
+        更多
         <Icon icon={ChevronDown} small />
       </button>
       <div class={`fold ${open.value ? 'is-open' : ''}`} inert={!open.value}>

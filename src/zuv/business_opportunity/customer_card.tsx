@@ -148,7 +148,8 @@ function Reception() {
     const time = fields[`${which}Timehhmi`].value;
     const onTap = async () => {
       const picked = await pickDate({ kind: 'time', title: '接待时间', value: time });
-      if (picked) set({ [`${which}Time`]: `${now()[`${which}Timeyymmdd`]} ${picked}`, [`${which}Timehhmi`]: picked });
+      const day = now()[`${which}Timeyymmdd`] || dayText();
+      if (picked) set({ [`${which}Time`]: `${day} ${picked}`, [`${which}Timehhmi`]: picked });
     };
     return { name, text: time, onTap };
   };

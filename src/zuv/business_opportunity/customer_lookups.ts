@@ -20,10 +20,14 @@ import type { Clue } from './record';
 const asked: CallOptions = { failure: 'alert' };
 
 /** A mobile number is whole: is there a lead for it? */
-export async function checkVMobile(): Promise<void> {
+export function checkVMobile(): void {
+  const { vMobile } = now();
+  if (!vMobile) phone.dialogs.toast('手机号码不能为空，请重新输入！');
+  else if (!isMobile(vMobile)) phone.dialogs.toast('手机号码格式不正确，请重新输入！');
+  else getCusInfoByTel();
+}
+async function getCusInfoByTel() {
   const { vMobile, vCusID, vHopeDegree, nBID } = now();
-  if (!vMobile) return phone.dialogs.toast('手机号码不能为空，请重新输入！');
-  if (!isMobile(vMobile)) return phone.dialogs.toast('手机号码格式不正确，请重新输入！');
   const answer = await call<{ data: Told | null; datalist: Clue[] | null }>(
     '/BusinessOpport/GetCusInfoByTel',
     { CusMobile: vMobile, CusID: vCusID, HopeDegree: vHopeDegree, NBid: nBID },

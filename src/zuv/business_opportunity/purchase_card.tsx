@@ -21,7 +21,15 @@ import { type Attribute, attributes, chooseAttribute } from './vehicle';
 export const PurchaseCard = () => (
   <Card title="购车信息">
     <BuyDate />
-    <Text of="nCount" label="预购数量" required placeholder="请输入预购数量" type="tel" maxLength={10} />
+    <Text
+      of="nCount"
+      label="预购数量"
+      required
+      placeholder="请输入预购数量"
+      type="tel"
+      maxLength={10}
+      clean={clean.digits}
+    />
     <AttributeRow of="nProfile2" />
     <AttributeRow of="nProfile3" />
     <PickerRow label="发动机功率" text="vEnginePowerName" onTap={() => openPicker('enginepower_list', {})} />
@@ -147,9 +155,9 @@ const BuyPlace = () => (
 /** The two cities between which the vehicle will run. */
 function Route() {
   const end = (at: 1 | 2, which: 'One' | 'Two', name: string) => {
-    const { [`vRoute${which}Province`]: province, [`vRoute${which}City`]: city } = fields as any;
     const onTap = async () => {
-      const chosen = [province.peek(), city.peek()].map((code) => ({ code, text: '' }));
+      const form = now();
+      const chosen = [form[`vRoute${which}Province`], form[`vRoute${which}City`]].map((code) => ({ code, text: '' }));
       const path = await pickRegion({ title: name, levels: 2, chosen, failure: 'alert' });
       if (!path) return;
       set({

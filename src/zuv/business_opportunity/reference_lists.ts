@@ -70,7 +70,7 @@ function ofBranch<T extends object>(path: string, code: keyof T, text: keyof T) 
   return { load, list: () => list };
 }
 const salors = ofBranch<{ iD: string; vPersonName: string }>('/SysCommon/GetSalorList', 'iD', 'vPersonName');
-const agents = ofBranch<AgentSalor>('/SysCommon/GetAgentSalorList', 'vMobile', 'vPersonName');
+const agents = ofBranch<AgentSalor>('/SysCommon/GetAgentSalorList', 'vPersonName', 'vPersonName');
 
 /** The salesmen of the chosen outlet; a partner's customers belong to the dealer's main outlet. */
 export async function GetSalorList(): Promise<void> {

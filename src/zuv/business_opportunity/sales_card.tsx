@@ -61,7 +61,7 @@ const AgentSalesman = () => (
   <SelectRow
     label="二网销售顾问"
     required
-    chosen={{ code: fields.vAutoMobile.value, text: fields.vAgentSalorName.value }}
+    chosen={{ code: fields.vAgentSalorName.value, text: fields.vAgentSalorName.value }}
     entries={agentSalorList}
     onPick={(salesman) => set(chooseAgentSalor(salesman, now()))}
   />

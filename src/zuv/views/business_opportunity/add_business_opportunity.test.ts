@@ -101,17 +101,21 @@ test.each([
   expect(await back(form)).toBe(1);
 });
 
-test('the form can be filled while its lists are still on their way, or fail', async () => {
-  const form = await open(id, { ...replies, '/BusinessOpport/GetUserRole': pending }, given);
+test('the form can be filled while its lists are on their way, or fail', async () => {
+  const [role, outlets] = ['/BusinessOpport/GetUserRole', '/SysCommon/GetNbidList'] as const;
+  const form = await open(id, { ...replies, [role]: pending, [outlets]: lost }, given);
   await form.type('姓名', '王振东');
-  form.phone.answer('/BusinessOpport/GetUserRole', lost);
+  form.phone.answer(role, replies[role]);
   await form.wait();
+  expect(form.text).toContain('李晓明');
+  expect(document.activeElement).toBe(form.find('姓名', 'label').querySelector('input'));
   expect(await back(form)).toBe(0);
   await form.tap('取消');
-  form.phone.replies['/BusinessOpport/GetUserRole'] = replies['/BusinessOpport/GetUserRole'];
+
+  Object.assign(form.phone.replies, replies);
   await choose(form, '营业类型', '主营网点');
   await choose(form, '网点', '总店');
-  expect(form.text).toContain('李晓明');
+  expect(form.text).toContain('总店');
 });
 
 test('what a save lacks is said and shown', async () => {
