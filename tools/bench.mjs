@@ -48,17 +48,22 @@ const open = () =>
     return { screens, empties };
   }, times);
 
-await page.evaluate(() => (window.BENCH = 'launch_dealer/views/main_page_dealer'));
-for (const [name, rate] of [
-  ['plain', 1],
-  ['processor slowed 4 times', 4],
+for (const [what, id] of [
+  ['screen of 50 rows', 'launch_dealer/views/main_page_dealer'],
+  ['form of 90 rows', 'zuv/views/business_opportunity/add_business_opportunity'],
 ]) {
-  await session.send('Emulation.setCPUThrottlingRate', { rate });
-  const { screens, empties } = await open();
-  const [screen, empty] = [median(screens), median(empties)];
-  console.log(
-    `${name}: screen of 50 rows ${screen.toFixed(1)} ms, empty page ${empty.toFixed(1)} ms, ratio ${(screen / empty).toFixed(2)}`,
-  );
+  await page.evaluate((id) => (window.BENCH = id), id);
+  for (const [name, rate] of [
+    ['plain', 1],
+    ['processor slowed 4 times', 4],
+  ]) {
+    await session.send('Emulation.setCPUThrottlingRate', { rate });
+    const { screens, empties } = await open();
+    const [screen, empty] = [median(screens), median(empties)];
+    console.log(
+      `${name}: ${what} ${screen.toFixed(1)} ms, empty page ${empty.toFixed(1)} ms, ratio ${(screen / empty).toFixed(2)}`,
+    );
+  }
 }
 await browser.close();
 await server.close();

@@ -1,5 +1,6 @@
 import { type Answers, done, refused } from '../server';
 import { dealers, type Person, people } from '../world';
+import { placeOf } from '../zuv/regions';
 import { dealerMenu } from './menus';
 
 const dealerTree = () => {
@@ -17,6 +18,11 @@ const dealerTree = () => {
     })),
   }));
 };
+
+function dealerPlace({ dealer }: Person) {
+  const [province, city, county] = dealer ? placeOf(dealer) : [];
+  return { vprovince: province?.value, vcity: city?.value, vcountry: county?.value };
+}
 
 /** The signed-in user as every launcher stores it. */
 export const userRecord = (person: Person) => ({
@@ -36,6 +42,7 @@ export const userRecord = (person: Person) => ({
   orderflag: '1',
   mdbflag: '1',
   nbid: '11',
+  ...dealerPlace(person),
   vpost: [{ vPostCode: person.post }],
   vCompanyDealer: person.dealer?.code ?? '',
   vCompanyService: 'S3701',
