@@ -107,6 +107,7 @@ export class FakePhone {
         openOutside: async (address, params, style) => void fake.opened.push({ id: address, params, style }),
         show: (id) => void fake.fired.push({ id, event: 'show', detail: {} }),
         hide: (id) => void fake.fired.push({ id, event: 'hide', detail: {} }),
+        place: () => {},
         close: (id) => void fake.closed.push(id),
         list: () => fake.windows,
         fire: (id, event, detail) => void fake.fired.push({ id, event, detail }),

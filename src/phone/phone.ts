@@ -49,6 +49,8 @@ export interface Windows {
   openOutside(address: string, params: Params, style?: WindowStyle): Promise<void>;
   show(id: string): void;
   hide(id: string): void;
+  /** Moves a window that lies inside another. */
+  place(id: string, area: NonNullable<WindowStyle['inside']>): void;
   /** This window when no id is given. */
   close(id?: string, style?: { slide: number }): void;
   list(): string[];

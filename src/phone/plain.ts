@@ -36,6 +36,7 @@ export function plainPhone(): Shell {
       openOutside: async (address) => void (location.href = address),
       show: () => {},
       hide: () => {},
+      place: () => {},
       close: () => history.back(),
       list: () => [pageName()],
       fire: () => {},

@@ -88,12 +88,7 @@ export function makeWindows(screens: HTMLElement) {
       pages.then((all) => view.contentWindow!.becomeScreen!({ id, ...all[pageOf(id)]! })).catch(() => {});
     }
     if (host) {
-      const { top, bottom, height } = style.inside!;
-      Object.assign(box.style, {
-        top: `${top}px`,
-        height: height ? `${height}px` : '',
-        bottom: height ? 'auto' : `${bottom ?? 0}px`,
-      });
+      place(box, style.inside!);
       box.classList.add('is-inside');
       host.box.append(box);
     } else if (!taken) screens.append(box);
@@ -102,6 +97,12 @@ export function makeWindows(screens: HTMLElement) {
     return frame;
   }
 
+  const place = (box: HTMLElement, { top, bottom = 0, height }: NonNullable<WindowStyle['inside']>) =>
+    Object.assign(box.style, {
+      top: `${top}px`,
+      height: height ? `${height}px` : '',
+      bottom: height ? 'auto' : `${bottom}px`,
+    });
   const stack = () => frames.filter((frame) => !frame.host && !frame.hidden);
   /** What a window covers neither paints nor takes the focus. */
   const settle = () => {
@@ -278,6 +279,7 @@ export function makeWindows(screens: HTMLElement) {
           frame.box.classList.add('is-hidden');
           settle();
         }),
+      place: (id, area) => each(id, (frame) => place(frame.box, area)),
       close(id, style) {
         if (id === undefined || id === own()?.id) {
           const frame = own();

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import type { ComponentChildren, FunctionComponent } from 'preact';
 import { phone } from '../phone';
 
@@ -8,6 +8,8 @@ interface Layer {
 }
 const layers = signal<Layer[]>([]);
 let count = 0;
+/** Something lies over the screen. */
+export const covered = computed(() => layers.value.length > 0);
 
 /**
  * Puts something over the screen: a box, a sheet, a picker. The newest lies on top. With `onBack` the back key belongs

@@ -1,5 +1,5 @@
 import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
-import { ChevronLeft, ChevronRight, type LucideIcon, Search } from 'lucide-preact';
+import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon, Search, X } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeWindow } from '../windows';
 
@@ -232,12 +232,21 @@ export function SearchRow({ value, placeholder, onSearch, clean }: SearchProps) 
     (document.activeElement as HTMLElement | null)?.blur();
     onSearch();
   };
+  const clear = (event: { currentTarget: HTMLElement }) => {
+    value.value = '';
+    event.currentTarget.closest('form')?.querySelector('input')?.focus();
+  };
   return (
     <form class="search" role="search" onSubmit={search}>
       <button type="submit" aria-label="搜索">
         <Icon icon={Search} small />
       </button>
       <Input type="search" value={value} placeholder={placeholder} clean={clean} aria-label={placeholder} />
+      {value.value && (
+        <button type="button" aria-label="清空" onClick={clear}>
+          <Icon icon={X} small />
+        </button>
+      )}
     </form>
   );
 }
@@ -296,13 +305,31 @@ export interface TabOf<K extends string> {
 }
 interface TabsProps<K extends string> {
   tabs: readonly TabOf<K>[];
-  active: K;
-  onChoose: (key: K) => void;
+  /** As a signal, it takes what is chosen, and a tap on what is chosen already does nothing. */
+  active: K | Signal<K>;
+  onChoose?: (key: K) => void;
 }
-export const Tabs = <K extends string>({ tabs, active, onChoose }: TabsProps<K>) => (
+const nowOf = <K extends string>(active: K | Signal<K>) => (typeof active === 'string' ? active : active.value);
+function choose<K extends string>(key: K, { active, onChoose }: TabsProps<K>) {
+  if (typeof active !== 'string') {
+    if (active.peek() === key) return;
+    active.value = key;
+  }
+  onChoose?.(key);
+}
+const centre = (tab: HTMLElement | null) =>
+  tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
+export const Tabs = <K extends string>(props: TabsProps<K>) => (
   <div class="tabs" role="tablist">
-    {tabs.map(({ key, name, count }) => (
-      <button key={key} type="button" role="tab" aria-selected={key === active} onClick={() => onChoose(key)}>
+    {props.tabs.map(({ key, name, count }) => (
+      <button
+        key={key}
+        type="button"
+        role="tab"
+        aria-selected={key === nowOf(props.active)}
+        ref={key === nowOf(props.active) ? centre : null}
+        onClick={() => choose(key, props)}
+      >
         {count !== undefined && <b>{count}</b>}
         {name}
       </button>
@@ -310,10 +337,10 @@ export const Tabs = <K extends string>({ tabs, active, onChoose }: TabsProps<K>)
   </div>
 );
 /** A choice between a few ways to see the same thing. */
-export const Segments = <K extends string>({ tabs, active, onChoose }: TabsProps<K>) => (
+export const Segments = <K extends string>(props: TabsProps<K>) => (
   <div class="segments">
-    {tabs.map(({ key, name }) => (
-      <button key={key} type="button" aria-pressed={key === active} onClick={() => onChoose(key)}>
+    {props.tabs.map(({ key, name }) => (
+      <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
         {name}
       </button>
     ))}
@@ -329,14 +356,15 @@ export const Waiting = ({ children = '正在加载...' }: { children?: Component
     <p>{children}</p>
   </div>
 );
-export const Empty = ({ icon, children = '暂无数据' }: { icon?: LucideIcon; children?: ComponentChildren }) => (
+export const Empty = ({ icon = Inbox, children = '暂无数据' }: { icon?: LucideIcon; children?: ComponentChildren }) => (
   <div class="instead">
-    {icon && <Icon icon={icon} />}
+    <Icon icon={icon} />
     <p>{children}</p>
   </div>
 );
 export const Failed = ({ children, onRetry }: { children?: ComponentChildren; onRetry: () => unknown }) => (
   <div class="instead">
+    <Icon icon={CloudOff} />
     <p>{children ?? '加载失败'}</p>
     <Button small onTap={onRetry}>
       重新加载

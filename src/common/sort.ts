@@ -1,0 +1,26 @@
+export interface Sorted {
+  key: string;
+  way: 'asc' | 'desc';
+}
+
+/** A tap on a column's head: one way, the other way, then the order in which the rows came. */
+export function nextSort(now: Sorted | undefined, key: string, first: Sorted['way'] = 'asc'): Sorted | undefined {
+  if (now?.key !== key) return { key, way: first };
+  return now.way === first ? { key, way: first === 'asc' ? 'desc' : 'asc' } : undefined;
+}
+
+const names = new Intl.Collator('zh-CN');
+const numberOf = (value: unknown) => (value === '' || value == null ? 0 : Number.parseFloat(String(value)));
+/** By the number that a value begins with, no value being 0; names as a Chinese reader expects them. */
+export function compareValues(one: unknown, other: unknown): number {
+  const difference = numberOf(one) - numberOf(other);
+  return Number.isNaN(difference) ? names.compare(String(one ?? ''), String(other ?? '')) : difference;
+}
+
+/** The rows by one of their fields; equal ones keep their order. */
+export function sortRows<Row extends object>(rows: readonly Row[], sorted: Sorted | undefined): readonly Row[] {
+  if (!sorted) return rows;
+  const sign = sorted.way === 'asc' ? 1 : -1;
+  const value = (row: Row) => (row as Record<string, unknown>)[sorted.key];
+  return [...rows].sort((one, other) => sign * compareValues(value(one), value(other)));
+}

@@ -1,0 +1,22 @@
+import { phone } from '../phone';
+import { closeWindow } from '../windows';
+import { askUser } from './message_box';
+
+/** A way out that asks before unsaved work is lost. Who turns back again while the question stands is not asked twice. */
+export function leaveQuestion(unsaved: () => unknown, question: string, leave: () => void = closeWindow): () => void {
+  let asking = false;
+  return async () => {
+    if (asking) return;
+    asking = true;
+    const sure = !unsaved() || (await askUser(question));
+    asking = false;
+    if (sure) leave();
+  };
+}
+
+/** The same for the phone's back key. The result belongs to the arrow: `<Page onBack={…}>`. */
+export function askBeforeLeaving(unsaved: () => unknown, question: string): () => void {
+  const back = leaveQuestion(unsaved, question);
+  phone.windows.onBack(back);
+  return back;
+}

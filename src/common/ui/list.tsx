@@ -1,0 +1,227 @@
+import './list.css';
+import { batch, type ReadonlySignal, signal, useSignal } from '@preact/signals';
+import type { LucideIcon } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { logError } from '../log';
+import type { Answer, Reply } from '../requests';
+import { Empty, Failed } from './pieces';
+
+interface WholeSource<Row> {
+  /** Asks the service. What the user filters by is read here, so each page goes with the filters of its moment. */
+  fetch: (page: number) => Promise<Answer<Reply>>;
+  /** The rows in a reply: its `datalist` unless said otherwise. Overtaken replies don't get here, so counts may be taken too. */
+  read?: (reply: Reply, page: number) => Row[] | undefined;
+}
+interface PagedSource<Row> extends WholeSource<Row> {
+  /** Rows in a full page. A shorter one ends the list, unless `ended` knows better. */
+  size: number;
+  ended?: (reply: Reply, page: number, held: number) => boolean;
+  /** Milliseconds between a pull and its question. */
+  delay?: number;
+}
+
+/** `idle`: nothing was asked yet. `ready` and `failed`: a pull asks for the next page. */
+type State = 'idle' | 'loading' | 'ready' | 'failed' | 'ended';
+type Which<Row> = (row: Row, position: number) => boolean;
+
+export interface ListOf<Row> {
+  readonly rows: ReadonlySignal<readonly Row[]>;
+  readonly state: ReadonlySignal<State>;
+  readonly paged: boolean;
+  /** The next page, as if the user had pulled the list up. */
+  pull(): void;
+  /** A new question: the rows go, page 1 comes at once. Scrolls to the top, and to where else `to` says. */
+  restart(to?: ScrollToOptions): void;
+  /** The same question again: the rows stay until the new page 1 replaces them. */
+  refresh(): void;
+  update(which: Which<Row>, change: (row: Row) => Row): void;
+  remove(which: Which<Row>): void;
+  /** Watches for pulls where the list ends. */
+  readonly end: (element: HTMLElement | null) => (() => void) | undefined;
+}
+
+/** A list that comes page by page. The newest question wins: replies to an older one are dropped. */
+export function pagedList<Row>({
+  size,
+  fetch,
+  delay = 0,
+  read = (reply) => reply.datalist,
+  ended,
+}: PagedSource<Row>): ListOf<Row> {
+  const rows = signal<readonly Row[]>([]);
+  const state = signal<State>('idle');
+  let page = 0;
+  let question = 0;
+  let scroller: Element | null = null;
+
+  async function load(wait = 0) {
+    const own = ++question;
+    state.value = 'loading';
+    if (wait) await new Promise((done) => setTimeout(done, wait));
+    if (own !== question) return;
+    try {
+      const answer = await fetch(page + 1);
+      if (own !== question) return;
+      if (answer.ok) batch(() => take(answer.reply));
+      else state.value = 'failed';
+    } catch (error) {
+      logError('列表加载失败！', error);
+      if (own === question) state.value = 'failed';
+    }
+  }
+  function take(reply: Reply) {
+    const fresh = read(reply, page + 1) ?? [];
+    const held = [...(page ? rows.peek().slice(0, page * size) : []), ...fresh];
+    const last = ended ? ended(reply, page + 1, held.length) : fresh.length < size;
+    page++;
+    rows.value = held;
+    state.value = last ? 'ended' : 'ready';
+  }
+  const again = (to?: ScrollToOptions) => {
+    page = 0;
+    (scroller ?? document.scrollingElement)?.scrollTo({ top: 0, ...to });
+    load();
+  };
+  const pull = () => {
+    if (state.peek() !== 'loading' && state.peek() !== 'ended') load(delay);
+  };
+
+  return {
+    rows,
+    state,
+    paged: size < Infinity,
+    pull,
+    restart(to) {
+      rows.value = [];
+      again(to);
+    },
+    refresh: () => again(),
+    update(which, change) {
+      rows.value = rows.peek().map((row, position) => (which(row, position) ? change(row) : row));
+    },
+    remove(which) {
+      const left = rows.peek().filter((row, position) => !which(row, position));
+      if (left.length === rows.peek().length) return;
+      rows.value = left;
+      if (state.peek() === 'ended') return;
+      // The service's pages have moved up: the page that has a gap now is asked for again, or a row would be missing.
+      page = Math.floor(left.length / size);
+      if (state.peek() === 'loading' || !left.length) load();
+    },
+    end(element) {
+      if (!element) return;
+      scroller = element.closest('.wide');
+      return watchPulls(element, scroller, pull, () => state.peek() === 'ready');
+    },
+  };
+}
+
+/** A list that comes in one reply. */
+export const wholeList = <Row,>(source: WholeSource<Row>) => pagedList<Row>({ ...source, size: Infinity });
+
+/** How near to the end scrolling asks for more, and how far a finger pulls a list that is too short to scroll. */
+const near = 120;
+const far = 40;
+
+function watchPulls(end: HTMLElement, scroller: Element | null, pull: () => void, ready: () => boolean) {
+  const watch = new AbortController();
+  const options = { passive: true, signal: watch.signal };
+  const area = scroller ?? end.closest('.page') ?? document.body;
+  const seen = () => end.getBoundingClientRect().top < innerHeight + near;
+  let from = 0;
+  (scroller ?? document).addEventListener('scroll', () => ready() && seen() && pull(), options);
+  area.addEventListener('touchstart', (event) => (from = (event as TouchEvent).touches[0]!.clientY), options);
+  area.addEventListener(
+    'touchmove',
+    (event) => {
+      if (from - (event as TouchEvent).touches[0]!.clientY < far || !seen()) return;
+      from = 0;
+      pull();
+    },
+    options,
+  );
+  return () => watch.abort();
+}
+
+/** Long lists are drawn part by part, each well before the user gets there. */
+const part = 24;
+const ahead = 2000;
+
+interface RowsProps<Row> {
+  of: readonly Row[];
+  row: (row: Row, position: number) => ComponentChildren;
+  from?: number;
+}
+export function Rows<Row>({ of, row, from = 0 }: RowsProps<Row>) {
+  const near = useSignal(false);
+  const to = from + part;
+  const mark = (element: HTMLElement | null) => {
+    if (!element) return;
+    const watch = new IntersectionObserver(
+      (changes) => {
+        near.value ||= changes.some((change) => change.isIntersecting);
+      },
+      { root: element.closest('.wide') ?? document, rootMargin: `${ahead}px` },
+    );
+    watch.observe(element);
+    return () => watch.disconnect();
+  };
+  return (
+    <>
+      {of.slice(from, to).map((one, at) => row(one, from + at))}
+      {of.length > to && (near.value ? <Rows of={of} row={row} from={to} /> : <i ref={mark} />)}
+    </>
+  );
+}
+
+interface EndProps {
+  of: ListOf<any>;
+  /** What is said when there is nothing. */
+  empty?: ComponentChildren;
+  icon?: LucideIcon;
+}
+interface ListProps<Row> extends EndProps {
+  of: ListOf<Row>;
+  row: (row: Row, position: number) => ComponentChildren;
+}
+/** The rows in a card, and below them how far the list has come. */
+export const List = <Row,>({ row, ...end }: ListProps<Row>) => (
+  <>
+    {end.of.rows.value.length > 0 && (
+      <section class="card list">
+        <Rows of={end.of.rows.value} row={row} />
+      </section>
+    )}
+    <ListEnd {...end} />
+  </>
+);
+
+const texts = { idle: '', loading: '正在加载...', ready: '上拉显示更多', failed: '上拉显示更多', ended: '没有更多数据了' };
+
+/** What stands below the rows, or in their place; for rows that are drawn in another way than `List` does. */
+export function ListEnd({ of, empty, icon }: EndProps) {
+  const state = of.state.value;
+  if (of.rows.value.length)
+    return of.paged ? (
+      <button type="button" class={`list-end is-${state}`} ref={of.end} onClick={of.pull}>
+        {state === 'loading' && <i class="spinner" />}
+        {texts[state]}
+      </button>
+    ) : null;
+  if (state === 'loading') return <Bones />;
+  if (state === 'failed') return <Failed onRetry={() => of.restart()} />;
+  return state === 'idle' ? null : <Empty icon={icon}>{empty}</Empty>;
+}
+
+/** The shape of what is coming. */
+const Bones = () => (
+  <div class="card list bones" role="status" aria-label="正在加载...">
+    {[0, 1, 2, 3].map((bone) => (
+      <div key={bone} class="entry">
+        <i />
+        <i />
+        <i />
+      </div>
+    ))}
+  </div>
+);

@@ -1,0 +1,60 @@
+import { type Check, firstFailure } from '../checks';
+import { phone } from '../phone';
+import type { Answer, CallOptions, Reply } from '../requests';
+import { askUser, tellUser } from './message_box';
+
+type Show = 'box' | 'toast' | 'alert';
+
+interface Submission<R> {
+  /** In the form's order: the first that fails is told, and nothing is sent. */
+  checks?: readonly Check[];
+  /** How a failed check is told. */
+  warn?: Show;
+  question?: string;
+  /** Sends it, with `quiet` among the options of its `call`: what became of it is told here. */
+  post: (quiet: CallOptions) => Promise<Answer<R>>;
+  /** How the end is told. */
+  show?: Show;
+  /** What must not wait until the user has read the text, such as taking over the new record's id. */
+  saved?: (reply: R & Reply) => void;
+  /** What the user reads when it is done. */
+  done?: string;
+  /** Then: events to other windows, closing this one. */
+  after?: (reply: R & Reply) => void;
+}
+
+const unsure = '服务器可能已经收到本次提交，请先核对，以免重复提交。';
+let running = false;
+
+/**
+ * Takes a form to its service. One at a time: until its end has been read, another tap does nothing and the back key
+ * waits. The form keeps what was typed, so that a refused one can be mended and sent again.
+ */
+export async function submit<R = Reply>(submission: Submission<R>): Promise<void> {
+  if (running) return;
+  running = true;
+  try {
+    await run(submission);
+  } finally {
+    running = false;
+  }
+}
+
+async function run<R>({ checks = [], warn, question, post, show, saved, done, after }: Submission<R>) {
+  const failure = firstFailure(checks);
+  if (failure) return tell(failure, warn);
+  if (question && !(await askUser(question))) return;
+  const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
+  const answer = await post({ failure: 'silent' }).finally(release);
+  if (!answer.ok) return tell(answer.end === 'lost' ? `${answer.text}\n${unsure}` : answer.text, show);
+  const reply = answer.reply as R & Reply;
+  saved?.(reply);
+  if (done) await tell(done, show);
+  after?.(reply);
+}
+
+async function tell(text: string, show: Show = 'box') {
+  if (show === 'box') return tellUser(text);
+  if (show === 'alert') return phone.dialogs.alert(text, 'zu青衡');
+  phone.dialogs.toast(text);
+}

@@ -1,0 +1,67 @@
+import './tab_host.css';
+import { effect, type ReadonlySignal, signal } from '@preact/signals';
+import { phone } from '../phone';
+import { openPage, type ParamsOf, type ScreenId } from '../windows';
+import { covered } from './layers';
+
+/** The screen behind a tab, and what it is opened with. */
+type Child = { [S in ScreenId]: { screen: S; name?: string; params: () => ParamsOf<S> } }[ScreenId];
+
+interface Host<K extends string> {
+  children: Record<K, Child>;
+  /** What the children were opened for, such as the month. One that is out of date is opened anew when it is chosen. */
+  asOf?: () => unknown;
+}
+export interface TabHost<K extends string> {
+  readonly active: ReadonlySignal<K | ''>;
+  /** Brings a tab's window to the front; it is opened on its first showing and keeps its state from then on. */
+  show(key: K): void;
+  readonly area: (element: HTMLElement | null) => (() => void) | undefined;
+}
+
+/** Tabs whose contents are screens of their own, in windows below this one's head. They close with it. */
+export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<K> {
+  const active = signal<K | ''>('');
+  /** For each open child, what it was opened for. */
+  const opened = new Map<K, string | undefined>();
+  let place = { top: 0, bottom: 0 };
+  const idOf = (key: K) => children[key].screen + (children[key].name ? `#${children[key].name}` : '');
+
+  // A child lies above all that this window draws, so it makes room for boxes and sheets.
+  effect(() => {
+    const front = covered.value ? '' : active.value;
+    for (const key of opened.keys()) phone.windows[key === front ? 'show' : 'hide'](idOf(key));
+  });
+
+  return {
+    active,
+    show(key) {
+      const { screen, name, params } = children[key];
+      const now = JSON.stringify(asOf?.());
+      const current = opened.has(key) && opened.get(key) === now;
+      if (opened.has(key) && !current) {
+        phone.windows.close(idOf(key));
+        opened.delete(key);
+      }
+      active.value = key;
+      if (current) return;
+      opened.set(key, now);
+      openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
+    },
+    area(element) {
+      if (!element) return;
+      const measure = () => {
+        const { top, bottom } = element.getBoundingClientRect();
+        place = { top, bottom: innerHeight - bottom };
+        for (const key of opened.keys()) phone.windows.place(idOf(key), place);
+      };
+      const watch = new ResizeObserver(measure);
+      watch.observe(element);
+      measure();
+      return () => watch.disconnect();
+    },
+  };
+}
+
+/** Where the children lie: all that the page's head and foot leave. */
+export const ChildArea = ({ of }: { of: TabHost<any> }) => <div class="child-area" ref={of.area} />;

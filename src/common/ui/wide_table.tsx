@@ -1,0 +1,119 @@
+import './wide_table.css';
+import { ArrowDown, ArrowUp, ArrowUpDown } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import type { Sorted } from '../sort';
+import { Rows } from './list';
+import { Icon, type TagKind } from './pieces';
+
+export interface Column<Row> {
+  head: string;
+  /** A head above it, shared with its neighbours of the same group. */
+  group?: string;
+  /** The row's field, shown as it came, or what is made of the row. */
+  cell: (keyof Row & string) | ((row: Row) => ComponentChildren);
+  /** Makes the head a button that sorts: by this key, or by the field itself. */
+  sort?: string | true;
+  colour?: (row: Row) => TagKind | undefined;
+  /** In pixels; only those that stay at the left need one. */
+  width?: number;
+}
+
+interface WideTableProps<Row> {
+  columns: readonly Column<Row>[];
+  rows: readonly Row[];
+  /** So many columns stay at the left. */
+  fixed?: number;
+  onRow?: (row: Row) => void;
+  /** The column whose mark shows. */
+  sorted?: Sorted;
+  onSort?: (key: string) => void;
+  /** What stands below the rows: the end of their list. */
+  children?: ComponentChildren;
+}
+
+const usual = 92;
+const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cell) : sort);
+
+/** More columns than the phone is wide. The head stays above and the first columns stay at the left. */
+export function WideTable<Row>(props: WideTableProps<Row>) {
+  const { columns, rows, fixed = 1, onRow, sorted, onSort, children } = props;
+  const widths = columns.map(({ width = usual }) => width);
+  const sum = (until: number) => widths.slice(0, until).reduce((all, width) => all + width, 0);
+  const stay = (at: number) =>
+    at < fixed ? { class: at === fixed - 1 ? 'stays is-last' : 'stays', style: { left: `${sum(at)}px` } } : {};
+  const grouped = columns.some(({ group }) => group);
+  const opens = (at: number) => columns[at]!.group && columns[at]!.group !== columns[at - 1]?.group;
+  const span = (at: number) => {
+    const end = columns.findIndex(({ group }, other) => other > at && group !== columns[at]!.group);
+    return (end < 0 ? columns.length : end) - at;
+  };
+
+  const head = (column: Column<Row>, at: number) => {
+    const key = keyOf(column);
+    const way = key && sorted?.key === key ? sorted.way : undefined;
+    return (
+      <th
+        key={at}
+        scope="col"
+        rowSpan={grouped && !column.group ? 2 : 1}
+        aria-sort={way && (way === 'asc' ? 'ascending' : 'descending')}
+        {...stay(at)}
+      >
+        {key && onSort ? (
+          <button type="button" onClick={() => onSort(key)}>
+            {column.head}
+            <Icon icon={way ? (way === 'asc' ? ArrowUp : ArrowDown) : ArrowUpDown} small />
+          </button>
+        ) : (
+          column.head
+        )}
+      </th>
+    );
+  };
+  const cell = (row: Row, { cell, colour }: Column<Row>, at: number) => {
+    const value = typeof cell === 'function' ? cell(row) : (row[cell] as ComponentChildren);
+    const { class: stays = '', style } = stay(at);
+    return (
+      <td key={at} class={`${stays} ${colour?.(row) ?? ''}`} style={style} title={stays && String(value ?? '')}>
+        {onRow && at === fixed - 1 ? <button type="button">{value}</button> : stays ? <span>{value}</span> : value}
+      </td>
+    );
+  };
+
+  return (
+    <div class="wide">
+      <table style={{ minWidth: `${sum(columns.length)}px` }}>
+        <colgroup>
+          {columns.map((_, at) => (
+            <col key={at} style={at < fixed ? { width: `${widths[at]}px` } : {}} />
+          ))}
+        </colgroup>
+        <thead>
+          <tr>
+            {columns.map((column, at) =>
+              !column.group
+                ? head(column, at)
+                : opens(at) && (
+                    <th key={at} scope="colgroup" colSpan={span(at)} class="group">
+                      <span style={{ left: `${sum(fixed)}px` }}>{column.group}</span>
+                    </th>
+                  ),
+            )}
+          </tr>
+          {grouped && <tr>{columns.map((column, at) => column.group && head(column, at))}</tr>}
+        </thead>
+        <tbody>
+          <Rows
+            of={rows}
+            row={(row, position) => (
+              <tr key={position} onClick={onRow && (() => onRow(row))}>
+                {columns.map((column, at) => cell(row, column, at))}
+              </tr>
+            )}
+          />
+        </tbody>
+      </table>
+      {children}
+    </div>
+  );
+}
