@@ -1,4 +1,5 @@
 import type { Compression } from '../src/phone/camera';
+import type { Contact } from '../src/phone/contacts';
 import type { HttpReply, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
@@ -40,6 +41,8 @@ export class FakePhone {
   questions: { text: string; buttons: string[] }[] = [];
   answers: number[] = [];
   called: string[] = [];
+  /** The phone's own book; null: the user keeps it shut. */
+  contacts: Contact[] | null = [];
   addresses: string[] = [];
   notices: { text: string; title?: string; payload: string }[] = [];
   records = new Map<string, string>();
@@ -248,6 +251,12 @@ export class FakePhone {
         },
         run: (_page, routine, details) => fake.routines[routine]?.(...details),
       }),
+      contacts: {
+        async read() {
+          if (!fake.contacts) throw { kind: 'denied', message: '' };
+          return fake.contacts;
+        },
+      },
       push: {
         client: async () => ({ token: 'token1' }),
         onReceive: (handler) => {

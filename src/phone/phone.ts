@@ -1,4 +1,5 @@
 import type { Camera } from './camera';
+import type { Contacts } from './contacts';
 
 /**
  * All that a screen may ask of the phone. The shell answers it: `src/shell` in a browser, a native shell on a phone,
@@ -15,6 +16,7 @@ export interface Phone {
   readonly app: App;
   readonly push: Push;
   readonly camera: Camera;
+  readonly contacts: Contacts;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }

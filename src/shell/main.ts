@@ -1,6 +1,7 @@
 import './shell.css';
 import type { App } from '../phone/phone';
 import { makeCamera } from './camera/camera';
+import { contacts } from './contacts';
 import { openDatabase } from './database';
 import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
@@ -24,6 +25,7 @@ const shared = {
   http: makeHttp(files),
   dialogs,
   device,
+  contacts,
   push: makePush(async () => (await device.info()).uuid),
   app: makeApp(edition, files, windows.quit, begin),
 };

@@ -22,7 +22,11 @@ const lost: Answer<Reply> = { ok: false, end: 'lost', text: '网络繁忙[timeou
 const service = (all: number, size: number) => (page: number) =>
   after(
     600,
-    reply(Array.from({ length: Math.max(0, Math.min(size, all - (page - 1) * size)) }, (_, at) => customer((page - 1) * size + at))),
+    reply(
+      Array.from({ length: Math.max(0, Math.min(size, all - (page - 1) * size)) }, (_, at) =>
+        customer((page - 1) * size + at),
+      ),
+    ),
   );
 
 const text = signal('');

@@ -196,7 +196,13 @@ export const List = <Row,>({ row, ...end }: ListProps<Row>) => (
   </>
 );
 
-const texts = { idle: '', loading: '正在加载...', ready: '上拉显示更多', failed: '上拉显示更多', ended: '没有更多数据了' };
+const texts = {
+  idle: '',
+  loading: '正在加载...',
+  ready: '上拉显示更多',
+  failed: '上拉显示更多',
+  ended: '没有更多数据了',
+};
 
 /** What stands below the rows, or in their place; for rows that are drawn in another way than `List` does. */
 export function ListEnd({ of, empty, icon }: EndProps) {
