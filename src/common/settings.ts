@@ -137,6 +137,10 @@ export interface UserInfo {
   orderflag?: string;
   mdbflag?: string;
   nbid?: string;
+  /** Where the dealer sits, by region codes. */
+  vprovince?: string;
+  vcity?: string;
+  vcountry?: string;
   vpost?: { vPostCode: string }[];
   vCompanyDealer?: string;
   vCompanyService?: string;

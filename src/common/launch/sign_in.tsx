@@ -13,6 +13,7 @@ import {
   type UserInfo,
   writeRecord,
 } from '../settings';
+import { clean } from '../ui/clean';
 import { hideMask, showMask } from '../ui/mask';
 import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, FieldRow } from '../ui/pieces';
@@ -61,10 +62,6 @@ const passed = signal(false);
 /** The version line makes room while somebody types. */
 const typing = signal(false);
 let launcher: Launcher;
-
-/** The account of a sign-in is always in capitals and never in Chinese. */
-export const changeToUpcaseAndNoChineseCharacters = (text: string) => changeNoChineseCharacters(text).toUpperCase();
-export const changeNoChineseCharacters = (text: string) => text.replace(/[\u4e00-\u9fa5\u2006]/g, '');
 
 /** The installed version, which everything that compares versions waits for. */
 let known: Promise<void>;
@@ -200,7 +197,7 @@ export const AccountRow = ({ label = '用户名' }: { label?: string }) => (
   <FieldRow
     label={label}
     value={account}
-    clean={changeToUpcaseAndNoChineseCharacters}
+    clean={clean.noChineseCapitals}
     autocapitalize="characters"
     autocomplete="username"
   />

@@ -1,6 +1,8 @@
-import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
+import { effect, type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon, Search, X } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { phone } from '../phone';
 import { closeWindow } from '../windows';
 
 type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
@@ -40,8 +42,8 @@ export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean
   <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
 );
 
-export const IconButton = ({ icon, label, onTap, badge }: IconButtonProps) => (
-  <button type="button" class="icon-button" aria-label={label} onClick={onTap}>
+export const IconButton = ({ icon, label, onTap, badge, disabled }: IconButtonProps) => (
+  <button type="button" class="icon-button" aria-label={label} onClick={onTap} disabled={disabled}>
     <Icon icon={icon} />
     {badge ? <Badge>{badge}</Badge> : null}
   </button>
@@ -51,6 +53,7 @@ interface IconButtonProps {
   label: string;
   onTap: () => void;
   badge?: string | number;
+  disabled?: boolean;
 }
 
 interface ButtonProps {
@@ -137,9 +140,51 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
   );
 }
 
-interface FieldProps {
-  label?: Text;
+interface Typing {
   value: Signal<string>;
+  /** Corrects what was typed, one of `clean` as a rule. The caret stays in its place. */
+  clean?: (text: string) => string;
+  onTyped?: (text: string, before: string) => void;
+}
+/**
+ * Binds a field to its signal, which holds the cleaned text. The field itself is left alone while the keyboard still
+ * puts a character or a word together. Android does so with every word, so there the signal doesn't wait for its end.
+ */
+function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, clean = String, onTyped }: Typing) {
+  const ref = useRef<F>(null);
+  useLayoutEffect(
+    () =>
+      effect(() => {
+        const text = value.value;
+        if (clean(ref.current!.value) !== text) ref.current!.value = text;
+      }),
+    [value],
+  );
+  const take = (typing = false) => {
+    const field = ref.current!;
+    const text = clean(field.value);
+    if (!typing && text !== field.value) {
+      const caret = clean(field.value.slice(0, field.selectionEnd ?? undefined)).length;
+      field.value = text;
+      if (field.type !== 'number') field.setSelectionRange(caret, caret);
+    }
+    const before = value.peek();
+    if (text === before) return;
+    value.value = text;
+    onTyped?.(text, before);
+  };
+  return {
+    ref,
+    onInput: ({ isComposing }: InputEvent) => {
+      if (!isComposing || phone.device.platform === 'ANDROID') take(isComposing);
+    },
+    onCompositionEnd: () => take(),
+    onChange: () => take(),
+  };
+}
+
+interface FieldProps extends Typing {
+  label?: Text;
   required?: boolean;
   type?: 'text' | 'password' | 'tel' | 'number' | 'search';
   maxLength?: number;
@@ -150,45 +195,11 @@ interface FieldProps {
   autocomplete?: string;
   autocapitalize?: 'characters' | 'off';
   'aria-label'?: string;
-  /** Corrects what was typed, once the keyboard has put a whole character together. The caret stays in its place. */
-  clean?: (text: string) => string;
-  onTyped?: (text: string) => void;
 }
-/** A line to type in, bound to its signal. */
-export function Input({
-  value,
-  clean,
-  onTyped,
-  type = 'text',
-  label: _label,
-  required: _required,
-  ...rest
-}: FieldProps) {
-  const take = (field: HTMLInputElement) => {
-    const text = clean ? clean(field.value) : field.value;
-    if (text !== field.value) {
-      const caret = (field.selectionEnd ?? text.length) - (field.value.length - text.length);
-      field.value = text;
-      if (type !== 'number') field.setSelectionRange(caret, caret);
-    }
-    if (text === value.peek()) return;
-    value.value = text;
-    onTyped?.(text);
-  };
-  return (
-    <input
-      autocomplete="off"
-      {...rest}
-      type={type as 'text'}
-      value={value}
-      onInput={(event) => {
-        if (!event.isComposing) take(event.currentTarget);
-      }}
-      onCompositionEnd={(event) => take(event.currentTarget)}
-      onBlur={(event) => take(event.currentTarget)}
-    />
-  );
-}
+/** A line to type in. */
+export const Input = ({ value, clean, onTyped, type = 'text', label, required, ...rest }: FieldProps) => (
+  <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped })} />
+);
 export const FieldRow = (props: FieldProps) => (
   <label class="row">
     <span class={`row-label ${props.required ? 'required' : ''}`}>{props.label}</span>
@@ -196,26 +207,18 @@ export const FieldRow = (props: FieldProps) => (
   </label>
 );
 
-interface TextRowProps {
+interface TextRowProps extends Typing {
   label: Text;
-  value: Signal<string>;
   required?: boolean;
   maxLength?: number;
   readOnly?: boolean;
   placeholder?: string;
 }
 /** Room for several lines. */
-export const TextRow = ({ label, value, required, ...rest }: TextRowProps) => (
+export const TextRow = ({ label, value, required, clean, onTyped, ...rest }: TextRowProps) => (
   <label class="row row-tall">
     <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
-    <textarea
-      placeholder="请输入"
-      {...rest}
-      value={value}
-      onInput={(event) => {
-        value.value = event.currentTarget.value;
-      }}
-    />
+    <textarea placeholder="请输入" {...rest} {...useTyping<HTMLTextAreaElement>({ value, clean, onTyped })} />
   </label>
 );
 

@@ -5,7 +5,6 @@ import { deviceText } from '../../common/launch/device_record';
 import {
   AccountRow,
   account,
-  changeNoChineseCharacters,
   type Launcher,
   PasswordRow,
   password,
@@ -15,6 +14,7 @@ import {
 import { clearUsedCarUserInfo, clearZORUserInfo } from '../../common/module_users';
 import { screen } from '../../common/screen';
 import { getDeviceInfo, type LoginInfo, writeRecord } from '../../common/settings';
+import { clean } from '../../common/ui/clean';
 import { Row } from '../../common/ui/pieces';
 import { dealerName, pickDealer } from '../dealer_picker';
 import { clearAllCache, dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
@@ -80,7 +80,7 @@ screen('launch_dealer/views/login_dealer', {
         {dealerName.value}
       </Row>
       <AccountRow />
-      <PasswordRow clean={changeNoChineseCharacters} />
+      <PasswordRow clean={clean.noChinese} />
     </SignInPage>
   ),
 });

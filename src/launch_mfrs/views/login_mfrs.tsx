@@ -5,7 +5,6 @@ import { deviceText, ensureLen } from '../../common/launch/device_record';
 import {
   AccountRow,
   account,
-  changeNoChineseCharacters,
   type Launcher,
   PasswordRow,
   password,
@@ -15,6 +14,7 @@ import {
 import { clearZORUserInfo, setZORUserInfo } from '../../common/module_users';
 import { screen } from '../../common/screen';
 import { type LoginInfo, removeRecord } from '../../common/settings';
+import { clean } from '../../common/ui/clean';
 import { ErrorPop } from '../../common/ui/message_box';
 import { mfrsSettings, tooOld } from '../mfrs_app_settings';
 
@@ -64,7 +64,7 @@ screen('launch_mfrs/views/login_mfrs', {
   view: () => (
     <SignInPage of={launcher} name="素衡" about="厂家移动工作台">
       <AccountRow />
-      <PasswordRow clean={changeNoChineseCharacters} />
+      <PasswordRow clean={clean.noChinese} />
     </SignInPage>
   ),
 });

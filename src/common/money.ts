@@ -1,0 +1,59 @@
+const digits = '零壹贰叁肆伍陆柒捌玖';
+const places: Record<string, number> = { 拾: 10, 佰: 100, 仟: 1000 };
+/** Of each four digits, from the right. */
+const groupUnits = ['元', '万', '亿', '万'];
+const capital = (digit: string) => digits.charAt(Number(digit));
+
+/** An amount in yuan as financial documents write it: 1010 is 壹仟零壹拾元整. False when it is no amount. */
+export function formatRMB(amount: number | string): string | false {
+  const plain = /^0*(\d*)(?:\.(\d*?)0*)?$/;
+  const text = String(amount).trim();
+  const found = plain.exec(text) ?? plain.exec(String(Number(text)));
+  if (!found || text === '.') return false;
+  const [, whole = '', decimals = ''] = found;
+  return whole || decimals ? formatWhole(whole) + formatDecimals(decimals) : '零元整';
+}
+
+function formatWhole(whole: string): string {
+  const groups = whole.match(/\d{1,4}(?=(?:\d{4})*$)/g) ?? [];
+  return groups
+    .map((group, at) => {
+      const text = formatFour(group);
+      const unit = groupUnits[groups.length - 1 - at] ?? '';
+      return unit === '万' && text === '零' ? text : text + unit;
+    })
+    .join('')
+    .replace(/零+/g, '零')
+    .replace(/零(?=[亿万元])/g, '');
+}
+const formatFour = (group: string) =>
+  [...group]
+    .map((digit, at) => (digit === '0' ? '零' : capital(digit) + ['', '拾', '佰', '仟'][group.length - 1 - at]))
+    .join('')
+    .replace(/零+/g, '零');
+
+/** What lies below a hundredth is dropped. */
+const formatDecimals = ([tenth, hundredth]: string) =>
+  !tenth ? '整' : `${capital(tenth)}角${hundredth ? `${capital(hundredth)}分` : ''}`;
+
+/** Reads such a text back: 伍角 is ".5", 零元整 is "". False for whatever `formatRMB` would not write. */
+export function parseRMB(text: string): string | false {
+  if (!/^[零壹贰叁肆伍陆柒捌玖元万亿拾佰仟角分整]{2,}$/.test(text)) return false;
+  const full = text.includes('万') ? text : text.replace('亿', '亿零万');
+  const point = full.indexOf('元');
+  const whole = full
+    .slice(0, Math.max(point, 0))
+    .split(/[万亿]/)
+    .map(parseFour)
+    .join('')
+    .replace(/^0+/, '');
+  const decimals = [...full.slice(point + 1)].map((sign) => digits.indexOf(sign)).filter((digit) => digit >= 0);
+  const amount = whole + (decimals.length ? `.${decimals.slice(0, 2).join('')}` : '');
+  return formatRMB(amount) === text && amount;
+}
+const parseFour = (group: string) => {
+  let value = 0;
+  for (const [, digit = '', place = ''] of group.matchAll(/([零壹贰叁肆伍陆柒捌玖])([拾佰仟]?)/g))
+    value += digits.indexOf(digit) * (places[place] ?? 1);
+  return String(value).padStart(4, '0').slice(-4);
+};

@@ -1,0 +1,32 @@
+// U+2006 is the blank that the iPhone's Chinese keyboard leaves between syllables.
+const noChinese = (text: string) => text.replace(/[\u4e00-\u9fa5\u2006]/g, '');
+
+/** What a field may hold, for its `clean`: whatever else is typed or pasted goes. */
+export const clean = {
+  noChinese,
+  /** Accounts, credit codes, part numbers. */
+  noChineseCapitals: (text: string) => noChinese(text).toUpperCase(),
+  /** Letters, digits and "_", in capitals: engine, order and plan numbers. */
+  code: (text: string) => text.replace(/\W/g, '').toUpperCase(),
+  /** The same and "|", in the case typed: numbers as certificates show them. */
+  certificate: (text: string) => text.replace(/[^\w|]/g, ''),
+  /** Only what is wrong at the end goes, so that a number can be corrected in its middle. */
+  vin: (text: string) => text.replace(/[^a-z\d]+$/i, '').toUpperCase(),
+  digits: (text: string) => text.replace(/\D/g, ''),
+  /** At most 14 digits before the point and 2 behind it. */
+  money: (text: string) => {
+    const [whole = '', cents] = text
+      .replace(/[^\d.]/g, '')
+      .replace(/^\.|\.{2,}/g, '')
+      .split('.');
+    return whole.slice(0, 14) + (cents === undefined ? '' : `.${cents.slice(0, 2)}`);
+  },
+  /** At most so many digits behind the point. */
+  decimal: (places: number) => (text: string) => {
+    const [whole, ...behind] = text
+      .replace(/[^\d.]/g, '')
+      .replace(/^\.+/, '')
+      .split('.');
+    return behind.length ? `${whole}.${behind.join('').slice(0, places)}` : `${whole}`;
+  },
+};

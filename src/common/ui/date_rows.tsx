@@ -1,0 +1,79 @@
+import './date_rows.css';
+import { type Signal, useSignal } from '@preact/signals';
+import { ChevronLeft, ChevronRight } from 'lucide-preact';
+import { dayText } from '../dates';
+import { addDate, addMonth, compactDay, getNWeekByStr, getWeeksBystr, weekLabel } from '../weeks';
+import { type DateAsked, pickDate } from '../widgets/calendar';
+import { pickOne } from '../widgets/list_pop';
+import { PickRow, type PickRowProps } from '../widgets/pick_row';
+import { IconButton } from './pieces';
+
+type DateRowProps = PickRowProps<string> & Omit<DateAsked, 'value' | 'webview'>;
+/** A row with a date; the calendar is titled like the row when not told otherwise. */
+export const DateRow = ({ kind, title, min, max, clear, separator, ...row }: DateRowProps) => (
+  <PickRow
+    {...row}
+    nameOf={(date) => date}
+    pick={async (value) =>
+      (await pickDate({ kind, title: title ?? row.label, min, max, clear, separator, value })) ?? undefined
+    }
+  />
+);
+
+const units = {
+  day: { name: '天', title: '请选择日期' },
+  week: { name: '周', title: '请选择周' },
+  month: { name: '月', title: '请选择月份' },
+};
+interface DateBarProps {
+  unit: keyof typeof units;
+  /** A day or a month; for a week, any of its days. */
+  value: Signal<string>;
+  max?: string;
+  clear?: boolean;
+  /** Opens the screen's own picker instead. */
+  onTap?: () => unknown;
+  /** The user went to another day, week or month. */
+  onChange?: () => unknown;
+}
+/** One day, week or month at a time, with the ones before and after a tap away. */
+export function DateBar({ unit, value, max, clear, onTap, onChange }: DateBarProps) {
+  const { name, title } = units[unit];
+  const cleared = useSignal(false);
+  const closed = cleared.value && !value.value;
+  const take = (text: string) => {
+    cleared.value = !text;
+    value.value = text;
+    onChange?.();
+  };
+  const step = (by: number) => {
+    const day = compactDay(value.peek() || dayText()).padEnd(8, '01');
+    take(unit === 'month' ? addMonth(day, by).slice(0, 7) : addDate(day, unit === 'week' ? 7 * by : by));
+  };
+  const pick = async () => {
+    const text =
+      unit === 'week'
+        ? await pickWeek(title, value.peek())
+        : await pickDate({ kind: unit, title, max, clear, value: value.peek() });
+    if (text !== null) take(text);
+  };
+  const shown = unit === 'week' && value.value ? weekLabel(getNWeekByStr(compactDay(value.value))) : value.value;
+  return (
+    <div class="date-bar">
+      <IconButton icon={ChevronLeft} label={`前一${name}`} onTap={() => step(-1)} disabled={closed} />
+      <button type="button" onClick={onTap ?? pick}>
+        {shown || <i>{title}</i>}
+      </button>
+      <IconButton icon={ChevronRight} label={`后一${name}`} onTap={() => step(1)} disabled={closed} />
+    </div>
+  );
+}
+
+/** One of the weeks of the month that a day's week belongs to, by its Monday. */
+async function pickWeek(title: string, day: string) {
+  const { bWeek: code = '' } = getNWeekByStr(compactDay(day || dayText()));
+  const entries = getWeeksBystr(compactDay(code))
+    .reverse()
+    .map(({ bWeek }) => ({ code: bWeek, text: weekLabel(getNWeekByStr(compactDay(bWeek))) }));
+  return (await pickOne({ title, entries, chosen: { code, text: '' } }))?.code ?? null;
+}

@@ -1,0 +1,184 @@
+import './calendar.css';
+import { type Signal, signal } from '@preact/signals';
+import { ChevronLeft, ChevronRight, X } from 'lucide-preact';
+import { checkTime as two } from '../dates';
+import { Button, IconButton } from '../ui/pieces';
+import { openSheet } from '../ui/sheet';
+import { closeWindow } from '../windows';
+import { Wheel } from './wheel';
+
+/** How fine the answer is: "2026", "2026-05", "2026-05-07", "2026-05-07 09:30", or "09:30" alone. */
+export type DateKind = 'year' | 'month' | 'day' | 'minute' | 'time';
+
+export interface DateAsked {
+  kind?: DateKind;
+  title?: string;
+  /** What is marked at first, with any signs between its numbers. What it lacks comes from today. */
+  value?: string;
+  /** The first and the last date that can be chosen. */
+  min?: string;
+  max?: string;
+  /** Offers to empty the date. */
+  clear?: boolean;
+  /** What the answer has between year, month and day; "-" when not given. */
+  separator?: string;
+  /** The calendar is all that its window shows, so the window closes with it. */
+  webview?: boolean;
+}
+
+/** Year, month, day, hour and minute, or the first few of them. */
+type Parts = number[];
+/** How many parts a grid's cells have: years, months, days. The last step is the time. */
+const depthOf: Record<DateKind, number> = { year: 1, month: 2, day: 3, minute: 4, time: 4 };
+
+/** Lets the user choose a date. The answer is null when they turn back, and '' when they empty it. */
+export const pickDate = (asked: DateAsked = {}) =>
+  new Promise<string | null>((done) => {
+    const view = calendar(asked, (text) => {
+      done(text);
+      close();
+    });
+    const shut = () => {
+      done(null);
+      if (asked.webview) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
+    };
+    const close = openSheet(view, shut, { name: asked.title });
+  });
+
+function calendar(asked: DateAsked, answer: (text: string) => void) {
+  const { kind = 'day', title, value = '', clear, separator = '-' } = asked;
+  const depth = depthOf[kind];
+  const current = read(kind === 'time' && value ? `${today().slice(0, 3).join('-')} ${value}` : value);
+  const [min, max] = [asked.min, asked.max].map((bound) => bound && read(bound));
+  const isOpen = (parts: Parts) =>
+    !(min && rank(parts) < rank(min.slice(0, parts.length))) &&
+    !(max && rank(parts) > rank(max.slice(0, parts.length)));
+
+  const level = signal(kind === 'time' ? 4 : Math.min(depth, 3));
+  const shown = signal(current.slice(0, 3));
+  const firstYear = signal(pageOf(current));
+  /** Emptying is offered at first and in the grid of days, not on the way through months and years. */
+  const fresh = signal(true);
+  const [hour, minute] = current.slice(3).map((part) => signal(part)) as [Signal<number>, Signal<number>];
+
+  const go = (to: number, parts: Parts) => {
+    level.value = to;
+    shown.value = parts;
+    fresh.value = to > 2;
+  };
+  const step = (by: number) => {
+    const [year = 0, month = 0, day = 0] = shown.value;
+    if (level.value === 1) {
+      firstYear.value += 12 * by;
+      fresh.value = false;
+    } else if (level.value === 2) go(2, [year + by, month, day]);
+    else go(3, [...monthOf(new Date(year, month - 1 + by)), day]);
+  };
+  const goUp = () => {
+    if (level.value === 2) firstYear.value = pageOf(shown.value);
+    go(Math.max(level.value - 1, 1), shown.value);
+  };
+  const choose = (parts: Parts) =>
+    parts.length === depth
+      ? answer(parts.map(two).join(separator))
+      : go(parts.length + 1, [...parts, ...shown.value.slice(parts.length)]);
+  const takeTime = () => {
+    const time = `${two(hour.value)}:${two(minute.value)}`;
+    answer(kind === 'time' ? time : `${shown.value.map(two).join(separator)} ${time}`);
+  };
+
+  return (close: () => void) => {
+    const [year, month] = shown.value;
+    const now = level.value;
+    return (
+      <div class="sui-datapicker-wrapper">
+        <div class="calendar-title">
+          {clear && fresh.value ? (
+            <button type="button" class="sui-clear-btn" onClick={() => answer('')}>
+              清空
+            </button>
+          ) : (
+            <span />
+          )}
+          <h2>{title}</h2>
+          <IconButton icon={X} label="关闭" onTap={close} />
+        </div>
+        {kind !== 'time' && (
+          <div class="sui-datapicker-header">
+            {now < 4 ? <IconButton icon={ChevronLeft} label="向前" onTap={() => step(-1)} /> : <span />}
+            <button type="button" class="sui-datapicker-curr-month" onClick={goUp}>
+              {now === 4
+                ? shown.value.map(two).join(separator)
+                : `${year}年${kind === 'year' ? '' : `${two(month!)}月`}`}
+            </button>
+            {now < 4 ? <IconButton icon={ChevronRight} label="向后" onTap={() => step(1)} /> : <span />}
+          </div>
+        )}
+        {now === 4 ? (
+          <>
+            <div class="calendar-time">
+              <Wheel name="时" size={24} value={hour} />
+              <Wheel name="分" size={60} value={minute} />
+            </div>
+            <div class="calendar-foot">
+              <Button kind="main" onTap={takeTime}>
+                确定
+              </Button>
+            </div>
+          </>
+        ) : (
+          <div class={`sui-datapicker-body ${now === 3 ? 'of-days' : ''}`}>
+            {now === 3 && [...'日一二三四五六'].map((day) => <b key={day}>{day}</b>)}
+            {cells(now, shown.value, firstYear.value).map(({ text, parts }, at) =>
+              parts && isOpen(parts) ? (
+                <button
+                  type="button"
+                  key={at}
+                  class={rank(parts) === rank(current.slice(0, now)) ? 'sui-cur sui-active' : 'sui-cur'}
+                  aria-label={parts.map(two).join('-')}
+                  onClick={() => choose(parts)}
+                >
+                  {text}
+                </button>
+              ) : (
+                <span key={at} class="sui-disabled">
+                  {text}
+                </span>
+              ),
+            )}
+          </div>
+        )}
+      </div>
+    );
+  };
+}
+
+const today = (): Parts => {
+  const now = new Date();
+  return [...monthOf(now), now.getDate(), now.getHours(), now.getMinutes()];
+};
+const monthOf = (date: Date): Parts => [date.getFullYear(), date.getMonth() + 1];
+const read = (text: string): Parts => {
+  const given = text.match(/\d+/g) ?? [];
+  return today().map((part, at) => Number(given[at] ?? part));
+};
+const rank = (parts: Parts) => parts.reduce((sum, part) => sum * 100 + part, 0);
+/** Years are shown by the dozen. */
+const pageOf = ([year = 0]: Parts) => year - (year % 12);
+
+interface Cell {
+  text: string;
+  /** Missing for the days of the months around. */
+  parts?: Parts;
+}
+function cells(level: number, [year = 0, month = 0]: Parts, firstYear: number): Cell[] {
+  if (level === 1) return dozen((at) => ({ text: String(firstYear + at), parts: [firstYear + at] }));
+  if (level === 2) return dozen((at) => ({ text: `${at + 1}月`, parts: [year, at + 1] }));
+  const weekday = new Date(year, month - 1).getDay();
+  return Array.from({ length: 42 }, (_, at) => {
+    const date = new Date(year, month - 1, at + 1 - weekday);
+    const day = date.getDate();
+    return { text: String(day), parts: date.getMonth() === month - 1 ? [year, month, day] : undefined };
+  });
+}
+const dozen = (cell: (at: number) => Cell) => Array.from({ length: 12 }, (_, at) => cell(at));

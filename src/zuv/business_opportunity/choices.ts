@@ -1,0 +1,126 @@
+import type { DictEntry } from '../../common/dictionary';
+import { findRegions, type Region, regionName } from '../../common/regions';
+import type { Entry } from '../../common/widgets/entries';
+import { type Branch, type Change, emptyId, type Form, isUnset, type TextName } from './record';
+
+/** Nobody is named as the customer, nor his firm. */
+const noCustomer: Change = { vCusName: '', vMobile: '', vCusCard: '', vWorkCompany: '', vSocialCreditNo: '' };
+/** The opportunity is tied to no lead, and its sources can be chosen. */
+export const clearClueInfo: Change = {
+  clueList: [],
+  selectClew: '',
+  ...{ vFromOne: '', vFromTwo: '', vFromThree: '', vFromFour: '' },
+  ...{ vFromOneName: '', vFromTwoName: '', vFromThreeName: '', vFromFourName: '' },
+  sourceLocked: false,
+};
+/** The dealer's own outlets sell to end users only. */
+export const isOwnBranch = (vBranchClass: string) => vBranchClass === '00' || vBranchClass === '02';
+
+/** The entries of a dictionary that a field offers; all of them where nothing is said here. */
+const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = {
+  vSta: ({ vDictChild }, { vCusID }) => vDictChild !== '10' && (vDictChild !== '20' || Boolean(vCusID)),
+  vFromOne: ({ vDictChild }) => vDictChild === 'OFF',
+  vFromTwo: ({ vExtand }, { vFromOne }) => vExtand === vFromOne,
+  vFromThree: ({ vExtand }, { vFromTwo }) => vExtand === vFromTwo,
+  vFromFour: ({ vDictChild, vExtand }, { vFromThree }) =>
+    vExtand === vFromThree && !['F2201', 'F4101'].includes(vDictChild),
+  vHopeDegree: ({ vDictChild, vExtand1 }, { vSta }) => vExtand1 === vSta && vDictChild !== 'O',
+  vCertificateType: ({ vDictChild }) => vDictChild !== '02',
+  vClass: ({ vDictChild }, { nMainBid }) => nMainBid !== emptyId || vDictChild === '00',
+};
+export const isOffered = (field: TextName, form: Form) => (entry: DictEntry) => offers[field]?.(entry, form) ?? true;
+
+/** What has to be chosen before a field. */
+const first: { [N in TextName]?: [field: TextName, text: string] } = {
+  vHopeDegree: ['vSta', '请先选择客户状态！'],
+  vFromTwo: ['vFromOne', '请先选择一级来源！'],
+  vFromThree: ['vFromTwo', '请先选择二级来源！'],
+  vFromFour: ['vFromThree', '请先选择三级来源！'],
+};
+export function missingBefore(field: TextName, form: Form): string | undefined {
+  const [before, text] = first[field] ?? [];
+  return before && !form[before] ? text : undefined;
+}
+
+/** What a choice changes beside its own field. */
+const follows: { [N in TextName]?: (code: string, form: Form) => Change } = {
+  vSta: (code, { vSta }) => (code === vSta ? {} : { vHopeDegree: '', vHopeDegreeName: '' }),
+  vHopeDegree: (code) =>
+    code === 'F' ? {} : { vAban: '', vAbanName: '', vAbanDetail: '', vAbanDetailName: '', vAbanReason: '' },
+  vAban: (code) => (code === '01' ? {} : { vAbanDetail: '', vAbanDetailName: '' }),
+  vFromTwo: () => ({ vFromThree: '', vFromThreeName: '', vFromFour: '', vFromFourName: '' }),
+  vFromThree: () => ({ vFromFour: '', vFromFourName: '' }),
+  vClass: (code, { vClass, salorLocked }) => ({
+    ...(isOwnBranch(code)
+      ? { cTerminalCustomer: 1, readonly: true, ...noCustomer, ...clearClueInfo }
+      : { readonly: false }),
+    ...(code !== vClass && {
+      ...{ nBID: '', nBIDName: '', vBranchClass: '', vAgent: '', vAgentSalorName: '' },
+      ...(!salorLocked && { nSalorID: emptyId, nSalorName: '' }),
+    }),
+  }),
+};
+export const choose = (field: TextName, { code, text }: Entry, form: Form): Change => ({
+  [field]: code,
+  [`${field}Name`]: text,
+  ...follows[field]?.(code, form),
+});
+
+/** The outlets that the user may choose from. One that isn't among them can't stay chosen. */
+export function takeBranches(vBranchList: Branch[], { nBID }: Form): Change {
+  const chosen = isUnset(nBID) ? undefined : vBranchList.find(({ iD }) => iD === nBID);
+  const main = vBranchList.findLast(({ vClass }) => vClass === '02');
+  return {
+    vBranchList,
+    ...(main && { nMainBid: main.iD }),
+    ...{ nBID: chosen?.iD ?? '', nBIDName: chosen?.vBName ?? '' },
+  };
+}
+export const chooseBranch = (branch: Branch, { nBID, salorLocked }: Form): Change =>
+  branch.iD === nBID
+    ? {}
+    : {
+        nBID: branch.iD,
+        nBIDName: branch.vBName,
+        vAgent: branch.vBCode,
+        vAutoSocialCredit: branch.VSocialCredit,
+        vBranchClass: branch.vClass,
+        vAgentSalorName: '',
+        ...(branch.vClass === '01' && { vAgentYN: 1 }),
+        ...(!salorLocked && { nSalorID: emptyId, nSalorName: '' }),
+      };
+
+/** A customer of a partner's outlet who isn't the end user: the outlet's salesman stands for him. */
+const customerOfAgent = (form: Form): Change => ({
+  vCusName: form.vAgentSalorName,
+  vMobile: form.vAutoMobile,
+  vCusCard: form.vAutoCusCard,
+  vWorkCompany: form.nBIDName,
+  vSocialCreditNo: form.vAutoSocialCredit,
+});
+const isAgents = ({ vClass }: Form) => vClass === '01';
+
+export const switchLastUserYN = (on: boolean, form: Form): Change =>
+  on
+    ? { cTerminalCustomer: 1, ...(isAgents(form) && { ...noCustomer, ...clearClueInfo }) }
+    : { cTerminalCustomer: 0, ...(isAgents(form) && customerOfAgent(form)) };
+
+/** A salesman of a partner's outlet. */
+export interface AgentSalor {
+  vClass: string;
+  vPersonName: string;
+  vMobile: string;
+  vIdentityNo: string;
+}
+export function chooseAgentSalor({ vPersonName, vMobile, vIdentityNo }: AgentSalor, form: Form): Change {
+  const chosen = { vAgentSalorName: vPersonName, vAutoMobile: vMobile, vAutoCusCard: vIdentityNo };
+  return { ...chosen, ...(isAgents(form) && !form.cTerminalCustomer && customerOfAgent({ ...form, ...chosen })) };
+}
+
+/** Names the planned registration place by its codes; of one without a county, the first is taken. */
+export function nameBuyPlace({ vBuyProvince, vBuyCity, vBuyCountry }: Form, provinces: readonly Region[]): Change {
+  const path = findRegions(provinces, 'code', [vBuyProvince, vBuyCity, vBuyCountry]);
+  const first = path[1]?.children?.[0];
+  if (path.length === 2 && !vBuyCountry && first) path.push(first);
+  return path.length === 3 ? { vBuyCountry: path[2]!.code, vBuyPCCName: regionName(path, true) } : {};
+}

@@ -1,0 +1,127 @@
+import type { DictEntry } from '../../common/dictionary';
+import { parseRMB } from '../../common/money';
+import type { Region } from '../../common/regions';
+import { clearClueInfo } from './choices';
+import { codes, joined, sources, type Told } from './loading';
+import type { Change, Clue, Form } from './record';
+
+/** "01" an ID card, "06" a business licence. */
+export type OcrType = '01' | '06';
+/** A certificate as the store and the capture screen give it: its fields in numbered columns. */
+export interface Certificate {
+  /** The store writes it so, the capture screen the other way. */
+  ID?: string;
+  id?: string;
+  vNumber: string;
+  [column: `vCol${string}`]: string;
+}
+
+function dayOf(text = ''): string {
+  const [, year, month, day] = /^(\d{4})(\d\d)(\d\d)/.exec(text.replace(/\D/g, '')) ?? [];
+  return year ? `${year}-${month}-${day}` : '';
+}
+/** Yuan in capital numerals as ten thousands of yuan, cut after two decimals; 0 when they can't be read. */
+const capitalOf = (text = '') => Math.floor(Number(parseRMB(text)) / 100) / 100;
+
+/** What a certificate tells of the customer or of his company. Its number is taken from a capture only. */
+export function takeCertificate(type: OcrType, certificate: Certificate, captured = false): Change {
+  const { ID, id = ID, vNumber, vCol02, vCol03, vCol04, vCol05, vCol06, vCol08, vCol11 } = certificate;
+  return type === '06'
+    ? {
+        ocrCreditID: id,
+        ocrCreditNumber: vNumber,
+        vWorkCompany: vCol02,
+        dCorporationDate: dayOf(vCol04),
+        nRegisteredCapital: capitalOf(vCol11),
+        ...(captured && { vSocialCreditNo: vCol06 }),
+      }
+    : {
+        ocrID: id,
+        ocrCardNumber: vNumber,
+        vCusName: vCol02,
+        vSexName: vCol03,
+        dBirthDate: dayOf(vCol04),
+        vAddr: vCol05,
+        vNationName: `${vCol08}族`,
+        ...(captured && { vCusCard: vCol06 }),
+      };
+}
+
+/** The customer master data: its field, the form's, and the dictionary of a code. */
+const master: [told: string, field: keyof Form, dictionary?: string][] = [
+  ['vkhmc', 'vCusName'],
+  ['vsjhm', 'vMobile'],
+  ['vzjlx', 'vCertificateType', 'CertificateType'],
+  ['addressType', 'vAddrType', 'CusAddrType'],
+  ['province', 'vProvince'],
+  ['city', 'vCity'],
+  ['county', 'vCountry'],
+  ['address', 'vAddr'],
+  ['landLineTelephone', 'vTel'],
+  ['postalCode', 'vPostNo'],
+  ['emailAddress', 'vEmail'],
+  ['wechatNo', 'vWeChat'],
+  ['faxNumber', 'vFax'],
+  ['vxb', 'vSex', 'vSex'],
+  ['dcsrq', 'dBirthDate'],
+  ['vsxlxfs', 'vLinkWay', 'FirstLinkWay'],
+  ['vfblxsj', 'vFavTime', 'VCONTACTTIME'],
+  ['vhyzk', 'vMarrige', 'VMARRIAGE'],
+  ['vmz', 'vNation', 'VNation'],
+  ['vjycd', 'vEducative', 'VEDUCATION'],
+  ['vgrxh', 'vHabbyList', 'vHobby'],
+];
+/** Takes over what the master data know; what they leave out stays. */
+export function takeMaster(told: Told, provinces: readonly Region[], form: Form): Change {
+  const known = master.filter(([name]) => told[name]);
+  return {
+    // No city of another province may stay behind.
+    ...(told.province && { vCity: '', vCountry: '' }),
+    ...Object.fromEntries(
+      known.map(([name, field]) => [field, field === 'vHabbyList' ? codes(told[name]) : told[name]]),
+    ),
+    ...placeNames(told, provinces, form),
+  };
+}
+function placeNames({ province, city, county }: Told, provinces: readonly Region[], form: Form): Change {
+  if (!province && !city && !county) return {};
+  const cities = provinces.flatMap(({ children }) => children ?? []);
+  const nameIn = (regions: readonly Region[], code: unknown) => regions.find((region) => region.code === code)?.text;
+  const vProvinceName = nameIn(provinces, province);
+  const names = {
+    vProvinceName: vProvinceName ?? form.vProvinceName,
+    vCityName: nameIn(cities, city) ?? (vProvinceName ? '' : form.vCityName),
+    vCountryName:
+      nameIn(
+        cities.flatMap(({ children }) => children ?? []),
+        county,
+      ) ?? (vProvinceName ? '' : form.vCountryName),
+  };
+  return { ...names, vPCCName: joined(names.vProvinceName, names.vCityName, names.vCountryName) };
+}
+/** The codes of the master data whose names have to be looked up, and the fields that show them. */
+export const masterCodes = (told: Told) =>
+  master.flatMap(([name, field, dictionary]) =>
+    dictionary && told[name]
+      ? [{ dictionary, codes: codes(told[name]), field: `${field.replace(/List$/, '')}Name` as keyof Form }]
+      : [],
+  );
+export const getMdmDictChildName = (list: readonly DictEntry[], codes: readonly string[]) =>
+  list
+    .filter(({ vDictChild }) => codes.includes(vDictChild))
+    .map(({ vDictChildName }) => vDictChildName)
+    .join(',');
+
+/** The lead that the service links to a mobile number, and all that match it. */
+export const cusInfoByTel = (lead: Told | null, matching: Clue[] | null): Change => ({
+  vFlowID: '',
+  ...(lead?.VClew
+    ? {
+        ...sources(lead),
+        vCusName: lead.VCusName,
+        quanmaInfo: lead.vCouponInfo ?? '',
+        sourceLocked: true,
+        clueList: matching && matching.length > 1 ? matching : [],
+      }
+    : clearClueInfo),
+});

@@ -1,0 +1,295 @@
+import { DateAdd, format } from '../../common/dates';
+import type { UserInfo } from '../../common/settings';
+
+/** An id field in which nothing is chosen. The empty text says the same. */
+export const emptyId = '00000000-0000-0000-0000-000000000000';
+export const isUnset = (id: unknown) => !id || id === emptyId;
+/** What the services write for no date. */
+export const emptyDate = '1900-01-01';
+
+export type Flag = 0 | 1;
+/** As the user typed it, or as the service sent it. */
+type Typed = string | number;
+
+/**
+ * An opportunity as the service takes it: all of these fields, in this order. Codes come from the dictionaries, ids from
+ * the reference lists; dates are "yyyy-MM-dd".
+ */
+export const newSubmitData = (user: UserInfo, opened: Date) => ({
+  /** Number of the lead that it is tied to. */
+  selectClew: '',
+  vFromOne: '',
+  vFromTwo: '',
+  vFromThree: '',
+  vFromFour: '',
+  ocrID: '',
+  ocrCardNumber: '',
+  ocrCreditID: '',
+  ocrCreditNumber: '',
+  nSalorID: emptyId,
+  /** Stamp of the stored opportunity as last read or saved; the service finds out by it that someone else changed it. */
+  dTstamp: '',
+  vBusinessDealRate: '',
+  /** Empty until the first save. */
+  vCusID: '',
+  /** The lead that it is made from. */
+  vFlowID: '',
+  vCus: '',
+  vCusName: '',
+  vMobile: '',
+  vAgent: '',
+  cConfirmationYN: 0 as Flag,
+  vSex: '',
+  vHabbyList: [] as string[],
+  vCertificateType: '',
+  vCusCard: '',
+  vAddrType: '',
+  vProvince: '',
+  vCity: '',
+  vCountry: '',
+  vAddr: '',
+  vFromList: [] as string[],
+  vBuyProvince: user.vprovince ?? '',
+  vBuyCity: user.vcity ?? '',
+  vBuyCountry: user.vcountry ?? '',
+  vType: '',
+  vTouch: '',
+  vLinkWay: '',
+  vFavTime: '',
+  vNation: '',
+  vMarrige: '',
+  dBirthDate: '',
+  vEducative: '',
+  vWeChat: '',
+  vEverBrand: '',
+  vTel: '',
+  vPostNo: '',
+  vEmail: '',
+  /** The reception, "yyyy-MM-dd hh:mm". */
+  dBeginTime: format(opened, 'yyyy-MM-dd hh:mm'),
+  dEndTime: format(DateAdd('m', 10, new Date(opened)), 'yyyy-MM-dd hh:mm'),
+  dBuildDate: '',
+  cDownYN: '' as Flag | '',
+  dDownDate: '',
+  cVipYN: '' as Flag | '',
+  cReBuyYN: '' as Flag | '',
+  vRecomCusName: '',
+  vRecomCusTel: '',
+  cTerminalCustomer: 1 as Flag,
+  /** The customer is the end user, and the user can't say otherwise. */
+  readonly: false,
+  vWorkCompany: '',
+  vSocialCreditNo: '',
+  vBranchYN: 0 as Flag,
+  vBank: '',
+  vBankAcount: '',
+  vTaxNO: '',
+  /** In ten thousands of yuan. */
+  nRegisteredCapital: '' as Typed,
+  dCorporationDate: '',
+  vCorporationProperty: '',
+  vVocationType: '',
+  vFax: '',
+  dEstimateBuyDate: '',
+  nProfile2ID: emptyId,
+  nProfile1ID: emptyId,
+  nProfile3ID: emptyId,
+  vEnginePower: '',
+  nBrandID: '',
+  nSeriesID: '',
+  nSaleTypeID: emptyId,
+  nProdid: '',
+  vSettleWay2: '',
+  nCount: 1 as Typed,
+  vCare1List: [] as string[],
+  nFullWeight: '',
+  vMainGoods: '',
+  vMRouteStart1: '',
+  vMRouteStart2: '',
+  vFWCommSpeed: '',
+  /** 0 when the customer drives himself: the other way round than all other switches. */
+  vImpUserYN: 0 as Flag,
+  vPriceLevel: '',
+  dRequireDate: '',
+  vToBuyWay: '',
+  vCompareModel: '',
+  vTransportIndustry: '',
+  vItemOther: '',
+  vBusinessNo: '',
+  dDemandDate: '',
+  vDealConfidence: '',
+  nDistances: '' as Typed,
+  vRegulationList: [] as string[],
+  vMakeUpBrand: '',
+  vMakeUpSize: '',
+  vCompareModelRemark: '',
+  vUsage: '',
+  vJobEnvironmentList: [] as string[],
+  vRoadbedStaList: [] as string[],
+  vCommTerrainList: [] as string[],
+  vRemark: '',
+  vSta: '',
+  vHopeDegree: '',
+  nBID: emptyId,
+  vAban: '',
+  vAbanDetail: '',
+  vAbanReason: '',
+  /** The dealer's main outlet. */
+  nMainBid: emptyId,
+  /** Of the chosen outlet: "00" and "02" are the dealer's own, "02" the main one; "01" is a second-tier partner. */
+  vBranchClass: '',
+  vAgentSalorName: '',
+});
+export type SubmitData = ReturnType<typeof newSubmitData>;
+
+/** An outlet of the dealer. */
+export interface Branch {
+  iD: string;
+  vBName: string;
+  vBCode: string;
+  vClass: string;
+  VSocialCredit: string;
+}
+/** A lead that belongs to the typed mobile number. */
+export interface Clue {
+  VClew: string;
+  VCusName: string;
+  Vtel: string;
+  VFrom1: string;
+  VFrom2: string;
+  VFrom3: string;
+  VFrom4: string;
+  VFrom1Name: string;
+  VFrom2Name: string;
+  VFrom3Name: string;
+  VFrom4Name: string;
+}
+
+/** What the form shows or remembers beside the record; none of it is sent. */
+const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
+  vFromOneName: '',
+  vFromTwoName: '',
+  vFromThreeName: '',
+  vFromFourName: '',
+  nSalorName: '',
+  vSexName: '',
+  vHabbyName: '',
+  vCertificateTypeName: '',
+  vAddrTypeName: '',
+  vFromName: '',
+  vTypeName: '',
+  vTouchName: '',
+  vLinkWayName: '',
+  vFavTimeName: '',
+  vNationName: '',
+  vMarrigeName: '',
+  vEducativeName: '',
+  vEverBrandName: '',
+  vCorporationPropertyName: '',
+  vVocationTypeName: '',
+  nProfile2Name: '',
+  nProfile1Name: '',
+  nProfile3Name: '',
+  vEnginePowerName: '',
+  vCarTypeName: '',
+  nProdName: '',
+  vSettleWay2Name: '',
+  vCare1Name: '',
+  vMainGoodsName: '',
+  vFWCommSpeedName: '',
+  vPriceLevelName: '',
+  vToBuyWayName: '',
+  vCompareModelName: '',
+  vTransportIndustryName: '',
+  vDealConfidenceName: '',
+  vRegulationName: '',
+  vUsageName: '',
+  vStaName: '',
+  vHopeDegreeName: '',
+  nBIDName: '',
+  vAbanName: '',
+  vAbanDetailName: '',
+  vMRouteStart1Name: '',
+  vMRouteStart2Name: '',
+  /** The deal probability as shown, such as "25%". */
+  vBusinessDealRateName: '0%',
+  /** What the filled fields reach now. */
+  vPRTemp: '',
+  vPRNameTemp: '',
+  /** What the opportunity had reached before. */
+  vPRNameOld: '0%',
+  /** 1: a partner's outlet, which may hold several opportunities for one mobile number. */
+  vAgentYN: 0 as Flag,
+  vPCCName: '',
+  vProvinceName: '',
+  vCityName: '',
+  vCountryName: '',
+  vBuyPCCName: '',
+  vRouteOneProvince: '',
+  vRouteOneCity: '',
+  vRouteTwoProvince: '',
+  vRouteTwoCity: '',
+  ...receptionParts(dBeginTime, dEndTime),
+  vRecomCusYN: 0 as Flag,
+  nEarnestYN: '',
+  vClass: '',
+  vClassName: '',
+  /** The second-tier salesman's data, which a customer who isn't the end user takes over. */
+  vAutoMobile: '',
+  vAutoCusCard: '',
+  vAutoSocialCredit: '',
+  vBranchList: [] as Branch[],
+  quanmaInfo: '',
+  clewRemarks: '',
+
+  isManager: false,
+  isHall: false,
+  /** The leads found for the typed mobile number, when there are several. */
+  clueList: [] as Clue[],
+  /** Rows that show their value and take no other. */
+  sourceLocked: false,
+  outletLocked: false,
+  salorLocked: false,
+  mobileLocked: false,
+  /** The vehicle is ordered: level, status, date and vehicle stand. */
+  intentLocked: false,
+});
+export const receptionParts = (dBeginTime: string, dEndTime: string) => ({
+  dBeginTimeyymmdd: dBeginTime.slice(0, 10),
+  dBeginTimehhmi: dBeginTime.slice(11, 16),
+  dEndTimeyymmdd: dEndTime.slice(0, 10),
+  dEndTimehhmi: dEndTime.slice(11, 16),
+});
+
+export type OtherData = ReturnType<typeof newOtherData>;
+/** All that the form holds. */
+export type Form = SubmitData & OtherData;
+export type FieldName = keyof Form;
+/** What a tap, an answer or a reply makes of the form. */
+export type Change = Partial<Form>;
+/** Fields that hold a text. */
+export type TextName = { [N in FieldName]: Form[N] extends string ? N : never }[FieldName];
+
+export function newForm(user: UserInfo, opened: Date): Form {
+  const record = newSubmitData(user, opened);
+  return { ...record, ...newOtherData(record) };
+}
+
+export const submitNames = Object.keys(newSubmitData({} as UserInfo, new Date(0))) as (keyof SubmitData)[];
+export const submitDataOf = (form: Form) => Object.fromEntries(submitNames.map((name) => [name, form[name]]));
+
+type Words<T extends string, Found = never> = T extends `${infer Word} ${infer Rest}`
+  ? Words<Rest, Found | Word>
+  : Found | T;
+/** Names of fields, written in lines. */
+export const namesIn = <T extends string>(...lines: (Words<T> extends FieldName ? T : never)[]) =>
+  lines.join(' ').split(' ') as Words<T>[];
+
+const bookkeeping = new Set<string>(
+  namesIn(
+    'selectClew vFromOne vFromTwo vFromThree vFromFour ocrID ocrCardNumber ocrCreditID ocrCreditNumber',
+    'dTstamp vCusID readonly nBID nMainBid vBranchClass vAgentSalorName',
+  ),
+);
+/** Fields whose change the user would miss when he leaves without saving. */
+export const watchedNames = submitNames.filter((name) => !bookkeeping.has(name));
