@@ -1,6 +1,6 @@
 import { logDebug } from './log';
 import { phone } from './phone';
-import { CALL_URL_OK, type CallStatus, callAjaxService } from './requests';
+import { CALL_URL_OK, type CallStatus, callAjaxService, type Reply } from './requests';
 import { settings } from './settings';
 
 /** An entry of a server dictionary; some lists write their fields in capitals, some carry more. */
@@ -29,10 +29,15 @@ function change(update: (lists: Record<string, unknown>) => Record<string, unkno
   );
 }
 
+interface DictOptions {
+  userCache?: boolean;
+  /** false: the user goes on meanwhile. */
+  mask?: boolean;
+}
 /** The lists of choices that the services define, fetched once by their code and kept per module. */
 export function getDictWithCache<T = DictEntry>(
   code: string,
-  options: { userCache?: boolean } | null | undefined,
+  options: DictOptions | null | undefined,
   callback: (list: T[] | { message?: string }, status: CallStatus | '0' | '1') => void,
 ): void {
   const kept = options?.userCache === false ? undefined : read()[settings.SystemCode]?.[code];
@@ -40,20 +45,30 @@ export function getDictWithCache<T = DictEntry>(
     logDebug(`数据字典${code}已经存在`);
     return callback(kept as T[], CALL_URL_OK);
   }
-  callAjaxService('/SysCommon/GetDictionaryByCode', { vDict: code, vExtand: '', vExtand1: '' }, (reply, status) => {
+  const received = (reply: Reply, status: CallStatus) => {
     if (status !== CALL_URL_OK || String(reply.status) !== '1') return callback({ message: reply.message }, '0');
     setDictToCache(code, reply.datalist);
     callback(reply.datalist, '1');
-  });
+  };
+  callAjaxService(
+    '/SysCommon/GetDictionaryByCode',
+    { vDict: code, vExtand: '', vExtand1: '' },
+    received,
+    options?.mask,
+  );
 }
 
 export const setDictToCache = (code: string, list: unknown) => change((lists) => ({ ...lists, [code]: list }));
 export const clearLocalCacheDict = () => change(() => ({}));
 
 /** A dictionary as a plain list; empty when it could not be had, which `failed` is told. */
-export const dictionary = <T = DictEntry>(code: string, failed: (text: string) => void = () => {}): Promise<T[]> =>
+export const dictionary = <T = DictEntry>(
+  code: string,
+  failed: (text: string) => void = () => {},
+  options?: DictOptions,
+): Promise<T[]> =>
   new Promise((done) =>
-    getDictWithCache<T>(code, null, (list, status) => {
+    getDictWithCache<T>(code, options, (list, status) => {
       if (String(status) === '1') return done((list as T[]) ?? []);
       failed((list as { message?: string }).message ?? '');
       done([]);

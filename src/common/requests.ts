@@ -76,13 +76,14 @@ export function callAjaxService(
 }
 
 export function callAjaxService2(options: RequestOptions): boolean {
-  (document.activeElement as HTMLElement | null)?.blur?.();
+  const masked = isMasked(options.showmask);
+  // What runs behind the user's back leaves him his keyboard.
+  if (masked) (document.activeElement as HTMLElement | null)?.blur?.();
   const { callback } = options;
   if (!phone.device.online()) {
     callback(failure(noNetwork), CALL_URL_ERR);
     return false;
   }
-  const masked = isMasked(options.showmask);
   if (masked) showMask('正在加载中..');
   const end = (reply: Reply, status: CallStatus) => {
     if (masked) hideMask();

@@ -8,7 +8,8 @@ import { closeWindow } from '../windows';
 type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
 
 interface PageProps {
-  title: Text;
+  /** A page without one is a part of another screen, which has the title. */
+  title?: Text;
   /** What the arrow does; without it the window closes. null: no arrow. */
   onBack?: (() => void) | null;
   left?: ComponentChildren;
@@ -22,16 +23,18 @@ interface PageProps {
 /** A whole screen: its title bar, what scrolls, and what stays at the bottom. */
 export const Page = ({ title, onBack, left, right, top, foot, children }: PageProps) => (
   <div class="page">
-    <header class="page-title">
-      {left ??
-        (onBack === null ? (
-          <span />
-        ) : (
-          <IconButton icon={ChevronLeft} label="返回" onTap={onBack ?? (() => closeWindow())} />
-        ))}
-      <h1>{title}</h1>
-      {right ?? <span />}
-    </header>
+    {title !== undefined && (
+      <header class="page-title">
+        {left ??
+          (onBack === null ? (
+            <span />
+          ) : (
+            <IconButton icon={ChevronLeft} label="返回" onTap={onBack ?? (() => closeWindow())} />
+          ))}
+        <h1>{title}</h1>
+        {right ?? <span />}
+      </header>
+    )}
     {top && <div class="page-top">{top}</div>}
     <main class="page-body">{children}</main>
     {foot && <footer class="page-foot">{foot}</footer>}
@@ -195,19 +198,25 @@ interface FieldProps extends Typing {
   autocomplete?: string;
   autocapitalize?: 'characters' | 'off';
   'aria-label'?: string;
+  onFocus?: (event: { currentTarget: HTMLElement }) => unknown;
 }
 /** A line to type in. */
 export const Input = ({ value, clean, onTyped, type = 'text', label, required, ...rest }: FieldProps) => (
   <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped })} />
 );
-export const FieldRow = (props: FieldProps) => (
+interface WithButtons {
+  /** Buttons that help to fill the field. */
+  children?: ComponentChildren;
+}
+export const FieldRow = ({ children, ...props }: FieldProps & WithButtons) => (
   <label class="row">
     <span class={`row-label ${props.required ? 'required' : ''}`}>{props.label}</span>
     <Input placeholder="请输入" {...props} />
+    {children}
   </label>
 );
 
-interface TextRowProps extends Typing {
+interface TextRowProps extends Typing, WithButtons {
   label: Text;
   required?: boolean;
   maxLength?: number;
@@ -215,9 +224,10 @@ interface TextRowProps extends Typing {
   placeholder?: string;
 }
 /** Room for several lines. */
-export const TextRow = ({ label, value, required, clean, onTyped, ...rest }: TextRowProps) => (
+export const TextRow = ({ label, value, required, clean, onTyped, children, ...rest }: TextRowProps) => (
   <label class="row row-tall">
     <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+    {children}
     <textarea placeholder="请输入" {...rest} {...useTyping<HTMLTextAreaElement>({ value, clean, onTyped })} />
   </label>
 );

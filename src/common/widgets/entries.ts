@@ -23,13 +23,19 @@ export const dictEntries = (list: readonly DictEntry[]): (DictEntry & Entry)[] =
 
 /** For a row that offers a dictionary: gets it when the row is tapped. Without it nothing opens. */
 export const fromDictionary =
-  (code: string, keep: (entry: DictEntry & Entry) => boolean = () => true, failure: ShowFailure = 'alert') =>
+  (
+    code: string,
+    keep: (entry: DictEntry & Entry) => boolean = () => true,
+    failure: ShowFailure = 'alert',
+    mask?: boolean,
+  ) =>
   async () => {
     let missing = false;
-    const list = await dictionary(code, (text) => {
+    const failed = (text: string) => {
       missing = true;
       showFailure(text, failure);
-    });
+    };
+    const list = await dictionary(code, failed, { mask });
     return missing ? undefined : dictEntries(list).filter(keep);
   };
 

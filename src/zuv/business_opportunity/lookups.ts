@@ -1,6 +1,6 @@
-import type { DictEntry } from '../../common/dictionary';
 import { parseRMB } from '../../common/money';
 import type { Region } from '../../common/regions';
+import { type Entry, namesOf } from '../../common/widgets/entries';
 import { clearClueInfo } from './choices';
 import { codes, joined, sources, type Told } from './loading';
 import type { Change, Clue, Form } from './record';
@@ -106,11 +106,8 @@ export const masterCodes = (told: Told) =>
       ? [{ dictionary, codes: codes(told[name]), field: `${field.replace(/List$/, '')}Name` as keyof Form }]
       : [],
   );
-export const getMdmDictChildName = (list: readonly DictEntry[], codes: readonly string[]) =>
-  list
-    .filter(({ vDictChild }) => codes.includes(vDictChild))
-    .map(({ vDictChildName }) => vDictChildName)
-    .join(',');
+export const getMdmDictChildName = (dictionary: readonly Entry[], codes: readonly string[]) =>
+  namesOf(dictionary.filter(({ code }) => codes.includes(code)));
 
 /** The lead that the service links to a mobile number, and all that match it. */
 export const cusInfoByTel = (lead: Told | null, matching: Clue[] | null): Change => ({

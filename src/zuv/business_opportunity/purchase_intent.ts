@@ -1,6 +1,6 @@
 import type { Check } from '../../common/checks';
 import { dayText, parseDate } from '../../common/dates';
-import type { DictEntry } from '../../common/dictionary';
+import type { Entry } from '../../common/widgets/entries';
 import { type Change, emptyDate, type Form, isUnset } from './record';
 
 /** Days until a date; negative when it has passed, or is none. */
@@ -19,13 +19,13 @@ const levels = [
 const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level;
 
 /** The customer's status and level, as they follow from the planned purchase date. */
-export function countHopeDegree(date: string, today: string, dictionary: readonly DictEntry[]): Change {
+export function countHopeDegree(date: string, today: string, dictionary: readonly Entry[]): Change {
   const level = levelIn(Math.abs(daysUntil(date, today)));
-  const entry = dictionary.find(({ vDictChild }) => vDictChild === level);
+  const entry = dictionary.find(({ code }) => code === level);
   return {
     vSta: '00',
     vStaName: '潜在',
-    ...(entry && { vHopeDegree: level, vHopeDegreeName: entry.vDictChildName }),
+    ...(entry && { vHopeDegree: level, vHopeDegreeName: entry.text }),
   };
 }
 

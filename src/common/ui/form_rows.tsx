@@ -1,0 +1,109 @@
+import './form_rows.css';
+import { type Signal, useSignal } from '@preact/signals';
+import { ChevronDown } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import type { Entry } from '../widgets/entries';
+import { Icon } from './pieces';
+
+interface SwitchRowProps {
+  label: string;
+  on: boolean;
+  onSwitch: (on: boolean) => unknown;
+  disabled?: boolean;
+}
+export const SwitchRow = ({ label, on, onSwitch, disabled }: SwitchRowProps) => (
+  <button type="button" class="row" role="switch" aria-checked={on} disabled={disabled} onClick={() => onSwitch(!on)}>
+    <span class="row-label">{label}</span>
+    <i class="switch" />
+  </button>
+);
+
+interface TicksRowProps {
+  label: string;
+  entries: readonly Entry[];
+  /** The ticked codes. */
+  value: Signal<string[]>;
+}
+/** A few things to tick, all in sight. */
+export const TicksRow = ({ label, entries, value }: TicksRowProps) => (
+  <div class="row row-tall" role="group" aria-label={label}>
+    <span class="row-label">{label}</span>
+    <div class="ticks">
+      {entries.map(({ code, text }) => {
+        const ticked = value.value.includes(code);
+        const tick = () => {
+          value.value = entries
+            .map((entry) => entry.code)
+            .filter((other) => (other === code ? !ticked : value.value.includes(other)));
+        };
+        return (
+          <button key={code} type="button" role="checkbox" aria-checked={ticked} onClick={tick}>
+            {text}
+          </button>
+        );
+      })}
+    </div>
+  </div>
+);
+
+interface PairRowProps {
+  label: string;
+  ends: readonly [PairEnd, PairEnd];
+  /** What stands between them. */
+  between: ComponentChildren;
+}
+interface PairEnd {
+  name: string;
+  text: string;
+  onTap: () => unknown;
+}
+/** Two choices that belong together: from and to. */
+export const PairRow = ({ label, ends, between }: PairRowProps) => {
+  const end = ({ name, text, onTap }: PairEnd) => (
+    <button type="button" aria-label={`${name} ${text}`} class={text ? '' : 'is-empty'} onClick={onTap}>
+      {text || name}
+    </button>
+  );
+  return (
+    <div class="row row-pair" role="group" aria-label={label}>
+      <span class="row-label">{label}</span>
+      {end(ends[0])}
+      {between}
+      {end(ends[1])}
+    </div>
+  );
+};
+
+interface MoreRowsProps {
+  label?: string;
+  children: ComponentChildren;
+}
+/** Rows that are seldom needed, behind one that opens them. */
+export function MoreRows({ label = '更多', children }: MoreRowsProps) {
+  const open = useSignal(false);
+  const turn = () => {
+    open.value = !open.value;
+  };
+  return (
+    <>
+      <button type="button" class="row row-fold" aria-expanded={open.value} onClick={turn}>
+        {label}
+        <Icon icon={ChevronDown} small />
+      </button>
+      <div class={`fold ${open.value ? 'is-open' : ''}`} inert={!open.value}>
+        <div>{children}</div>
+      </div>
+    </>
+  );
+}
+
+/** How long a fold takes to open. */
+const foldTime = 300;
+/** Brings a row into sight, also out of a closed fold. */
+export function goToRow(label: string): void {
+  const labels = [...document.querySelectorAll('.row-label')];
+  const row = labels.find(({ textContent }) => textContent === label)?.closest('.row');
+  const fold = row?.closest('.fold:not(.is-open)');
+  (fold?.previousElementSibling as HTMLElement | undefined)?.click();
+  setTimeout(() => row?.scrollIntoView({ block: 'center', behavior: 'smooth' }), fold ? foldTime : 0);
+}

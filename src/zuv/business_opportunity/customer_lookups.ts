@@ -1,0 +1,87 @@
+import { phone } from '../../common/phone';
+import { loadRegions } from '../../common/regions';
+import { type CallOptions, call } from '../../common/requests';
+import { getBirthdayFromIdCard, isMobile } from '../../common/text';
+import { fromDictionary } from '../../common/widgets/entries';
+import { openPage } from '../../common/windows';
+import { fields, now, set } from './form';
+import type { Told } from './loading';
+import {
+  type Certificate,
+  cusInfoByTel,
+  getMdmDictChildName,
+  masterCodes,
+  type OcrType,
+  takeCertificate,
+  takeMaster,
+} from './lookups';
+import type { Clue } from './record';
+
+const asked: CallOptions = { failure: 'alert' };
+
+/** A mobile number is whole: is there a lead for it? */
+export async function checkVMobile(): Promise<void> {
+  const { vMobile, vCusID, vHopeDegree, nBID } = now();
+  if (!vMobile) return phone.dialogs.toast('手机号码不能为空，请重新输入！');
+  if (!isMobile(vMobile)) return phone.dialogs.toast('手机号码格式不正确，请重新输入！');
+  const answer = await call<{ data: Told | null; datalist: Clue[] | null }>(
+    '/BusinessOpport/GetCusInfoByTel',
+    { CusMobile: vMobile, CusID: vCusID, HopeDegree: vHopeDegree, NBid: nBID },
+    asked,
+  );
+  // An answer about another number than the one that stands there now is none.
+  if (!answer.ok || fields.vMobile.peek() !== vMobile) return;
+  set(cusInfoByTel(answer.reply.data, answer.reply.datalist));
+  getClueList();
+}
+/** Several leads have this number: the user says which one it is. */
+export function getClueList(): void {
+  const { clueList, selectClew } = now();
+  if (clueList.length) openPage('zuv/views/business_opportunity/select_clue', { clueList, paramClew: selectClew });
+}
+
+/** The kind of certificate that was asked for last; a capture is read as this one. */
+let ocrType: OcrType | '' = '';
+export function captureCertificate(certificateType: OcrType): void {
+  ocrType = certificateType;
+  openPage('zuv/views/ocr/certificates_upload', { certificateType });
+}
+export function refreshCertificateInfo(certificate: Certificate): void {
+  if (ocrType) take(ocrType, certificate, true);
+}
+function take(type: OcrType, certificate: Certificate, captured?: boolean) {
+  set(takeCertificate(type, certificate, captured));
+  if (type === '06') return;
+  setCode('vSex', 'vSex', certificate.vCol03);
+  setCode('VNation', 'vNation', `${certificate.vCol08}族`);
+}
+/** The code of what a certificate names. */
+async function setCode(dictionary: string, field: 'vSex' | 'vNation', name?: string) {
+  const entry = (await fromDictionary(dictionary)())?.findLast(({ text }) => text === name);
+  if (entry) set({ [field]: entry.code });
+}
+
+/** A certificate's number is whole: has it been photographed before, and does the maker know the customer? */
+export async function getOCRInfo(type: OcrType): Promise<void> {
+  ocrType = type;
+  const field = fields[type === '01' ? 'vCusCard' : 'vSocialCreditNo'];
+  const number = field.peek();
+  const answer = await call(
+    '/OCR/GetCertInfoByCertNo',
+    { vCertificateType: type, vCertificateNo: type === '06' ? number.toUpperCase() : number },
+    asked,
+  );
+  if (!answer.ok || field.peek() !== number) return;
+  if (answer.reply.data?.ID) take(type, answer.reply.data);
+  else if (type === '01') set({ dBirthDate: getBirthdayFromIdCard(number) });
+  if (type === '01') await getMdmCusInfo();
+}
+
+export async function getMdmCusInfo(): Promise<void> {
+  const answer = await call('/BusinessOpport/GetMdmCusInfo', { vCusCard: fields.vCusCard.peek() }, asked);
+  const customer: Told | null = answer.ok && answer.reply.data;
+  if (!customer?.vkhdm) return;
+  set(takeMaster(customer, (await loadRegions(asked)) ?? [], now()));
+  for (const { dictionary, codes, field } of masterCodes(customer))
+    fromDictionary(dictionary)().then((list) => list && set({ [field]: getMdmDictChildName(list, codes) }));
+}

@@ -1,0 +1,85 @@
+import { signal } from '@preact/signals';
+import { loadRegions } from '../../common/regions';
+import { type CallOptions, call } from '../../common/requests';
+import { getUserInfo } from '../../common/settings';
+import { type Entry, entriesOf, fromDictionary } from '../../common/widgets/entries';
+import { type AgentSalor, nameBuyPlace, takeBranches } from './choices';
+import { fields, fill, now } from './form';
+import { userRole } from './loading';
+import type { Branch } from './record';
+
+/** What comes while the user already types. */
+const behind: CallOptions = { mask: false, failure: 'alert' };
+
+/** The tick groups, each once its entries are there. */
+export const groups = {
+  vJobEnvironmentList: { label: '运输作业/环境', code: 'JobEnvironment', entries: signal<Entry[]>([]) },
+  vRoadbedStaList: { label: '路面状况', code: 'RoadbedSta', entries: signal<Entry[]>([]) },
+  vCommTerrainList: { label: '常用地形', code: 'CommTerrain', entries: signal<Entry[]>([]) },
+};
+/** One after the other, so that they don't stand in the way of what the user asks for; a failure ends it. */
+export async function loadLists(): Promise<void> {
+  for (const { code, entries } of Object.values(groups)) {
+    const list = await fromDictionary(code, undefined, 'alert', false)();
+    if (!list) return;
+    entries.value = list;
+  }
+  const provinces = await loadRegions(behind);
+  if (provinces) fill(nameBuyPlace(now(), provinces));
+}
+
+let asked: Promise<void> | undefined;
+/** Who the user is decides whose opportunity it is and which outlets he may choose from. */
+export function getUserRole(): Promise<void> {
+  asked ??= askUserRole().finally(() => {
+    asked = undefined;
+  });
+  return asked;
+}
+async function askUserRole() {
+  const answer = await call('/BusinessOpport/GetUserRole', {}, behind);
+  if (!answer.ok) return;
+  const { isManager, isHall, iD } = answer.reply.data;
+  fill(userRole(answer.reply.data));
+  loadLists();
+  await GetNbidList(isManager || isHall ? getUserInfo().userid : iD);
+}
+
+async function GetNbidList(nPersonID: string) {
+  const answer = await call<{ datalist: Branch[] }>('/SysCommon/GetNbidList', { nPersonID }, behind);
+  if (!answer.ok) return;
+  fill(takeBranches(answer.reply.datalist ?? [], now()));
+  if (!now().salorLocked) GetSalorList();
+}
+/** The outlets of the user; asked for again when they did not come. */
+export async function branches(): Promise<Branch[]> {
+  if (!now().vBranchList.length) await getUserRole();
+  return now().vBranchList;
+}
+
+/** A list that belongs to the chosen outlet; when it can't be had, the one before stays. */
+function ofBranch<T extends object>(path: string, code: keyof T, text: keyof T) {
+  let list: Promise<(T & Entry)[]> = Promise.resolve([]);
+  const load = (nBid: string) => {
+    const before = list;
+    list = call<{ datalist: T[] }>(path, { nBid }, behind).then((answer) =>
+      answer.ok ? entriesOf(answer.reply.datalist, code, text) : before,
+    );
+    return list;
+  };
+  return { load, list: () => list };
+}
+const salors = ofBranch<{ iD: string; vPersonName: string }>('/SysCommon/GetSalorList', 'iD', 'vPersonName');
+const agents = ofBranch<AgentSalor>('/SysCommon/GetAgentSalorList', 'vMobile', 'vPersonName');
+
+/** The salesmen of the chosen outlet; a partner's customers belong to the dealer's main outlet. */
+export async function GetSalorList(): Promise<void> {
+  const { vBranchClass, nMainBid, nBID } = now();
+  const list = await salors.load(vBranchClass === '01' ? nMainBid : nBID);
+  const { userid, username } = getUserInfo();
+  if (!fields.nSalorID.peek() && list.some(({ iD }) => iD === userid)) fill({ nSalorID: userid, nSalorName: username });
+}
+export const GetAgentSalorList = () => agents.load(now().nBID);
+export const salorList = salors.list;
+export const agentSalorList = async () =>
+  (await agents.list()).filter(({ vClass }) => vClass === fields.vBranchClass.peek());

@@ -1,0 +1,113 @@
+import type { Signal } from '@preact/signals';
+import type { ComponentChildren, ComponentProps } from 'preact';
+import { dayText } from '../../common/dates';
+import { phone } from '../../common/phone';
+import { showFailure } from '../../common/requests';
+import { SwitchRow } from '../../common/ui/form_rows';
+import { FieldRow, Row, TextRow } from '../../common/ui/pieces';
+import { pickMany } from '../../common/widgets/check_pop';
+import { type Entry, fromDictionary, namesOf } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { PickRow } from '../../common/widgets/pick_row';
+import { choose, isOffered, missingBefore } from './choices';
+import { fields, now, set } from './form';
+import { countDEstimateBuyDate } from './purchase_intent';
+import type { FieldName, Form, TextName } from './record';
+
+/** Rows that belong to one field of the opportunity. Each redraws itself alone. */
+interface Of<N extends FieldName> {
+  of: N;
+  label: string;
+  required?: boolean;
+}
+type FieldsOf<V> = { [N in FieldName]: Form[N] extends V ? N : never }[FieldName];
+type ListName = FieldsOf<string[]>;
+type Named = TextName & { [N in FieldName]: `${N}Name` extends FieldName ? N : never }[FieldName];
+
+/** Shows its rows only while they mean something. */
+export const When = ({ is, children }: { is: () => unknown; children: ComponentChildren }) => (
+  <>{is() ? children : null}</>
+);
+
+/** What came as a number is shown as text. */
+export const textOf = (of: FieldsOf<string | number>) => fields[of] as Signal<string>;
+type Typed<Props> = Of<FieldsOf<string | number>> & Omit<Props, 'value' | 'label'>;
+export const Text = ({ of, ...row }: Typed<ComponentProps<typeof FieldRow>>) => (
+  <FieldRow {...row} value={textOf(of)} />
+);
+export const Area = ({ of, ...row }: Typed<ComponentProps<typeof TextRow>>) => <TextRow {...row} value={textOf(of)} />;
+
+/** What only the services write; there is no row for it before they have. */
+export const Shown = ({ of, label }: Of<TextName>) =>
+  fields[of].value ? <Row label={label}>{fields[of].value}</Row> : null;
+
+interface ChoiceProps extends Of<Named> {
+  /** The dictionary. */
+  from: string;
+  locked?: boolean;
+  /** What has to have come before it can be offered. */
+  after?: () => Promise<unknown>;
+}
+/** One code of a dictionary. */
+export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
+  <SelectRow
+    {...row}
+    chosen={{ code: fields[of].value, text: fields[`${of}Name`].value }}
+    entries={async () => {
+      const missing = missingBefore(of, now());
+      if (missing) {
+        showFailure(missing, 'alert');
+        return;
+      }
+      await after?.();
+      return fromDictionary(from, isOffered(of, now()))();
+    }}
+    onPick={(entry: Entry) => {
+      set(choose(of, entry, now()));
+      if (of === 'vHopeDegree') checkDate();
+    }}
+  />
+);
+/** A level without a purchase date proposes one. */
+function checkDate() {
+  const { change, failure } = countDEstimateBuyDate(now(), dayText());
+  if (change) set(change);
+  if (failure) phone.dialogs.toast(failure);
+}
+
+/** Any number of codes of a dictionary. */
+export const Choices = ({ of, from, label }: Of<ListName> & { from: string }) => {
+  const names = of.replace(/List$/, 'Name') as TextName;
+  return (
+    <PickRow<Entry[], string[]>
+      label={label}
+      chosen={fields[of].value}
+      nameOf={() => fields[names].value}
+      pick={async (codes, trigger) => {
+        const entries = await fromDictionary(from)();
+        const chosen = (codes as string[]).map((code) => ({ code, text: '' }));
+        return (entries && (await pickMany({ title: label, entries, chosen, trigger }))) ?? undefined;
+      }}
+      onPick={(ticked) => set({ [of]: ticked.map(({ code }) => code), [names]: namesOf(ticked) })}
+    />
+  );
+};
+
+interface ToggleProps extends Of<FieldsOf<0 | 1 | ''>> {
+  /** What "on" is stored as. */
+  on?: 0 | 1;
+  /** What has no meaning while it is off. */
+  clears?: readonly TextName[];
+}
+export const Toggle = ({ of, label, on = 1, clears = [] }: ToggleProps) => (
+  <SwitchRow
+    label={label}
+    on={fields[of].value === on}
+    onSwitch={(turned) =>
+      set({
+        [of]: turned ? on : 1 - on,
+        ...(!turned && Object.fromEntries(clears.map((name) => [name, '']))),
+      })
+    }
+  />
+);

@@ -1,0 +1,77 @@
+import { showFailure } from '../../common/requests';
+import { SwitchRow } from '../../common/ui/form_rows';
+import { Card } from '../../common/ui/pieces';
+import { entriesOf } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { chooseAgentSalor, chooseBranch, switchLastUserYN } from './choices';
+import { fields, now, set } from './form';
+import { agentSalorList, branches, GetAgentSalorList, GetSalorList, salorList } from './reference_lists';
+import { Choice, When } from './rows';
+
+/** Whose opportunity it is: the outlet, its salesman, and the partner's. */
+export const SalesCard = () => (
+  <Card title="销售信息">
+    <When is={() => !fields.vCusID.value && !fields.vFlowID.value}>
+      <Choice of="vClass" label="营业类型" from="BranchClass" after={branches} />
+    </When>
+    <Outlet />
+    <Salesman />
+    <When is={() => fields.vBranchClass.value && fields.vBranchClass.value !== '02'}>
+      <AgentSalesman />
+    </When>
+    <EndUser />
+  </Card>
+);
+
+const Outlet = () => (
+  <SelectRow
+    label="网点"
+    required
+    locked={fields.outletLocked.value}
+    chosen={{ code: fields.nBID.value, text: fields.nBIDName.value }}
+    entries={async () => {
+      const { vClass } = now();
+      if (vClass) {
+        const offered = (await branches()).filter((branch) => branch.vClass === vClass);
+        return entriesOf(offered, 'iD', 'vBName');
+      }
+      showFailure('请先选择营业类型！', 'alert');
+    }}
+    onPick={(branch) => {
+      if (branch.iD === now().nBID) return;
+      set(chooseBranch(branch, now()));
+      GetAgentSalorList();
+      if (!now().salorLocked) GetSalorList();
+    }}
+  />
+);
+
+const Salesman = () => (
+  <SelectRow
+    label="销售顾问"
+    required
+    locked={fields.salorLocked.value}
+    chosen={{ code: fields.nSalorID.value, text: fields.nSalorName.value }}
+    entries={salorList}
+    onPick={({ code, text }) => set({ nSalorID: code, nSalorName: text })}
+  />
+);
+
+const AgentSalesman = () => (
+  <SelectRow
+    label="二网销售顾问"
+    required
+    chosen={{ code: fields.vAutoMobile.value, text: fields.vAgentSalorName.value }}
+    entries={agentSalorList}
+    onPick={(salesman) => set(chooseAgentSalor(salesman, now()))}
+  />
+);
+
+const EndUser = () => (
+  <SwitchRow
+    label="是否为终端客户"
+    on={fields.cTerminalCustomer.value === 1}
+    disabled={fields.readonly.value}
+    onSwitch={(on) => set(switchLastUserYN(on, now()))}
+  />
+);
