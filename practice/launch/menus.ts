@@ -26,7 +26,7 @@ export const dealerMenu: MenuGroup[] = [
     vmenutype: '1',
     menusub: [
       item('线索分配', 'DLRAPP-CUS-101', 'ZUV', 'zuv/views/clue/dispatch_list'),
-      item('商机管理', 'DLRAPP-CUS-001', 'ZUV', 'zuv/views/businessopport/business_opportunity_list'),
+      item('商机管理', 'DLRAPP-CUS-001', 'ZUV', 'zuv/views/business_opportunity/business_opportunity_list'),
     ],
   },
 ];

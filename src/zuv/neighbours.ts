@@ -1,29 +1,11 @@
 import type { CarTypeAnswer, EnginePowerAnswer, ProductAnswer } from './business_opportunity/vehicle';
 
-interface ChildParams {
-  cusID?: string;
-  flowID?: string;
-  formalID?: string;
-  singleYN?: 0 | 1;
-}
-
 /** Screens that dealer sales opens and calls before they are there. Each takes its contract with it when it comes. */
 declare module '../common/windows' {
   interface Screens {
-    'zuv/views/business_opportunity/add_business_opportunity': {
-      params: ChildParams;
-      events: {
-        refreshAddCusPR: { vBusinessDealRateName: string; vBusinessDealRate: string };
-        refreshAddBack: { subPagInfo: '0' | '1' };
-        refreshTel: { cusMobile: string; cusName: string };
-        refreshAddress: Record<string, string>;
-        refreshCarType: CarTypeAnswer;
-        refreshProduct: ProductAnswer;
-        refreshEnginePower: EnginePowerAnswer;
-        selectClueFresh: Record<string, string>;
-      };
+    'zuv/views/business_opportunity/tracking_list': {
+      params: { cusID?: string; flowID?: string; formalID?: string; singleYN?: 0 | 1 };
     };
-    'zuv/views/business_opportunity/tracking_list': { params: ChildParams };
     'zuv/views/business_opportunity/collect_photo': { params: { cusID: string; hopeDegree: string } };
     'zuv/views/business_opportunity/record_sound': { params: { cusID: string; cusName: string; vClass: 'record' } };
     'zuv/views/order/add_order': {

@@ -1,4 +1,5 @@
 import './indexed_list.css';
+import './list.css';
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useRef } from 'preact/hooks';

@@ -71,8 +71,10 @@ async function load() {
   if (own !== question) return;
   failed.value = !answer.ok;
   if (!answer.ok) return;
-  told.value = answer.reply.data;
-  rateName.value = told.value.vBusinessDealRateName || '0%';
+  const { data } = answer.reply;
+  told.value = { ...told.value, ...data };
+  // A lead and a customer have no probability yet; the form may have found one meanwhile.
+  if (data.vBusinessDealRateName) rateName.value = data.vBusinessDealRateName;
 }
 
 const child = (page: 'add_business_opportunity' | 'tracking_list') => ({
