@@ -6,7 +6,7 @@ const banners = [
   ['岚川 480 牵引车', '首付两成起 · 三年免息'],
   ['以旧换新', '旧车评估只要十分钟'],
 ];
-const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*)$/;
+const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
 
 /** Photos that were sent to a service, by the ids that it gave them. */
 const kept = new Map<string, Buffer>();
@@ -25,8 +25,8 @@ export function picture(path: string, query: URLSearchParams): Told | null {
   const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
   const photo = kept.get(id);
   if (photo) return { status: 200, type: 'image/jpeg', body: photo };
-  const colour = colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
-  const banner = banners[Number(id) - 9001];
+  const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
+  const colour = banner ? '#0a4a9e' : colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
   const [width, height] = banner ? [1080, 330] : [800, 600];
   const words = banner
     ? `<text x="70" y="150" font-size="60" font-weight="700">${banner[0]}</text><text x="70" y="225" font-size="40">${banner[1]}</text>`

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { type Faults, faultFor, setFault } from './faults';
 import { keepPicture, picture } from './pictures';
+import { pushesAfter, sendPush } from './push';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -31,6 +32,10 @@ export const clients = new Map<string, string>([
   ['zrcxdms', build.secrets.zuv],
   ['acmgtuh', build.secrets.zuv],
   ['lubkree', build.secrets.zor],
+  ['REZU', build.secrets.crm],
+  ['gnetapb', build.secrets.zrx],
+  ['zrcxepc', ''],
+  [build.clientKeys.bi, build.secrets.bi],
   ['zrcxdmsbranch', build.secrets.zor],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
@@ -66,6 +71,11 @@ export async function answer(asked: Asked): Promise<Told | null> {
   const url = new URL(asked.url, 'http://practice');
   if (url.pathname === '/practice/fault') {
     setFault(JSON.parse(asked.body.toString()) as Faults);
+    return json({});
+  }
+  if (url.pathname === '/practice/push') {
+    if (asked.method === 'GET') return json(await pushesAfter(url.searchParams.get('after')));
+    sendPush(JSON.parse(asked.body.toString()));
     return json({});
   }
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
@@ -129,7 +139,7 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
   if (query.has('Sign')) return query.get('Sign') ? null : '签名缺失';
   const key = query.get('vAppKey') ?? '';
   const secret = clients.get(key);
-  if (!secret) return `客户端标识无效 ${key}`;
+  if (secret === undefined) return `客户端标识无效 ${key}`;
   if (!text) return null;
   const sign = (day: number) =>
     createHash('md5')

@@ -25,6 +25,8 @@ export interface Person {
   dealer?: Dealer;
   post: string;
   phone: string;
+  /** The picture that he sent of himself. */
+  photo?: string;
 }
 export const people: Person[] = [
   {

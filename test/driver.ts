@@ -4,7 +4,7 @@ import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
 import { type FakePhone, fake, type Scripted } from './phone';
 
-export { done, lost, pending, refused } from './phone';
+export { done, lost, pending, refused, type Scripted } from './phone';
 
 const screens = import.meta.glob(['../src/**/views/**/*.tsx', '!../src/**/*.test.tsx']);
 
@@ -52,7 +52,7 @@ export async function show(piece?: ComponentChild, replies: Record<string, Scrip
   return page;
 }
 
-class Page {
+export class Page {
   readonly phone = fake;
 
   /** Lets time pass, and with it whatever was under way. */

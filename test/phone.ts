@@ -1,6 +1,8 @@
 import type { Compression } from '../src/phone/camera';
 import type { Contact } from '../src/phone/contacts';
-import type { HttpReply, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import type { LocatorAnswer } from '../src/phone/locator';
+import type { HttpReply, Network, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import type { DuvAction } from '../src/phone/plugins';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
@@ -26,6 +28,15 @@ interface Asked {
   headers: Record<string, string>;
 }
 
+/** A fix of the locator in the map's coordinates, or with `more` another one. */
+export const foundAt = (lontitude: number, latitude: number, more = {}): LocatorAnswer => ({
+  vSuccessFlag: '1',
+  vMessage: '',
+  jsonResult: {
+    nameValuePairs: { lontitude, latitude, time: '2026-03-05 08:07:00', locType: '161', isGpsLoaction: false, ...more },
+  },
+});
+
 /** The one phone of all tests. It does nothing by itself and remembers everything. */
 export class FakePhone {
   replies: Record<string, Scripted> = {};
@@ -49,6 +60,16 @@ export class FakePhone {
   secrets = new Map<string, string>();
   files = new Map<string, Blob>();
   online = true;
+  network: Network = '4g';
+  /** Whether the user lets the app know where he is, and what the locator answers; null: never anything. */
+  mayLocate = true;
+  fix: LocatorAnswer | null = foundAt(117.12, 36.65);
+  /** What the locator was asked for; a test lets a repeated fix come again with `locate`. */
+  located: { window: string; period: number | 'stop' }[] = [];
+  locate = () => {};
+  /** What reached the diagnosis kit, and the code with which it refuses. */
+  diagnosed: { action: DuvAction; facts: unknown[] }[] = [];
+  kitCode = '';
   platform: 'ANDROID' | 'IOS' = 'ANDROID';
   id = '';
   params: Params = {};
@@ -97,6 +118,16 @@ export class FakePhone {
 
   readonly phone: Phone = (() => {
     const fake = this;
+    const kit =
+      (action: DuvAction) =>
+      async (...facts: unknown[]) => {
+        fake.diagnosed.push({ action, facts });
+        if (fake.kitCode) throw { kind: 'failed', message: fake.kitCode };
+      };
+    const iosFix = () => {
+      const { time, latitude, lontitude } = fake.fix!.jsonResult.nameValuePairs;
+      return JSON.stringify({ date: time, getCurrentTimes: time, LATLOCTION: latitude, LONLOCTION: lontitude });
+    };
     const phone: Phone = {
       windows: {
         get id() {
@@ -209,6 +240,7 @@ export class FakePhone {
           name: 'Android',
         }),
         online: () => fake.online,
+        network: () => fake.network,
         call: (number) => void fake.called.push(number),
       },
       app: {
@@ -220,6 +252,33 @@ export class FakePhone {
         begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
         statusBar: () => {},
+      },
+      locator: {
+        getLocation(window, routine, period) {
+          fake.located.push({ window, period });
+          fake.locate = () => fake.fix && fake.routines[routine]!(structuredClone(fake.fix));
+          setTimeout(fake.locate);
+        },
+        stopLocation: (window) => void fake.located.push({ window, period: 'stop' }),
+        PluginSingleFunction: (_texts, success) => setTimeout(() => success(iosFix())),
+        PluginCircleFunction([period], success) {
+          fake.located.push({ window: fake.id, period: period === 'stop' ? period : Number(period) });
+          fake.locate = () => success(iosFix());
+        },
+      },
+      plugins: {
+        pluginGetDeviceInfo: { getDeviceInfo: async () => '{"model":"P1"}' },
+        pluginCheckPermission: { checkPermission: async () => Number(fake.mayLocate) },
+        getVideoCompressPlugin: { compressVideo: async (address) => address.replace('file://', '') },
+        pluginCheckZedura: { checkZedura: async () => 0, openZedura: async (app) => void fake.addresses.push(app) },
+        pluginDUVDetection: {
+          advanceDetection: kit('advanceDetection'),
+          remoteRequest: kit('remoteRequest'),
+          vehicleDetection: kit('vehicleDetection'),
+          sdkLogin: kit('sdkLogin'),
+          remoteDetectionHistory: kit('remoteDetectionHistory'),
+          knownledgeBall: kit('knownledgeBall'),
+        },
       },
       camera: makeCamera({
         async shoot(task, answer) {

@@ -15,7 +15,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     isMobile: true,
     hasTouch: true,
   });
-  await world.addInitScript(() => localStorage.setItem('accepted dealer', '1'));
+  await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   const page = await world.newPage();
   page.setDefaultTimeout(10000);
   page.on('pageerror', (error) => console.log('ERROR', error.message));

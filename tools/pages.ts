@@ -76,7 +76,8 @@ export function pages(): Plugin {
       for (const chunk of chunks) {
         if (!chunk.isEntry || !/(^|\/)views\//.test(chunk.name)) continue;
         const needed = reach(chunk.fileName);
-        const css = styles([...shared, ...needed]).map((file) => `/${file}`);
+        // A screen's own styles come last, so that they can change what all screens share.
+        const css = styles([...shared, ...[...needed].reverse()]).map((file) => `/${file}`);
         list[chunk.name] = { js: `/${chunk.fileName}`, css };
         emit(
           chunk.name,

@@ -19,6 +19,9 @@ export const forwards = Object.fromEntries(
     }),
 );
 
+/** Nothing real stands behind the workbench. */
+export const practising = Object.keys(forwards).length === 0;
+
 async function bodyOf(request: IncomingMessage): Promise<Buffer> {
   const pieces: Buffer[] = [];
   for await (const piece of request) pieces.push(piece as Buffer);

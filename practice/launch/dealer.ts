@@ -1,5 +1,6 @@
 import { type Answers, done, refused } from '../server';
 import { dealers, type Person, people } from '../world';
+import { provinces } from '../zuv/regions';
 import { dealerMenu } from './menus';
 
 const dealerTree = () => {
@@ -18,6 +19,13 @@ const dealerTree = () => {
   }));
 };
 
+/** Where a dealer sits, by region codes; he stands for his city's first county. */
+function placeOf({ province, city }: { province: string; city: string }) {
+  const one = provinces.find(({ text }) => text === province);
+  const two = one?.children.find(({ text }) => text === city);
+  return { vprovince: one?.value, vcity: two?.value, vcountry: two?.children[0]?.value };
+}
+
 /** The signed-in user as every launcher stores it. */
 export const userRecord = (person: Person) => ({
   userid: person.id,
@@ -31,11 +39,12 @@ export const userRecord = (person: Person) => ({
   logincode: person.login,
   loginusername: person.login,
   platform: person.kind === 'maker' ? 'ZOR' : 'ZUV',
-  appicoid: '',
+  appicoid: person.photo ?? '',
   vpersonstatus: '01',
   orderflag: '1',
   mdbflag: '1',
   nbid: '11',
+  ...(person.dealer && placeOf(person.dealer)),
   vpost: [{ vPostCode: person.post }],
   vCompanyDealer: person.dealer?.code ?? '',
   vCompanyService: 'S3701',
@@ -47,14 +56,14 @@ export const banners = [
     VTYPE: '1',
     VPICTUREDESC: '春季服务月',
     VINTERNALADDRESS: '',
-    VEXTERNALADDRESS: 'http://localhost:5173/practice/outside/maker',
+    VEXTERNALADDRESS: '/practice/outside/maker',
   },
   {
     ID: 9002,
     VTYPE: '1',
     VPICTUREDESC: '岚川 480',
     VINTERNALADDRESS: '',
-    VEXTERNALADDRESS: 'http://localhost:5173/practice/outside/maker',
+    VEXTERNALADDRESS: '/practice/outside/maker',
   },
   { ID: 9003, VTYPE: '0', VPICTUREDESC: '以旧换新', VINTERNALADDRESS: 'mine.html', VEXTERNALADDRESS: '' },
 ];

@@ -52,9 +52,9 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
     VFromCode4: sources,
     'VFromCode4 ': sources,
     BranchClass: [
-      ['00', '直营店'],
-      ['01', '二级网点'],
-      ['02', '挂靠公司'],
+      ['00', '直营网点'],
+      ['01', '合作二网'],
+      ['02', '主营网点'],
     ],
     CertificateType: [
       ['01', '身份证'],

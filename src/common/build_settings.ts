@@ -40,6 +40,9 @@ const defaults = {
     epcMaker: practiceSecret,
   },
 
+  /** The client keys that each installation gets of its own; the others are fixed. */
+  clientKeys: { dud: 'pr000000001', bi: 'practicedashboard' },
+
   /** The account with which the dealer edition signs every user into the parts catalogue. */
   epcDealerAccount: { personid: '1', username: 'practice' },
 
@@ -83,6 +86,7 @@ export const build: BuildSettings = {
   ...given,
   services: { ...defaults.services, ...given.services },
   secrets: { ...defaults.secrets, ...given.secrets },
+  clientKeys: { ...defaults.clientKeys, ...given.clientKeys },
 };
 
 /** Each service's path on the workbench's own server, which plays or forwards it. */

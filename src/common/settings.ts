@@ -94,6 +94,14 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
   return made as Settings & Omit<V, 'queryKeys' | 'defaultLoginInfo'>;
 }
 
+/** What most modules say of the sign-in. */
+export const loginKeys = (login: LoginInfo | null) => ({
+  companycode: login?.companycode,
+  localversion: login?.localversion,
+  appname: login?.appname,
+  platform: login?.platform,
+});
+
 /** "&key=value" pieces. Values stand as they are, but for characters that would change the address itself. */
 export const queryText = (keys: Record<string, unknown>) =>
   Object.entries(keys)
@@ -171,7 +179,10 @@ export interface MenuItem {
   platform: string;
   tdsloginname: string | null;
   vavailableflag: string;
+  /** The mode in which it can't be used: "0" offline, "1" online. */
   vshowtype: string;
+  /** "2": works in the background and is not shown. */
+  vmenutype?: string;
   vimgurl: string;
   tip?: number | string;
 }

@@ -11,8 +11,8 @@ async function findPhone() {
 
 const styled = (address: string) =>
   new Promise<void>((done) => {
-    if (document.querySelector(`link[href="${address}"]`)) return done();
     const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address });
+    if ([...document.querySelectorAll('link')].some(({ href }) => href === link.href)) return done();
     link.onload = link.onerror = () => done();
     document.head.append(link);
   });

@@ -1,4 +1,4 @@
-import type { Params, WindowStyle } from '../phone/phone';
+import type { Params, Refusal, WindowStyle } from '../phone/phone';
 import { logDebug } from './log';
 import { phone } from './phone';
 
@@ -32,6 +32,8 @@ type Optional<T> = {} extends T ? true : false;
 export interface OpenOptions extends WindowStyle {
   /** Runs when the window has slid in. */
   shown?: () => void;
+  /** Runs in its place when the app has no such page. */
+  missing?: () => void;
   /** Tells the windows of one screen apart. */
   name?: string;
 }
@@ -53,7 +55,7 @@ export function openEMPWindow<S extends ScreenId>(
 /** The same for an address that came from a menu or a banner; a page that we don't have is refused. */
 export async function openPage(address: string, params: Params = {}, options: OpenOptions = {}): Promise<boolean> {
   (document.activeElement as HTMLElement | null)?.blur?.();
-  const { shown, name, ...style } = options;
+  const { shown, missing, name, ...style } = options;
   const id = windowId(address) + (name ? `#${name}` : '');
   try {
     await phone.windows.open(
@@ -62,13 +64,18 @@ export async function openPage(address: string, params: Params = {}, options: Op
       shown ? { slide: openedSlide, ...style } : style,
     );
   } catch (refusal) {
-    logDebug(`${id}: ${(refusal as Error).message}`);
+    logDebug(`${id}: ${(refusal as Refusal).message}`);
+    if ((refusal as Refusal).kind === 'missing') missing?.();
     return false;
   }
   shown?.();
   return true;
 }
 const openedSlide = 700;
+
+/** Starts a screen out of sight, which lives until it is closed. One that runs already is left as it is. */
+export const preloadPage = (screen: ScreenId, params: Params) =>
+  phone.windows.preload(screen, { ...params, parent_id: phone.windows.id });
 
 /**
  * Brings an address or an id from outside into the one form of a window's id: from the app's root, without extension

@@ -1,6 +1,6 @@
 import { build, serviceAddress } from '../common/build_settings';
 import { getHostFullStr } from '../common/requests';
-import { getUserInfo, makeSettings, readRecord } from '../common/settings';
+import { getUserInfo, loginKeys, makeSettings, readRecord } from '../common/settings';
 
 /** Second-tier outlets and spare-parts centres, who speak to field sales alone. */
 export const branchSettings = makeSettings({
@@ -10,13 +10,7 @@ export const branchSettings = makeSettings({
   secretKey: build.secrets.zor,
   appKey: 'zrcxdmsbranch',
   LoginInfoKey: 'Branch_Login_Info',
-  queryKeys: (login) => ({
-    loginid: login ? getUserInfo().loginid : '',
-    companycode: login?.companycode,
-    localversion: login?.localversion,
-    appname: login?.appname,
-    platform: login?.platform,
-  }),
+  queryKeys: (login) => ({ loginid: login ? getUserInfo().loginid : '', ...loginKeys(login) }),
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(branchSettings.host) + path;

@@ -2,7 +2,7 @@ import { build, serviceAddress } from '../common/build_settings';
 import { errorText, writelog } from '../common/log';
 import { phone } from '../common/phone';
 import { getHostFullStr } from '../common/requests';
-import { getUserInfo, makeSettings } from '../common/settings';
+import { getUserInfo, loginKeys, makeSettings } from '../common/settings';
 
 /** The dealer edition's own screens speak to the dealer-sales service, and to field sales with the same key. */
 export const dealerSettings = makeSettings({
@@ -16,10 +16,7 @@ export const dealerSettings = makeSettings({
   zeduraIosUrl: 'iZedura://',
   queryKeys: (login) => ({
     loginid: login ? getUserInfo().loginid : '',
-    companycode: login?.companycode,
-    localversion: login?.localversion,
-    appname: login?.appname,
-    platform: login?.platform,
+    ...loginKeys(login),
     vdbtype: login?.dbType,
   }),
 });

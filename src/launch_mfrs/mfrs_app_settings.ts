@@ -1,5 +1,5 @@
 import { build, serviceAddress } from '../common/build_settings';
-import { makeSettings } from '../common/settings';
+import { loginKeys, makeSettings } from '../common/settings';
 
 /** The maker's edition speaks to field sales. */
 export const mfrsSettings = makeSettings({
@@ -8,12 +8,7 @@ export const mfrsSettings = makeSettings({
   host: serviceAddress('zor'),
   secretKey: build.secrets.zor,
   appKey: 'lubkree',
-  queryKeys: (login) => ({
-    companycode: login?.companycode,
-    localversion: login?.localversion,
-    appname: login?.appname,
-    platform: login?.platform,
-  }),
+  queryKeys: loginKeys,
 });
 
 export const tooOld = '为更好的用户体验，请使用安卓 5.0以上或IOS 10.0以上手机';

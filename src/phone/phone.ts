@@ -1,5 +1,7 @@
 import type { Camera } from './camera';
 import type { Contacts } from './contacts';
+import type { Locator } from './locator';
+import type { Plugins } from './plugins';
 
 /**
  * All that a screen may ask of the phone. The shell answers it: `src/shell` in a browser, a native shell on a phone,
@@ -15,6 +17,8 @@ export interface Phone {
   readonly device: Device;
   readonly app: App;
   readonly push: Push;
+  readonly locator: Locator;
+  readonly plugins: Plugins;
   readonly camera: Camera;
   readonly contacts: Contacts;
   /** The phone's own log file, where there is one. */
@@ -47,7 +51,10 @@ export interface Windows {
   open(id: string, params: Params, style?: WindowStyle): Promise<void>;
   /** Starts a page out of sight. One that runs already is left as it is. */
   preload(id: string, params: Params): void;
-  /** A page that isn't ours: it gets `params` and nothing else of the phone. Answers when it has closed. */
+  /**
+   * A page that isn't ours: it gets `params` and nothing else of the phone. It is seen once it has loaded. Answers when
+   * it has closed.
+   */
   openOutside(address: string, params: Params, style?: WindowStyle): Promise<void>;
   show(id: string): void;
   hide(id: string): void;
@@ -151,10 +158,12 @@ export interface DeviceInfo {
   version: string;
   name: string;
 }
+export type Network = 'none' | 'ethernet' | 'wifi' | '2g' | '3g' | '4g' | 'unknown';
 export interface Device {
   readonly platform: 'ANDROID' | 'IOS';
   info(): Promise<DeviceInfo>;
   online(): boolean;
+  network(): Network;
   /** Dials at once. */
   call(number: string): void;
 }

@@ -90,6 +90,7 @@ export function plainPhone(): Shell {
       platform: /iphone|ipad|ipod/i.test(navigator.userAgent) ? 'IOS' : 'ANDROID',
       info: refuse,
       online: () => true,
+      network: () => 'unknown',
       call: (number) => void (location.href = `tel:${number}`),
     },
     app: {
@@ -101,6 +102,26 @@ export function plainPhone(): Shell {
       begin: () => {},
       orientation: () => {},
       statusBar: () => {},
+    },
+    locator: {
+      getLocation: () => {},
+      stopLocation: () => {},
+      PluginSingleFunction: () => {},
+      PluginCircleFunction: () => {},
+    },
+    plugins: {
+      pluginGetDeviceInfo: { getDeviceInfo: refuse },
+      pluginCheckPermission: { checkPermission: refuse },
+      getVideoCompressPlugin: { compressVideo: refuse },
+      pluginCheckZedura: { checkZedura: refuse, openZedura: refuse },
+      pluginDUVDetection: {
+        advanceDetection: refuse,
+        remoteRequest: refuse,
+        vehicleDetection: refuse,
+        sdkLogin: refuse,
+        remoteDetectionHistory: refuse,
+        knownledgeBall: refuse,
+      },
     },
     camera: {
       startCameraActivity: refuse,

@@ -1,4 +1,4 @@
-import type { App, Device, Files } from '../phone/phone';
+import type { App, Device, Files, Network } from '../phone/phone';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -10,6 +10,16 @@ const uuid = () => {
   localStorage.setItem('device', made);
   return made;
 };
+
+/** Not every browser tells how it is connected. */
+function network(): Network {
+  if (!navigator.onLine) return 'none';
+  const { type, effectiveType } =
+    (navigator as { connection?: { type?: string; effectiveType?: string } }).connection ?? {};
+  if (type === 'wifi' || type === 'ethernet') return type;
+  if (type === 'cellular') return effectiveType === 'slow-2g' ? '2g' : (effectiveType as Network);
+  return 'unknown';
+}
 
 export const device: Device = {
   platform: /iphone|ipad|ipod/.test(agent) ? 'IOS' : 'ANDROID',
@@ -23,6 +33,7 @@ export const device: Device = {
     name: device.platform === 'IOS' ? 'iOS' : 'Android',
   }),
   online: () => navigator.onLine,
+  network,
   call: (number) => {
     location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
   },

@@ -7,6 +7,9 @@ import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
+import { locatorOf } from './locator';
+import { makePlugins } from './plugins';
+import { hearPractice, practising } from './practice';
 import { makePush } from './push';
 import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
@@ -18,6 +21,7 @@ const startScreens = { dealer: 'launch_dealer/views/login_dealer', maker: 'launc
 const database = openDatabase(edition);
 const files = makeFiles(database);
 const windows = makeWindows(document.getElementById('screens')!);
+const push = makePush(async () => (await device.info()).uuid);
 const shared = {
   store: makeStore(edition),
   credentials: makeCredentials(database),
@@ -26,7 +30,7 @@ const shared = {
   dialogs,
   device,
   contacts,
-  push: makePush(async () => (await device.info()).uuid),
+  plugins: makePlugins(files),
   app: makeApp(edition, files, windows.quit, begin),
 };
 
@@ -38,11 +42,12 @@ const camera = makeCamera({
 });
 
 window.workbenchShell = {
-  connect(frame) {
+  connect: (frame) => {
     const own = windows.of(frame);
-    return { ...shared, windows: own, camera: camera(own) };
+    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own), camera: camera(own) };
   },
 };
+if (practising) hearPractice(push.receive);
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;

@@ -1,18 +1,24 @@
 import type { Push, PushMessage } from '../phone/phone';
 import { element } from './dialogs';
+import { whenGone } from './gone';
+
+type Handler = (message: PushMessage) => void;
 
 /** Messages from the services. The notification centre is the browser's, or a banner where it isn't allowed. */
-export function makePush(uuid: () => Promise<string>): Push & { receive: (message: PushMessage) => void } {
-  const receivers: ((message: PushMessage) => void)[] = [];
-  const clicks: ((message: PushMessage) => void)[] = [];
-  const tell = (handlers: typeof clicks, message: PushMessage) => {
+export function makePush(uuid: () => Promise<string>) {
+  const receivers = new Set<Handler>();
+  const clicks = new Set<Handler>();
+  const tell = (handlers: Set<Handler>, message: PushMessage) => {
     for (const handler of handlers) handler(structuredClone(message));
   };
-  return {
+  const bind = (handlers: Set<Handler>, window: Window) => (handler: Handler) => {
+    handlers.add(handler);
+    whenGone(window, () => handlers.delete(handler));
+  };
+  const of = (window: Window): Push => ({
     client: async () => ({ token: await uuid(), clientid: await uuid(), appid: 'workbench', appkey: 'workbench' }),
-    onReceive: (handler) => receivers.push(handler),
-    onClick: (handler) => clicks.push(handler),
-    receive: (message) => tell(receivers, { type: 'receive', ...message }),
+    onReceive: bind(receivers, window),
+    onClick: bind(clicks, window),
     notify(text, { title = '', payload }) {
       const tapped = () => tell(clicks, { type: 'click', title, content: text, payload });
       if (globalThis.Notification?.permission === 'granted') {
@@ -27,5 +33,6 @@ export function makePush(uuid: () => Promise<string>): Push & { receive: (messag
       document.getElementById('above')!.append(banner);
       setTimeout(() => banner.remove(), 8000);
     },
-  };
+  });
+  return { of, receive: (message: PushMessage) => tell(receivers, { type: 'receive', ...message }) };
 }

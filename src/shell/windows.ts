@@ -1,5 +1,6 @@
 import type { Params, Refusal, WindowStyle, Windows } from '../phone/phone';
 import { dialogBack, dialogs, element } from './dialogs';
+import { whenGone } from './gone';
 
 interface PageFiles {
   js: string;
@@ -226,6 +227,10 @@ export function makeWindows(screens: HTMLElement) {
     const own = () => frameOf(window);
     keepEdges(window);
     window.addEventListener('keydown', backKey);
+    whenGone(window, () => {
+      const reloaded = own();
+      if (reloaded) Object.assign(reloaded, { listener: undefined, routines: {}, backs: [], resumes: [] });
+    });
     return {
       get id() {
         return own()?.id ?? '';
@@ -254,7 +259,11 @@ export function makeWindows(screens: HTMLElement) {
         if (target.origin !== location.origin) view.sandbox.add('allow-same-origin');
         view.src = target.href;
         const to = target.origin === location.origin ? '*' : target.origin;
-        view.addEventListener('load', () => view.contentWindow?.postMessage({ params }, to));
+        frame.box.style.visibility = 'hidden';
+        view.addEventListener('load', () => {
+          frame.box.style.visibility = '';
+          view.contentWindow?.postMessage({ params }, to);
+        });
         const heard = (event: MessageEvent) => {
           if (event.source === view.contentWindow && event.data === 'close') close(frame);
         };

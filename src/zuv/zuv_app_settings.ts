@@ -1,5 +1,5 @@
 import { build, serviceAddress } from '../common/build_settings';
-import { getUserInfo, makeSettings } from '../common/settings';
+import { getUserInfo, loginKeys, makeSettings } from '../common/settings';
 
 /** Dealer sales: leads, opportunities, customers, orders. */
 export const zuvSettings = makeSettings({
@@ -7,12 +7,5 @@ export const zuvSettings = makeSettings({
   host: serviceAddress('zuv'),
   secretKey: build.secrets.zuv,
   appKey: 'acmgtuh',
-  queryKeys: (login) => ({
-    companycode: login?.companycode,
-    localversion: login?.localversion,
-    appname: login?.appname,
-    platform: login?.platform,
-    vdbtype: login?.dbType,
-    nbid: getUserInfo().nbid,
-  }),
+  queryKeys: (login) => ({ ...loginKeys(login), vdbtype: login?.dbType, nbid: getUserInfo().nbid }),
 });

@@ -35,7 +35,7 @@ export function road(): void {
 
 /** Starts the app; its terms have been accepted unless it is a phone's first start. */
 export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart = false) {
-  if (!firstStart) await page.addInitScript(() => localStorage.setItem('accepted dealer', '1'));
+  if (!firstStart) await page.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
 }
 

@@ -6,7 +6,7 @@ road();
 test('a dealer signs in, finds the menu, and finds the form filled the next day', async () => {
   const main = await signInDealer();
   await main.getByRole('button', { name: '商机管理' }).waitFor();
-  await expect.poll(() => page.locator('iframe').count()).toBe(2);
+  await expect.poll(() => page.locator('iframe[title$=login_dealer]').count()).toBe(0);
   await page.reload();
   const login = screenOf('launch_dealer/views/login_dealer');
   await expect.poll(() => login.getByLabel('密码').inputValue()).toBe('practice1');
@@ -22,6 +22,7 @@ test('before the first start the terms are accepted', async () => {
   const policy = screenOf('app/views/zrqh_privacy_clause');
   await policy.getByText('您的权利').waitFor();
   await policy.getByRole('button', { name: '返回' }).click();
+  await page.locator('iframe[title="app/views/zrqh_privacy_clause"]').waitFor({ state: 'detached' });
   await terms.getByRole('button', { name: '同意并使用' }).click();
   await screenOf('launch_dealer/views/login_dealer').getByRole('button', { name: '经销商' }).waitFor();
   expect(await page.locator('iframe[title="app/views/zrqh_plus"]').count()).toBe(0);

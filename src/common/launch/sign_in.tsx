@@ -49,6 +49,8 @@ export interface Launcher {
   clear: (login: LoginInfo) => void | Promise<void>;
   /** What goes into the login-info record beside the account. */
   remember: (user: UserInfo) => Partial<LoginInfo>;
+  /** Lets the push service in. */
+  listenToPush: () => void;
   /** Further records of the reply. */
   store?: (reply: SignInReply) => void;
 }
@@ -76,6 +78,7 @@ export async function startSignIn(own: Launcher): Promise<void> {
     },
     (error) => logError('version', error),
   );
+  own.listenToPush();
   phone.app.statusBar('dark');
   phone.app.orientation('portrait');
   storeDeviceInfo(own.tooOld).catch((error) => logError('getDeviceInfo', error));

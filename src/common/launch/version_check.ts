@@ -1,5 +1,5 @@
 import { phone } from '../phone';
-import { type Answer, call } from '../requests';
+import { type Answer, call, type ShowFailure } from '../requests';
 import { readRecord, settings, writeRecord } from '../settings';
 import { isWebAddress } from '../windows';
 
@@ -13,11 +13,15 @@ export interface VersionRecord {
   INSTORE: string;
 }
 
-export const askVersion = (appName: string, completeurl?: string): Promise<Answer<{ data: VersionRecord }>> =>
+export const askVersion = (
+  appName: string,
+  completeurl?: string,
+  failure: ShowFailure = 'silent',
+): Promise<Answer<{ data: VersionRecord }>> =>
   call(
     '/SysCommon/GetAppVersionInfo',
     { vAppName: appName, vSysPlatform: phone.device.platform },
-    { completeurl, failure: 'silent' },
+    { completeurl, failure },
   );
 
 /** Any other version than the installed one is due, an older one too. */

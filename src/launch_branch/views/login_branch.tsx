@@ -13,6 +13,7 @@ import {
   startSignIn,
 } from '../../common/launch/sign_in';
 import { clearZORUserInfo, setZORUserInfo } from '../../common/module_users';
+import { olderPushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
 import { Tabs } from '../../common/ui/pieces';
 import { branchSettings } from '../branch_app_settings';
@@ -61,6 +62,7 @@ const launcher: Launcher = {
     clearZORUserInfo();
     clearLocalCacheDict();
   },
+  listenToPush: olderPushMessageReceive,
   remember: () => ({ netWorkIndex: netWorkIndex.value }),
   store: ({ data: { userinfo, bussinessinfo } }) => setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' }),
 };

@@ -12,6 +12,7 @@ import {
   startSignIn,
 } from '../../common/launch/sign_in';
 import { clearUsedCarUserInfo, clearZORUserInfo } from '../../common/module_users';
+import { pushMessageClick, pushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
 import { getDeviceInfo, type LoginInfo, writeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
@@ -63,6 +64,10 @@ const launcher: Launcher = {
     },
   }),
   clear,
+  listenToPush() {
+    pushMessageReceive();
+    pushMessageClick();
+  },
   remember: ({ companycode, companyname = '' }) => ({ companycode, companyname }),
 };
 

@@ -1,64 +1,71 @@
 /** The dealer edition's home: the menu that the services granted to the user. */
-import { Bell, CircleUserRound, LayoutGrid } from 'lucide-preact';
-import { phone } from '../../common/phone';
+import { greyed, items, mainMenu } from '../../common/launch/menu';
+import { type MainScreen, modules } from '../../common/launch/menu_modules';
+import { pushMessageClick, pushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
-import type { MenuGroup, MenuItem } from '../../common/settings';
-import { Badge, Card, Icon, IconButton, Page } from '../../common/ui/pieces';
-import { openPage, paramsOf } from '../../common/windows';
-import { dealerSettings } from '../zuv_app_settings';
+import { getUserInfo } from '../../common/settings';
+import { checkTranscode, openZeduraApp } from '../special_codes';
+import { dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
-    'launch_dealer/views/main_page_dealer': { params: { netMode: string; menulist: MenuGroup[] } };
+    'launch_dealer/views/main_page_dealer': MainScreen;
   }
 }
 
-const { netMode, menulist = [] } = paramsOf('launch_dealer/views/main_page_dealer');
-
-const jumpPage = (item: MenuItem) =>
-  openPage(item.vpageurl, {
-    MenuParam: item.vpageparams,
-    menucode: item.transcode,
-    menuname: item.nodename,
-    PageMode: netMode,
-  });
-
-let presses = 0;
-function regBackEvent() {
-  phone.windows.onBack(() => {
-    presses += 1;
-    setTimeout(() => {
-      presses = 0;
-    }, 1000);
-    if (presses > 1) phone.app.quit();
-    else phone.dialogs.toast('再按一次退出应用');
-  });
+/** Greys the dashboards that want an approved user, or gives them back. */
+function setMenuEnableByUserInfo(): void {
+  const { vpersonstatus = '' } = getUserInfo();
+  const waiting = vpersonstatus === null || ['00', '02'].includes(vpersonstatus);
+  if (!waiting && vpersonstatus !== '01') return;
+  const next = new Set(greyed.value);
+  const strict = items.filter(({ transcode, vpageparams }) => transcode && wantsApproval(vpageparams));
+  // A code stands for the codes that are built on it, too.
+  for (const item of items)
+    if (item.platform === 'BI' && strict.some(({ transcode }) => item.transcode.includes(transcode)))
+      next[waiting ? 'add' : 'delete'](item);
+  greyed.value = next;
+}
+function wantsApproval(params: string): boolean {
+  try {
+    return String(JSON.parse(params)?.vpersonstatus) === '1';
+  } catch {
+    return false;
+  }
 }
 
 screen('launch_dealer/views/main_page_dealer', {
   settings: dealerSettings,
-  initLoading: regBackEvent,
-  view: () => (
-    <Page
-      title="青衡"
-      left={<IconButton icon={Bell} label="消息" onTap={() => {}} />}
-      right={<IconButton icon={CircleUserRound} label="我的" onTap={() => {}} />}
-    >
-      {menulist.map((group) => (
-        <Card key={group.nodename} title={group.nodename}>
-          <div class="menu">
-            {group.menusub.map((item) => (
-              <button key={item.nodecode} type="button" onClick={() => jumpPage(item)}>
-                <span class="glyph">
-                  <Icon icon={LayoutGrid} />
-                </span>
-                {item.nodename}
-                {item.tip ? <Badge>{item.tip}</Badge> : null}
-              </button>
-            ))}
-          </div>
-        </Card>
-      ))}
-    </Page>
-  ),
+  ...mainMenu({
+    name: '青衡',
+    appName: dealerSettings.vAppName,
+    modules: [
+      { ...modules.CRM, params: { vSysType: '0' } },
+      { ...modules.ZOR, waitsFor: 'login' },
+      modules.USC,
+      modules.ZUV,
+      { ...modules.DUD, params: { vSysMode: 'ZUV' } },
+      { ...modules.EPC, params: { vSysMode: 'EPCDMS' } },
+    ],
+    codeOf: ({ transcode }) => transcode,
+    paramsOf: ({ vpageparams, transcode, nodename }) => ({
+      MenuParam: vpageparams,
+      menucode: transcode,
+      menuname: nodename,
+    }),
+    passesMode: true,
+    mine: 'launch_dealer/views/mine',
+    messages: 'zor/views/sys_main/main_message_dealer',
+    webview: 'launch_dealer/views/commonWebview',
+    fieldSales: getZORHomeUrl,
+    countPath: '/SysCommon/GetMessageCountDealer',
+    greysOffline: true,
+    checkTranscode,
+    apps: { APP_ZR_ZEDURA_01: openZeduraApp },
+    listenToPush(received) {
+      pushMessageReceive(received);
+      pushMessageClick();
+    },
+    reported: (platform) => platform === 'ZOR' && setMenuEnableByUserInfo(),
+  }),
 });

@@ -12,6 +12,8 @@ import {
   startSignIn,
 } from '../../common/launch/sign_in';
 import { clearZORUserInfo, setZORUserInfo } from '../../common/module_users';
+import { callDuv, makerKit } from '../../common/plugins';
+import { olderPushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
 import { type LoginInfo, removeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
@@ -52,8 +54,10 @@ const launcher: Launcher = {
     data: { vLogin: account.value, vPwd: password.value, vDeviceInfo: ensureLen(deviceText()) },
   }),
   clear,
+  listenToPush: olderPushMessageReceive,
   remember: () => ({ autologin: '1' }),
   store: ({ data: { userinfo, bussinessinfo }, datalist }) => {
+    callDuv('sdkLogin', makerKit, { account: userinfo.loginusername });
     if (userinfo.platform === 'ZOR') setZORUserInfo({ userinfo, bussinessinfo, dealerList: datalist });
   },
 };

@@ -25,7 +25,12 @@ export async function openLive(video: HTMLVideoElement, facingMode = 'environmen
     for (const track of stream.getTracks()) track.stop();
   };
   video.srcObject = stream;
-  await video.play().catch(close);
+  try {
+    await video.play();
+  } catch (error) {
+    close();
+    throw error;
+  }
   const [track] = stream.getVideoTracks();
   const light = (track?.getCapabilities?.() as { torch?: boolean } | undefined)?.torch;
   const cameras = (await navigator.mediaDevices.enumerateDevices()).filter(({ kind }) => kind === 'videoinput');
@@ -35,7 +40,8 @@ export async function openLive(video: HTMLVideoElement, facingMode = 'environmen
     ...(cameras.length > 1 && {
       turn() {
         close();
-        return openLive(video, facingMode === 'user' ? 'environment' : 'user');
+        const other = facingMode === 'user' ? 'environment' : 'user';
+        return openLive(video, other).catch(() => openLive(video, facingMode));
       },
     }),
   };

@@ -2,10 +2,10 @@ import { ContactRound, ListChecks, MapPin, ScanLine } from 'lucide-preact';
 import { dayText } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { regionName } from '../../common/regions';
+import { isMobile } from '../../common/text';
 import { DateRow } from '../../common/ui/date_rows';
 import { MoreRows, PairRow } from '../../common/ui/form_rows';
 import { Card, IconButton } from '../../common/ui/pieces';
-import { isMobile } from '../../common/text';
 import { pickDate } from '../../common/widgets/calendar';
 import { RegionRow } from '../../common/widgets/region_row';
 import { openPage } from '../../common/windows';
@@ -89,9 +89,7 @@ function Mobile() {
 }
 const openPhoneBook = () => openPage('zuv/views/business_opportunity/phone_book');
 
-const Source = (row: Parameters<typeof Choice>[0]) => (
-  <Choice {...row} required locked={fields.sourceLocked.value} />
-);
+const Source = (row: Parameters<typeof Choice>[0]) => <Choice {...row} required locked={fields.sourceLocked.value} />;
 
 /** Its number says who the customer is, once it is known what it is the number of. */
 const CertificateNumber = () => (
@@ -150,8 +148,7 @@ function Reception() {
     const time = fields[`${which}Timehhmi`].value;
     const onTap = async () => {
       const picked = await pickDate({ kind: 'time', title: '接待时间', value: time });
-      if (picked)
-        set({ [`${which}Time`]: `${now()[`${which}Timeyymmdd`]} ${picked}`, [`${which}Timehhmi`]: picked });
+      if (picked) set({ [`${which}Time`]: `${now()[`${which}Timeyymmdd`]} ${picked}`, [`${which}Timehhmi`]: picked });
     };
     return { name, text: time, onTap };
   };

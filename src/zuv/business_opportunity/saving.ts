@@ -95,7 +95,10 @@ const checkLength = ({ vCusCard, vSocialCreditNo, nFullWeight, vAbanReason }: Fo
  * What a save has settled: from now on the form edits this opportunity. Taken as soon as the answer is there, so that a
  * second submit can't make a second one.
  */
-export const savedOpportunity = (told: { cusID: string; updateOn: string; vClewNO?: string }, { selectClew }: Form): Change => ({
+export const savedOpportunity = (
+  told: { cusID: string; updateOn: string; vClewNO?: string },
+  { selectClew }: Form,
+): Change => ({
   vCusID: told.cusID,
   dTstamp: told.updateOn,
   selectClew: selectClew || (told.vClewNO ?? ''),

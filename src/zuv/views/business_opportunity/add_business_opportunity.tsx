@@ -62,10 +62,7 @@ declare module '../../../common/windows' {
         };
         refreshCertificateInfo: Certificate;
         /** The lead that the user chose. */
-        selectClueFresh: Record<
-          `vFrom${1 | 2 | 3 | 4}` | `vFrom${1 | 2 | 3 | 4}Name` | 'vClew' | 'vCusName',
-          string
-        >;
+        selectClueFresh: Record<`vFrom${1 | 2 | 3 | 4}` | `vFrom${1 | 2 | 3 | 4}Name` | 'vClew' | 'vCusName', string>;
         /** An order has been saved for it. */
         refreshAddBussOppt: { cusID: string };
         /** The back key; "0" while the form is the tab in sight. */

@@ -1,0 +1,33 @@
+import { createHash } from 'node:crypto';
+import { build } from '../../src/common/build_settings';
+import type { Answers } from '../server';
+
+interface SignIn {
+  personid: string;
+  sysname: string;
+  username: string;
+  vsign: string;
+}
+/** The catalogue believes whoever knows its secret and the hour. */
+function signedIn(secret: string, { personid, sysname, username, vsign }: SignIn, data: object) {
+  const now = new Date();
+  const two = (number: number) => String(number).padStart(2, '0');
+  const day = `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;
+  const sign = (hour: unknown) =>
+    createHash('md5')
+      .update([secret, sysname, username, personid, `${day}${hour}`].join('_'))
+      .digest('hex');
+  const right = [now.getHours(), two(now.getHours())].some((hour) => sign(hour) === vsign);
+  return right ? { status: 'S', msg: '', data } : { status: 'E', msg: '签名错误' };
+}
+
+export default {
+  epc: {
+    '/epc/user/loginFromEpcD': (given) => signedIn(build.secrets.epcDealer, given, { token: 'practice-catalogue' }),
+    '/login': (given) =>
+      signedIn(build.secrets.epcMaker, given, {
+        token: 'practice-catalogue',
+        userInfo: { id: `6${given.personid}`, ncompanyid: '1' },
+      }),
+  },
+} satisfies Answers;

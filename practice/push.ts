@@ -1,0 +1,27 @@
+/** What a push message carries. */
+export interface PushPayload {
+  vTitle?: string;
+  vContent?: string;
+  /** Opened when the user taps the notice. */
+  vUrl?: string;
+}
+const sent: PushPayload[] = [];
+let waiting: (() => void)[] = [];
+
+/** Sends a message to every workbench that is open. */
+export function sendPush(payload: PushPayload): void {
+  sent.push(payload);
+  for (const go of waiting) go();
+  waiting = [];
+}
+
+/** Waits for messages after those that the asker has heard; whoever asks first has missed none. */
+export async function pushesAfter(heard: string | null) {
+  const from = heard ? Number(heard) : sent.length;
+  if (heard && sent.length <= from)
+    await new Promise<void>((go) => {
+      waiting.push(go);
+      setTimeout(go, 25000).unref();
+    });
+  return { count: sent.length, payloads: sent.slice(from) };
+}

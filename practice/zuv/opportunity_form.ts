@@ -1,0 +1,303 @@
+import { type Answers, done, refused, type Session } from '../server';
+import { customers, models, type Person, people, pick } from '../world';
+import { nameOf } from './dictionaries';
+import { provinces } from './regions';
+import {
+  daysFrom,
+  home,
+  type Lead,
+  leadOf,
+  leads,
+  newId,
+  newStamp,
+  type Opportunity,
+  opportunities,
+  opportunityOf,
+  staff,
+} from './story';
+import { profileOf } from './vehicles';
+
+/** The dealer's outlets: its own, and a partner's. */
+export const outlets = [
+  { iD: '11', vBName: '济南泉城总店', vBCode: 'D3701-00', vClass: '02', VSocialCredit: '91370100MA3C4D5E6F' },
+  { iD: '12', vBName: '长清直营店', vBCode: 'D3701-01', vClass: '00', VSocialCredit: '91370100MA3C4D5E6F' },
+  { iD: '13', vBName: '章丘顺通汽贸', vBCode: 'D3701-51', vClass: '01', VSocialCredit: '91370181MA3F7G8H9J' },
+];
+const agents = [
+  { vClass: '00', vPersonName: '孙立新', vMobile: '13561230011', vIdentityNo: '370113198807123316' },
+  { vClass: '01', vPersonName: '周永胜', vMobile: '13695310022', vIdentityNo: '370181197911052218' },
+  { vClass: '01', vPersonName: '韩秀英', vMobile: '15866670033', vIdentityNo: '370181199103217024' },
+];
+
+/** Dictionaries of the record's codes. */
+const dictionaryOf: Record<string, string> = {
+  vSex: 'vSex',
+  vAddrType: 'CusAddrType',
+  vCertificateType: 'CertificateType',
+  vType: 'CUSTYPE',
+  vTouch: 'VISITWAY',
+  vLinkWay: 'FirstLinkWay',
+  vFavTime: 'VCONTACTTIME',
+  vNation: 'VNation',
+  vMarrige: 'VMARRIAGE',
+  vEducative: 'VEDUCATION',
+  vEverBrand: 'VIEBRAND',
+  vCorporationProperty: 'CCORPORATIONPROPTY',
+  vVocationType: 'IndustryClass',
+  vSettleWay2: 'VSETTLE',
+  vMainGoods: 'MainGoods',
+  vFWCommSpeed: 'FWCommSpeed',
+  vPriceLevel: 'PRICELEVEL',
+  vToBuyWay: 'NFBUYINF',
+  vCompareModel: 'VIEBRAND',
+  vTransportIndustry: 'TransportIndustry',
+  vDealConfidence: 'SaleProbability',
+  vUsage: 'VSALEUSE',
+  vSta: 'LCSTATUS',
+  vHopeDegree: 'HOPEDEGREE',
+  vAban: 'LOSTREASON',
+  vAbanDetail: 'VIEBRAND',
+  vHabby: 'vHobby',
+  vFrom: 'VCWAY',
+  vCare1: 'ATTFACTOR',
+  vRegulation: 'Vregulation',
+};
+/** Lists of the record, and how the service names them where it reads them out. */
+const lists = {
+  vHabbyList: 'vHabby',
+  vFromList: 'vFrom',
+  vCare1List: 'vCare1',
+  vRegulationList: 'vRegulation',
+  vJobEnvironmentList: 'vJobEnvironment',
+  vRoadbedStaList: 'VRoadbedSta',
+  vCommTerrainList: 'VCommTerrain',
+};
+const names = (codes: Record<string, any>) =>
+  Object.fromEntries(
+    Object.entries(dictionaryOf).map(([field, code]) => [
+      `${field}Name`,
+      String(codes[field] ?? '')
+        .split(',')
+        .map((child) => nameOf(code, child))
+        .join(','),
+    ]),
+  );
+
+const places = (province: string, city: string, county: string) => {
+  const one = provinces.find(({ value }) => value === province);
+  const two = one?.children.find(({ value }) => value === city);
+  return [one, two, two?.children.find(({ value }) => value === county)].map((place) => place?.text ?? '');
+};
+const route = (end: 'One' | 'Two', code: string) => {
+  const province = provinces.find(({ children }) => children.some(({ value }) => value === code));
+  const city = province?.children.find(({ value }) => value === code);
+  return {
+    [`vRoute${end}Province`]: province?.value ?? '',
+    [`vRoute${end}City`]: city?.value ?? '',
+    [`vRoute${end}Name`]: city?.text ?? '',
+  };
+};
+const sourceOf = (four: string) => {
+  const [three, two, one] = [four.slice(0, 3), four.slice(0, 2), 'OFF'];
+  return {
+    ...{ VFrom1: one, VFrom2: two, VFrom3: three, VFrom4: four },
+    VFrom1Name: nameOf('VFromCode1', one),
+    VFrom2Name: nameOf('VFromCode2', two),
+    VFrom3Name: nameOf('VFromCode3', three),
+    VFrom4Name: nameOf('VFromCode4', four),
+  };
+};
+const dealRates: Record<string, string> = { '': '0%', '01': '25%', '02': '50%', '03': '75%', '04': '100%' };
+const day = (days: number) => {
+  const date = daysFrom(days);
+  return `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}-${String(date.getDate()).padStart(2, '0')}`;
+};
+const firstDays = { H: 5, A: 20, B: 60, C: 120 };
+
+/** Opportunities that nobody has saved in the form yet hold little; the rest is as a salesman would have left it. */
+function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
+  const date = `${day(Math.round((created.getTime() - Date.now()) / 86400000))}`;
+  const full = Number(record.vBusinessDealRate || 0);
+  return {
+    ...{ vFromOne: 'OFF', vFromTwo: 'F1', vFromThree: 'F11', vFromFour: 'F1101', selectClew: '' },
+    ...{ nBID: '11', vBranchClass: '02', vAgent: 'D3701-00' },
+    ...{ dBeginTime: `${date} 09:30`, dEndTime: `${date} 09:50`, dBuildDate: date },
+    ...{ vProvince: '370000', vCity: '370100', vCountry: '370101', vAddr: '经十路 168 号' },
+    ...{ vBuyProvince: '370000', vBuyCity: '370100', vBuyCountry: '370101' },
+    ...(model && full >= 1 && { ...profileOf(model), vSettleWay2: '02' }),
+    ...(full >= 2 && { vCare1List: ['01', '03'], nFullWeight: 49, vMainGoods: '01', vFWCommSpeed: '03' }),
+    ...(full >= 2 && { vMRouteStart1: '370100', vMRouteStart2: '320300' }),
+    ...(full >= 3 && { vPriceLevel: '03', dRequireDate: day(30), vToBuyWay: '02', vCompareModel: '02' }),
+    ...(full >= 3 && { vTransportIndustry: '01' }),
+    ...(full >= 4 && { vCertificateType: '01', vCusCard: '370102198503021234', cConfirmationYN: 1 }),
+    ...record,
+    dEstimateBuyDate: record.dEstimateBuyDate || day(firstDays[customer.level]),
+  };
+}
+function readOut(one: Opportunity) {
+  const record = recordOf(one);
+  const joined = Object.fromEntries(
+    Object.entries(lists).map(([field, name]) => [name, (record[field] ?? []).join(',')]),
+  );
+  const [vProvinceName, vCityName, vCountryName] = places(record.vProvince, record.vCity, record.vCountry);
+  const [vBuyProvinceName, vBuyCityName, vBuyCountryName] = places(
+    record.vBuyProvince,
+    record.vBuyCity,
+    record.vBuyCountry,
+  );
+  const model = models.find(({ id }) => id === record.nSaleTypeID);
+  const dates = ['dBirthDate', 'dDownDate', 'dCorporationDate', 'dRequireDate', 'dDemandDate'];
+  return {
+    ...record,
+    ...Object.fromEntries(dates.map((name) => [name, record[name] || '1900-01-01'])),
+    ...joined,
+    ...names({ ...record, ...joined }),
+    ...(model && { ...profileOf(model), ...{ vCarTypeName: model.name, nProdName: record.nProdid ? model.code : '' } }),
+    ...{ vProvinceName, vCityName, vCountryName, vBuyProvinceName, vBuyCityName, vBuyCountryName },
+    ...route('One', record.vMRouteStart1),
+    ...route('Two', record.vMRouteStart2),
+    ...sourceOf(record.vFromFour),
+    VClew: record.selectClew,
+    iD: one.id,
+    updateOn: one.stamp,
+    vBusinessDealRateName: dealRates[record.vBusinessDealRate ?? ''],
+    vPersonName: one.seller.name,
+    nBIDName: outlets.find(({ iD }) => iD === record.nBID)?.vBName ?? '',
+    vAgentYN: record.vBranchClass === '01' ? 1 : 0,
+    VAgentSalorName: record.vAgentSalorName ?? '',
+    VRecomCusName: record.vRecomCusName ?? '',
+    VRecomCusTel: record.vRecomCusTel ?? '',
+    vRecomCusYN: record.vRecomCusName ? 1 : 0,
+    nEarnestYN: one.order ? '是' : '否',
+    vBusinessNo: `SJ${one.id}`,
+    vCouponInfo: '',
+    clewRemarks: '',
+  };
+}
+
+const leadInfo = ({ number, customer, source, returning }: Lead) => ({
+  VClew: number,
+  VCusName: customer.name,
+  Vtel: customer.phone,
+  ...sourceOf(source),
+  vCouponInfo: returning ? '老客户保养券 500 元' : '',
+});
+/** A customer who has asked before has a lead of then, too. */
+const leadsOf = (phone: string) =>
+  leads
+    .filter(({ customer }) => customer.phone === phone)
+    .flatMap((lead) => [
+      leadInfo(lead),
+      ...(lead.returning ? [leadInfo({ ...lead, number: `${lead.number}A`, source: 'F1201' })] : []),
+    ]);
+
+const personOf = ({ userid }: Session): Person => people.find(({ id }) => id === userid) ?? staff[0]!;
+
+function save(record: Record<string, any>, session: Session) {
+  const stored = opportunityOf(record.vCusID);
+  if (record.vCusID && !stored) return refused('商机不存在！');
+  if (stored && record.dTstamp !== stored.stamp) return refused('该商机已被他人修改，请重新打开后再提交！');
+  const customer = {
+    ...(stored?.customer ?? { id: newId(), province: home.province, city: home.city }),
+    name: record.vCusName,
+    phone: record.vMobile,
+    firm: record.vWorkCompany,
+    level: record.vHopeDegree,
+  };
+  const one: Opportunity = stored ?? {
+    ...{ id: newId(), created: new Date(), visits: 0, tracks: [], photos: [], notes: [] },
+    ...{ customer, record, seller: personOf(session), updated: new Date(), stamp: '' },
+  };
+  const vClewNO = record.selectClew || leadsOf(record.vMobile)[0]?.VClew || `XS${newId()}`;
+  Object.assign(one, {
+    customer,
+    record: { ...record, vCusID: one.id, vCus: one.record.vCus || `KH${one.id}`, selectClew: vClewNO },
+    model: models.find(({ id }) => id === record.nSaleTypeID) ?? one.model,
+    seller: people.find(({ id }) => id === record.nSalorID) ?? one.seller,
+    updated: new Date(),
+    stamp: newStamp(),
+  });
+  if (!stored) opportunities.unshift(one);
+  return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
+}
+
+/** Certificates that have been photographed, by their number. */
+const certificates: Record<string, Record<string, string>> = {
+  '370102198503021234': {
+    ...{ ID: '7001', vNumber: 'ZJ0001', vCol01: '身份证', vCol02: '王振东', vCol03: '男', vCol04: '19850302' },
+    ...{ vCol05: '济南市历下区经十路 168 号', vCol06: '370102198503021234', vCol08: '汉' },
+  },
+  '91370100MA3C4D5E6F': {
+    ...{ ID: '7002', vNumber: 'ZJ0002', vCol01: '营业执照', vCol02: '济南泉城物流有限公司', vCol04: '2015年06月18日' },
+    ...{ vCol06: '91370100MA3C4D5E6F', vCol11: '伍佰万元整' },
+  },
+};
+
+export default {
+  zuv: {
+    '/BusinessOpport/GetUserRole': (_, session) => {
+      const { id, name, post } = personOf(session);
+      return done({ isManager: post === '01', isHall: post === '05', iD: id, vPersonName: name });
+    },
+    '/BusinessOpport/GetBussOpptInfoByID': ({ CusID }) => {
+      const one = opportunityOf(CusID);
+      return one ? done(readOut(one)) : refused('商机不存在！');
+    },
+    '/BusinessOpport/GetFlowInfoByID': ({ FlowID }) => {
+      const lead = leadOf(FlowID);
+      if (!lead) return refused('线索不存在！');
+      const { customer, model, specialist = staff[0]! } = lead;
+      return done({
+        ...leadInfo(lead),
+        ...profileOf(model),
+        ...{ vCusName: customer.name, vMobile: customer.phone, vTel: '', vSex: '1', vSexName: '男', vSexName2: '先生' },
+        ...{ vProvince: '370000', vCity: '370100', vCountry: '' },
+        ...{ vProvinceName: customer.province, vCityName: customer.city, vCountryName: '', vCusAddr: '' },
+        ...{ cTerminalCustomer: 1, nBID: '11', vBranchClass: '02', vAgent: 'D3701-00', vAgentYN: '' },
+        ...{ dBeginTime: `${day(0)} 09:30`, dEndTime: `${day(0)} 09:45`, nCount: 1, vRemark: lead.intent },
+        ...{ vHopeDegree: '', vHopeDegreeName: '', vTouch: '02', vTouchName: '电话', vFrom: '02', vFromName: '网络' },
+        ...{ nBrandID: '1', nSeriesID: '1', nSaleTypeID: model.id, vCarTypeName: model.name, driveName: model.drive },
+        ...{ nSalorID: specialist.id, vPersonName: specialist.name, VAgentSalorName: '' },
+      });
+    },
+    '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
+      const customer = customers.find(({ id }) => id === String(FormalID)) ?? pick(customers, 0.4);
+      return done({
+        ...{ vCusName: customer.name, vMobile: customer.phone, vSex: '1', vSexName: '男', vSexName2: '先生' },
+        ...{ vProvince: '370000', vCity: '370100', vCountry: '370101', vCusAddr: '经十路 168 号' },
+        ...{ vProvinceName: customer.province, vCityName: customer.city, vCountryName: '历下区' },
+        ...{ vCertificateType: '01', vCertificateTypeName: '身份证', vCertificateNo: '370102198503021234' },
+        ...{ vCusCard: '370102198503021234', dBirthDate: '1900-01-01', vPayMode: '02', vSettleWay2Name: '分期付款' },
+        ...{ VPersonalHabby: '01,05', vHabbyName: '钓鱼,茶酒' },
+      });
+    },
+    '/BusinessOpport/SaveBussOpptInfo': save,
+    '/BusinessOpport/GetCusInfoByTel': ({ CusMobile }) => {
+      const matching = leadsOf(CusMobile);
+      return done(matching[0] ?? { VClew: '' }, matching);
+    },
+    '/BusinessOpport/GetMdmCusInfo': ({ vCusCard }) =>
+      done(
+        vCusCard === '370102198503021234'
+          ? {
+              ...{ vkhdm: 'MDM0001', vkhmc: '王振东', vsjhm: '13805319988', vzjlx: '01', addressType: '01' },
+              ...{ province: '370000', city: '370100', county: '', address: '经十路 168 号', vxb: '1', vgrxh: '01,05' },
+            }
+          : { vkhdm: '' },
+      ),
+    '/OCR/GetCertInfoByCertNo': ({ vCertificateNo }) => done(certificates[vCertificateNo] ?? { ID: '' }),
+    '/SysCommon/GetNbidList': () => done(null, outlets),
+    '/SysCommon/GetSalorList': () =>
+      done(
+        null,
+        staff.map(({ id, name }) => ({ iD: id, vPersonName: name })),
+      ),
+    '/SysCommon/GetAgentSalorList': ({ nBid }) => {
+      const outlet = outlets.find(({ iD }) => iD === nBid);
+      return done(
+        null,
+        agents.filter(({ vClass }) => vClass === outlet?.vClass),
+      );
+    },
+  },
+} satisfies Answers;

@@ -1,0 +1,45 @@
+import { type Answers, done } from '../server';
+import { models, type VehicleModel } from '../world';
+
+interface Profile {
+  iD: string;
+  vProfileName: string;
+}
+const profiles = (kind: string, names: string[]): Profile[] =>
+  [...new Set(names)].map((vProfileName, at) => ({
+    iD: `${kind}000000-0000-4000-8000-00000000000${at}`,
+    vProfileName,
+  }));
+const cabs = ['高顶双卧', '平顶双卧', '平顶单卧'];
+
+/** What narrows the choice of a vehicle: product line, drive, cab. */
+export const productSeries = profiles(
+  'a2',
+  models.map(({ series }) => series),
+);
+export const driveModes = profiles(
+  'a3',
+  models.map(({ drive }) => drive),
+);
+export const cabTypes = profiles('a1', cabs);
+
+const named = (list: Profile[], name: string) => list.find(({ vProfileName }) => vProfileName === name)!;
+/** A model's attributes as the opportunity form holds them. */
+export const profileOf = (model: VehicleModel) => {
+  const [line, drive] = [named(productSeries, model.series), named(driveModes, model.drive)];
+  const cab = cabTypes[Number(model.id) % cabs.length]!;
+  return {
+    ...{ nProfile2ID: line.iD, nProfile2Name: line.vProfileName },
+    ...{ nProfile3ID: drive.iD, nProfile3Name: drive.vProfileName },
+    ...{ nProfile1ID: cab.iD, nProfile1Name: cab.vProfileName },
+    ...{ vEnginePower: model.power, vEnginePowerName: `${model.power}马力` },
+  };
+};
+
+export default {
+  zuv: {
+    '/SysCommon/GetProductSeriesList': () => done(null, productSeries),
+    '/SysCommon/GetDriveModeList': () => done(null, driveModes),
+    '/SysCommon/GetCabTypeList': () => done(null, cabTypes),
+  },
+} satisfies Answers;

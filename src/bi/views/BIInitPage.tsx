@@ -1,0 +1,23 @@
+/** The dashboards read their lists of choices anew after each sign-in. */
+import { clearLocalCacheDict } from '../../common/dictionary';
+import { isOnline } from '../../common/launch/module_init';
+import { errorText, writelog } from '../../common/log';
+import { screen } from '../../common/screen';
+import { biSettings } from '../bi_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'bi/views/BIInitPage': { params: { vPageMode: string } };
+  }
+}
+
+screen('bi/views/BIInitPage', {
+  settings: biSettings,
+  initLoading() {
+    try {
+      if (isOnline()) clearLocalCacheDict();
+    } catch (error) {
+      writelog('记录日志', `子页面：${errorText(error)}`);
+    }
+  },
+});

@@ -1,0 +1,72 @@
+import { phone } from '../phone';
+import { Page, Waiting } from '../ui/pieces';
+import { closeWindow, openPage } from '../windows';
+
+/** A page of the web that a menu item leads to. */
+export interface OutsidePage {
+  address: string;
+  /** What its address says. */
+  query?: () => Record<string, unknown>;
+  /** What the page is handed apart from its address; null when the catalogue user that it needs is missing. */
+  params?: () => Record<string, unknown> | null;
+}
+export interface HandOverParams {
+  menucode: string;
+  menuname: string;
+}
+export interface WebviewParams {
+  webview_url: string;
+  webview_title: string;
+  params?: Record<string, unknown>;
+}
+
+/** Puts what isn't empty behind an address, as it stands; the page's host encodes the whole. */
+export function getFinialUrl(address: string, options: Record<string, unknown> = {}): string {
+  const pairs = Object.entries(options).filter(([, value]) => value);
+  return address + (pairs.length ? `?${pairs.map(([key, value]) => `${key}=${value}`).join('&')}` : '');
+}
+
+/** Leads from a menu item to its page of the web, and makes room for it. `tell` says that there is none. */
+export function handOver(pages: Record<string, OutsidePage>, webview: string, tell: (text: string) => unknown) {
+  const { menucode = '', menuname = '' } = phone.windows.params as Partial<HandOverParams>;
+  const closeWin = () => closeWindow(undefined, { slide: 0 });
+  const giveUp = (text: string) => {
+    phone.dialogs.toast(text);
+    closeWindow();
+  };
+
+  async function disposeData() {
+    const page = Object.hasOwn(pages, menucode) ? pages[menucode] : undefined;
+    if (!page) {
+      await tell('暂未处理此菜单');
+      return closeWindow();
+    }
+    if (!page.address) return giveUp('请配置正确的URL');
+    const params = page.params?.();
+    if (params === null) return giveUp('未获取到EPC用户信息');
+    const webview_url = getFinialUrl(page.address, page.query?.());
+    await openPage(webview, { webview_url, webview_title: menuname, params }, { slide: 0, shown: closeWin });
+  }
+  return { initLoading: disposeData, view: () => <Loading title={menuname} /> };
+}
+
+/** Shows a page of the web under a title bar of ours; both close together. */
+export function outsidePage() {
+  const { webview_url = '', webview_title = '', params = {} } = phone.windows.params as Partial<WebviewParams>;
+  async function toLoadWebviewSecond() {
+    const top = document.querySelector('header')?.offsetHeight ?? 0;
+    try {
+      await phone.windows.openOutside(encodeURI(webview_url), params, { inside: { top } });
+    } catch {
+      phone.dialogs.toast('请配置正确的URL');
+    }
+    closeWindow();
+  }
+  return { initLoading: toLoadWebviewSecond, view: () => <Loading title={webview_title} /> };
+}
+
+const Loading = ({ title }: { title: string }) => (
+  <Page title={title}>
+    <Waiting>正在加载中...</Waiting>
+  </Page>
+);

@@ -1,0 +1,263 @@
+import './menu.css';
+import { computed, signal } from '@preact/signals';
+import { Bell, CircleUserRound } from 'lucide-preact';
+import type { Params, WindowStyle } from '../../phone/phone';
+import { getDateFormatYYYY_MM_DD } from '../dates';
+import { logError } from '../log';
+import { GetZORUserInfo, serviceRights } from '../module_users';
+import { phone } from '../phone';
+import { pictureAddress } from '../picture_cache';
+import { type Banner, getBannerInfo, getUserInfo, type MenuGroup, type MenuItem, settings } from '../settings';
+import { ErrorPop } from '../ui/message_box';
+import { Badge, Card, Hint, IconButton, Page } from '../ui/pieces';
+import { isWebAddress, openPage, preloadPage } from '../windows';
+import { Banners, firstBanners, setBanner } from './banners';
+import { Glyph } from './menu_icons';
+import { type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
+import { ask, type StatusReport } from './module_init';
+
+let own: MainMenu;
+const given = phone.windows.params as Partial<MainScreen['params']>;
+const online = String(given.netMode) === '1';
+const isShown = ({ vmenutype }: { vmenutype?: string }) => String(vmenutype) !== '2';
+const groups: MenuGroup[] = given.menulist ?? [];
+/** All items, those that work in the background too. */
+export const items = groups.flatMap(({ menusub }) => menusub ?? []);
+const shownGroups = groups
+  .filter(isShown)
+  .map((group) => ({ ...group, menusub: (group.menusub ?? []).filter(isShown) }))
+  .filter(({ menusub }) => menusub.length);
+
+/** False until the first banners have come; there is no menu before. */
+const ready = signal(false);
+const tips = signal<Record<string, number | string>>({});
+const messageCount = signal(0);
+/** Items that the user has no right to. */
+export const greyed = signal<ReadonlySet<MenuItem>>(new Set());
+const statuses: Record<string, StatusReport | undefined> = {};
+const width = signal(innerWidth);
+
+/** Makes a page the main menu of an edition; the result is what the screen is started with. */
+export function mainMenu(menu: MainMenu) {
+  own = menu;
+  return {
+    initLoading,
+    on: {
+      doRefreshRepairTips: (list: MainScreen['events']['doRefreshRepairTips']) =>
+        doRefreshTipMsg(list, ({ vTransCode, nNum }) => [vTransCode, nNum]),
+      doRefreshTipMsg: (list: MainScreen['events']['doRefreshTipMsg']) =>
+        doRefreshTipMsg(list, ({ transcode, tip }) => [transcode, tip]),
+      ...Object.fromEntries(
+        menu.modules.flatMap((module) =>
+          module.report ? [[module.report, (report: StatusReport) => hearStatus(module, report)]] : [],
+        ),
+      ),
+    },
+    routines: { setMsgCount },
+    view: () => <MenuPage />,
+  };
+}
+
+async function initLoading(): Promise<void> {
+  regBackEvent();
+  addEventListener('resize', () => {
+    width.value = innerWidth;
+  });
+  setMsgCount();
+  refreshSpannerOrNot();
+  phone.windows.onResume(refreshSpannerOrNot);
+  showBanners(getBannerInfo() ?? firstBanners);
+}
+
+/** Counts the unread messages; the badge stays as it is when that fails. */
+async function setMsgCount(): Promise<void> {
+  const answer = await ask<{ data: { nCount: number } }>(
+    own.countPath,
+    { nOperatorID: getUserInfo().userid },
+    { completeurl: own.fieldSales?.(own.countPath) },
+  );
+  if (answer.ok) messageCount.value = Math.max(0, Number(answer.reply.data?.nCount) || 0);
+}
+
+let askedOn = '';
+/** Asks for the banners once a day. */
+async function refreshSpannerOrNot(): Promise<void> {
+  const today = getDateFormatYYYY_MM_DD(new Date());
+  if (today === askedOn) return;
+  askedOn = today;
+  const path = '/SysCommon/GetSpanerImage';
+  const answer = await ask<{ datalist: Banner[] }>(
+    path,
+    { vAppName: own.appName },
+    { completeurl: own.fieldSales?.(path), failure: own.tellsBannerFailure ? 'toast' : 'silent' },
+  );
+  const list = answer.ok && answer.reply.datalist;
+  if (list && JSON.stringify(list) !== JSON.stringify(getBannerInfo())) showBanners(list, true);
+}
+
+const bannerPicture = (id: Banner['ID']) =>
+  pictureAddress({
+    id,
+    subDir: `${settings.SystemCode}/TDSslider`,
+    picType: 'jpg',
+    hostUrl: own.fieldSales?.(''),
+    endurl: '/FileAbout/DownloadAttachmentFile',
+  });
+async function showBanners(list: Banner[], isNew = false): Promise<void> {
+  if (await setBanner(list, bannerPicture, isNew)) setTimeout(setMenuList, 200);
+}
+
+/** Builds the menu and makes its modules ready. Again after each change of the banners; what runs already is left alone. */
+function setMenuList(): void {
+  if (!ready.value) own.listenToPush(setMsgCount);
+  ready.value = true;
+  for (const module of own.modules) preViewSubPage(module);
+  if (!online && own.greysOffline) setMenuUseable();
+  own.built?.(items);
+  const [item, more] = shownGroups.flatMap(({ menusub }) => menusub);
+  if (own.opensLoneItem && item && !more) setTimeout(() => menuClick(item), 200);
+}
+
+function preViewSubPage({ platform, page, params, users }: MenuModule): void {
+  const UserNameArray = users?.(items);
+  if (!items.some((item) => item.platform === platform) || UserNameArray?.length === 0) return;
+  preloadPage(page, { vPageMode: online ? '1' : '0', ...params, ...(UserNameArray && { UserNameArray }) });
+}
+
+function hearStatus({ platform }: MenuModule, report: StatusReport): void {
+  statuses[platform] = report;
+  if (platform === 'CRM' && report.Status === '2') setMenuUseable();
+  own.reported?.(platform);
+}
+
+/** Greys the service items that the service user has no right to. None comes back while the menu lives. */
+function setMenuUseable(): void {
+  const rights = serviceRights();
+  const barred = items.filter(
+    ({ platform, transcode }) =>
+      platform === 'CRM' && !rights.some(({ vTransCode }) => String(transcode).startsWith(vTransCode)),
+  );
+  greyed.value = new Set([...greyed.value, ...barred]);
+}
+
+/** Takes new counts; of two for one code the first counts, and codes that are not named keep theirs. */
+function doRefreshTipMsg<T>(list: T[], read: (entry: T) => [code: string, count: number | string]): void {
+  try {
+    tips.value = { ...tips.value, ...Object.fromEntries([...list].reverse().map(read)) };
+  } catch (error) {
+    logError('doRefreshTipMsg报错。', error);
+  }
+}
+
+const say = (message: string) => ErrorPop({ message, btn: ['确定'] });
+export const jumpPage = (address: string, params: Params = {}, style: WindowStyle = {}, name = '此功能') =>
+  openPage(address, own.passesMode ? { ...params, PageMode: online ? '1' : '0' } : params, {
+    ...style,
+    missing: () => phone.dialogs.toast(`${name}还在建设中，敬请期待！`),
+  });
+
+/** A tap on an item: all that may stand in its way, in the order in which the user is told. `more` goes to its page. */
+export async function menuClick(item: MenuItem, more: Params = {}): Promise<void> {
+  const { platform, nodename, nodecode, vpageurl } = item;
+  if (String(item.vavailableflag) === '1')
+    return say(
+      platform === 'CRM' && own.modules.some((module) => module.platform === 'CRM')
+        ? '该账号已与其他手机绑定，更换手机登录需ZUV申请解绑手机串码，联系商代处审核！'
+        : `您使用新手机操作【${nodename}】，请联系管理员将原注册信息删除！`,
+    );
+  if (greyed.value.has(item)) return say('您没有获得该业务的授权，请联系业务人员授权！');
+  if (own.checkTranscode?.(own.codeOf(item)) === false || !vpageurl) return;
+  if (online) {
+    const app = own.apps?.[own.codeOf(item)];
+    if (app) return app();
+    const module = own.modules.find((module) => module.platform === platform);
+    if (module?.waitsFor === 'login' && [null, undefined, 'null'].includes(item.tdsloginname))
+      return say('您没有对应该菜单的ZOR用户授权！');
+    SaveUILog(nodecode, nodename);
+    if (module && mustWait(module, item)) return;
+  }
+  const params = { ...own.paramsOf(item), ...more };
+  if (isWebAddress(vpageurl)) jumpPage(own.webview, { webview_url: vpageurl, webview_title: nodename });
+  else jumpPage(vpageurl, params, own.styleOf?.(item), nodename);
+}
+
+const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
+
+function mustWait(module: MenuModule, item: MenuItem): boolean {
+  const stored = GetZORUserInfo();
+  const login = stored && String(stored.userinfo?.loginusername ?? '');
+  const wait = waitFor(module, item, statuses[module.platform], login);
+  if (!wait) return false;
+  if (wait.toast) phone.dialogs.toast(wait.toast);
+  if (wait.ask && module.request)
+    phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});
+  return true;
+}
+
+/** Back never closes the menu: a second press within a second leaves the app. */
+function regBackEvent(): void {
+  let presses = 0;
+  phone.windows.onBack(() => {
+    presses += 1;
+    setTimeout(() => {
+      presses -= 1;
+    }, 1000);
+    if (presses > 1) phone.app.quit();
+    else phone.dialogs.toast('再按一次退出应用');
+  });
+}
+
+/** Four items in a row, and more where there is room. */
+const columns = computed(() => (width.value - 20 > 500 ? Math.round((width.value - 20) / 90) : 4));
+const shortCount = (count: number, most = Number.POSITIVE_INFINITY) => (count > most ? `${most}+` : count);
+
+function Item({ item }: { item: MenuItem }) {
+  const tip = Number(tips.value[own.codeOf(item)] ?? item.tip) || 0;
+  return (
+    <button type="button" aria-disabled={greyed.value.has(item)} onClick={() => menuClick(item)}>
+      <Glyph item={item} />
+      <span class="menu-name">{item.nodename}</span>
+      {tip > 0 && <Badge>{shortCount(tip, 99)}</Badge>}
+    </button>
+  );
+}
+
+/** Where an item will be. */
+const Shape = () => (
+  <span class="menu-shape">
+    <span class="glyph" />
+    <span class="menu-name">&nbsp;</span>
+  </span>
+);
+
+const MenuPage = () => (
+  <Page
+    title={own.name}
+    left={
+      <IconButton
+        icon={Bell}
+        label="消息"
+        badge={shortCount(messageCount.value, own.mostMessages)}
+        onTap={() => ready.value && jumpPage(own.messages, {}, {}, '消息中心')}
+      />
+    }
+    right={
+      <IconButton
+        icon={CircleUserRound}
+        label="我的"
+        onTap={() => ready.value && jumpPage(own.mine, {}, {}, '“我的”')}
+      />
+    }
+  >
+    <Banners name={own.name} openPage={(address) => jumpPage(address)} />
+    {!online && <Hint>离线模式：可使用已保存在手机上的内容</Hint>}
+    {ready.value && own.panel?.()}
+    {shownGroups.map((group) => (
+      <Card key={group} title={group.nodename}>
+        <div class="menu" style={{ '--columns': columns.value }}>
+          {group.menusub.map((item) => (ready.value ? <Item key={item} item={item} /> : <Shape key={item} />))}
+        </div>
+      </Card>
+    ))}
+  </Page>
+);

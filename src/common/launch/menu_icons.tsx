@@ -1,0 +1,216 @@
+import { useSignal } from '@preact/signals';
+import {
+  AlarmClock,
+  AppWindow,
+  Banknote,
+  BellRing,
+  BookOpen,
+  BookOpenCheck,
+  Boxes,
+  Calculator,
+  CalendarCheck,
+  CalendarDays,
+  Camera,
+  Car,
+  ChartColumn,
+  ChartNoAxesCombined,
+  CircleDollarSign,
+  ClipboardCheck,
+  ClipboardList,
+  ClipboardPen,
+  Cog,
+  Fence,
+  FileCheck,
+  FilePen,
+  FileText,
+  Gauge,
+  Gift,
+  Globe,
+  Handshake,
+  Headset,
+  History,
+  IdCard,
+  ImagePlus,
+  Images,
+  LifeBuoy,
+  type LucideIcon,
+  MapPin,
+  MapPinned,
+  Megaphone,
+  MessageSquareText,
+  Package,
+  PackageSearch,
+  PhoneCall,
+  ReceiptText,
+  Route,
+  ScanLine,
+  Share2,
+  ShieldCheck,
+  Siren,
+  SlidersHorizontal,
+  Stethoscope,
+  Store,
+  Tag,
+  TicketCheck,
+  TriangleAlert,
+  Truck,
+  UserCheck,
+  UserRoundCog,
+  Users,
+  UserX,
+  Warehouse,
+  Wrench,
+} from 'lucide-preact';
+import type { MenuItem } from '../settings';
+import { Icon } from '../ui/pieces';
+import { getPageName, isWebAddress } from '../windows';
+
+type Tint = '' | 'teal' | 'warm';
+type Look = [icon: LucideIcon, tint?: Tint];
+
+/** What each item looks like: by its code where the code tells more, else by the page that it opens. */
+const looks: Record<string, Look> = {
+  // Leads, opportunities, orders
+  dispatch_list: [Users],
+  confirm_list: [UserCheck],
+  follow_up_list: [PhoneCall],
+  audit_list_fail: [UserX],
+  audit_list_invalid: [FilePen],
+  audit_list_dispatch: [Route],
+  set_up_list: [SlidersHorizontal],
+  business_opportunity_list: [Handshake],
+  to_be_tracked_list: [AlarmClock],
+  formal_customer_list: [IdCard],
+  business_management: [Gauge],
+  order_list: [FileText, 'teal'],
+  test_drive_list: [Truck, 'teal'],
+  appt_drive_list: [CalendarCheck, 'teal'],
+  certificates_list: [IdCard, 'teal'],
+  loan_calculator: [Calculator, 'teal'],
+  exchange_confirmation: [Gift, 'teal'],
+  exchange_process: [Package, 'teal'],
+  coupon_scan: [TicketCheck, 'teal'],
+  authority_apply_list: [ShieldCheck, 'teal'],
+  // After-sales service
+  repairfeedback: [Wrench, 'warm'],
+  qmrepairsformview: [ClipboardPen, 'warm'],
+  qmoutsiderescue: [History, 'warm'],
+  offlinetakephotos: [Camera, 'warm'],
+  attorney_list: [FileCheck, 'warm'],
+  repaircheck_list: [ClipboardCheck, 'warm'],
+  cost_statistics: [ReceiptText, 'warm'],
+  repair_bill_list: [ReceiptText, 'warm'],
+  orderlist_all: [Headset, 'warm'],
+  orderlist_voice: [MessageSquareText, 'warm'],
+  orderlist_statistics: [ChartColumn, 'warm'],
+  voice_search: [MessageSquareText, 'warm'],
+  service_station_information: [Store, 'warm'],
+  maintenance_technician: [UserRoundCog, 'warm'],
+  manageuser: [UserRoundCog, 'warm'],
+  Zedura_notice_list: [BellRing, 'warm'],
+  APP_ZR_ZEDURA_01: [Share2, 'warm'],
+  APP_ZR_BILL_02: [Siren, 'warm'],
+  APP_ZR_BILL_13: [Stethoscope, 'warm'],
+  APP_ZR_BILL_19: [Stethoscope, 'warm'],
+  APP_ZR_BILL_21: [Stethoscope, 'warm'],
+  APP_ZR_BILL_22: [BookOpen, 'warm'],
+  APP_ZR_BILL_23: [BookOpen, 'warm'],
+  // Service support
+  exception_type_list: [TriangleAlert, 'warm'],
+  exception_assist_list: [LifeBuoy, 'warm'],
+  focus_anomalies_list: [Gauge, 'warm'],
+  support_list: [LifeBuoy, 'warm'],
+  // Field sales
+  message_list: [MessageSquareText, 'teal'],
+  scan_transition: [ScanLine, 'teal'],
+  car_check: [ClipboardCheck, 'teal'],
+  car_check_dealer: [History, 'teal'],
+  car_check_count: [ChartColumn, 'teal'],
+  center_point_entry_e: [MapPin, 'teal'],
+  center_point_entry_z: [MapPin, 'teal'],
+  customer_visit_list: [Handshake, 'teal'],
+  customer_map: [MapPinned, 'teal'],
+  daily: [CalendarDays, 'teal'],
+  weekly: [CalendarDays, 'teal'],
+  report_tab: [ChartColumn, 'teal'],
+  statistic: [ChartColumn, 'teal'],
+  service_weekly: [ClipboardList, 'teal'],
+  work_tab: [BookOpenCheck, 'teal'],
+  market_active_list: [Megaphone, 'teal'],
+  market_summaryreport_list: [ImagePlus, 'teal'],
+  market_activitycheck: [BookOpenCheck, 'teal'],
+  market_publicity_checklist: [ClipboardCheck, 'teal'],
+  market_notification: [BellRing, 'teal'],
+  one_network: [Store, 'teal'],
+  e_fence: [Fence, 'teal'],
+  efence_change_list: [Fence, 'teal'],
+  tracking_delivery_main: [Route, 'teal'],
+  delivery_home: [Truck, 'teal'],
+  tracking_vehicle_list: [MapPinned, 'teal'],
+  sparepart_inventory_list: [PackageSearch, 'teal'],
+  sparepart_tracking_list: [Package, 'teal'],
+  sales_rebate_qhindex: [CircleDollarSign, 'teal'],
+  sales_rebate_shindex: [CircleDollarSign, 'teal'],
+  customer_list_add: [Calculator, 'teal'],
+  // Used cars
+  customer_list: [Users],
+  sales_opportunity_list: [Handshake],
+  sales_plan_list: [PhoneCall],
+  car_estimate_list: [Tag],
+  material_car_list: [Camera],
+  publish_car_list: [Megaphone],
+  query_car_list: [Car],
+  stock_car_list: [Warehouse],
+  // Approvals
+  pre_order_list: [FileCheck],
+  reduction_list: [Banknote],
+  monitor_extraction_car_list: [Truck],
+  cash_extraction_car_list: [Truck],
+  stock_transfer_list: [Boxes],
+  major_claims_list: [ShieldCheck],
+  goodwill_claims_list: [ShieldCheck],
+  produceApply_list: [ClipboardPen],
+  // Outside
+  APP_ZR_RAVEV_01: [Globe],
+  'DLRAPP-CUS-006': [Images, 'teal'],
+  APP_ZR_EPC_01: [Cog, 'warm'],
+  APP_ZR_EPC_02: [Cog, 'warm'],
+  'COMAPP-CJ-020': [ChartNoAxesCombined],
+  'COMAPP-CJ-021': [Package],
+  APP_ZR_DEALER_REMOTETOUR: [Store],
+};
+const byPlatform: Record<string, Look> = {
+  ZUV: [Handshake],
+  ZOR: [ClipboardList, 'teal'],
+  USC: [Car],
+  CRM: [Wrench, 'warm'],
+  DUD: [LifeBuoy, 'warm'],
+  EPC: [Cog, 'warm'],
+  BI: [ChartNoAxesCombined],
+  ZRX: [FileCheck],
+};
+
+/** An item's picture: the service's own when it names one, else an icon. */
+export function Glyph({ item }: { item: MenuItem }) {
+  const failed = useSignal(false);
+  if (isWebAddress(item.vimgurl) && !failed.value)
+    return (
+      <img
+        class="glyph"
+        src={item.vimgurl}
+        alt=""
+        onError={() => {
+          failed.value = true;
+        }}
+      />
+    );
+  const [icon, tint = ''] = looks[item.nodecode] ??
+    looks[item.transcode] ??
+    looks[getPageName(item.vpageurl ?? '')] ??
+    byPlatform[item.platform] ?? [AppWindow];
+  return (
+    <span class={`glyph ${tint}`}>
+      <Icon icon={icon} />
+    </span>
+  );
+}

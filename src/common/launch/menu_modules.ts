@@ -1,0 +1,161 @@
+import type { ComponentChildren } from 'preact';
+import type { Params, WindowStyle } from '../../phone/phone';
+import type { MenuGroup, MenuItem } from '../settings';
+import type { ScreenId } from '../windows';
+import type { StatusReport } from './module_init';
+
+/** What one edition's main menu does in its own way. */
+export interface MainMenu {
+  name: string;
+  /** The app as the services know it. */
+  appName: string;
+  /** The modules that it makes ready, in this order. */
+  modules: MenuModule[];
+  /** What badges and special codes call an item. */
+  codeOf: (item: MenuItem) => string;
+  /** What a page learns of the item that opened it. */
+  paramsOf: (item: MenuItem) => Params;
+  /** Every page that it opens learns the mode as `PageMode`. */
+  passesMode: boolean;
+  styleOf?: (item: MenuItem) => WindowStyle;
+  /** Its "mine" screen, its message centre, and its window for pages of the web. */
+  mine: string;
+  messages: string;
+  webview: string;
+  /** Messages and banners are field-sales matters: the addresses there, when that isn't the launcher's own service. */
+  fieldSales?: (path: string) => string;
+  countPath: string;
+  /** From here on the badge of the messages only says that there are more. */
+  mostMessages?: number;
+  /** A failed question for new banners is told. */
+  tellsBannerFailure?: boolean;
+  /** Service items are greyed by the stored rights, offline too. */
+  greysOffline?: boolean;
+  /** The only item of a menu is opened without a tap. */
+  opensLoneItem?: boolean;
+  /** False when a code needs no page, or may not have one. */
+  checkTranscode?: (code: string) => boolean;
+  /** Items that start another app. */
+  apps?: Record<string, () => void>;
+  /** Lets the push service in, with what is to happen on every message. */
+  listenToPush: (received: () => void) => void;
+  /** After each build of the menu. */
+  built?: (items: MenuItem[]) => void;
+  /** A module has told how its user stands. */
+  reported?: (platform: string) => void;
+  /** Between the pictures and the menu. */
+  panel?: () => ComponentChildren;
+}
+
+/** A module that menu items lead to, and the hidden screen that makes it ready. */
+export interface MenuModule {
+  /** The items' `platform`. */
+  platform: string;
+  page: ScreenId;
+  /** What the hidden screen is started with, beside the mode. */
+  params?: Record<string, string>;
+  /** The logins that it signs in; without any it is not started. */
+  users?: (items: MenuItem[]) => string[];
+  /** The events by which it tells how its user stands, and is asked again. */
+  report?: MainEvent;
+  request?: string;
+  /** What a tap waits for: the module's user, or the very login that the item names. Without it pages open at once. */
+  waitsFor?: 'user' | 'login';
+  /** A tap that has to wait asks again whatever the hidden screen is at, and not only after a refusal. */
+  insists?: boolean;
+  retrying?: string;
+}
+type MainEvent = Exclude<keyof MainScreen['events'], 'doRefreshRepairTips' | 'doRefreshTipMsg'>;
+
+/** What the hidden screens and others expect of every main screen. */
+export interface MainScreen {
+  params: { netMode: string; menulist: MenuGroup[] };
+  events: {
+    doRefreshRepairTips: { vTransCode: string; nNum: number | string }[];
+    doRefreshTipMsg: { transcode: string; tip: number | string }[];
+    getREZUUserCallBack: StatusReport;
+    getZORUserCallBack: StatusReport;
+    getUSCUserCallBack: StatusReport;
+    getZOZODUserCallBack: StatusReport;
+    getEPCUserCallBack: StatusReport;
+  };
+  /** The message centre runs it when it is left. */
+  routines: { setMsgCount(): void };
+}
+
+/** The logins that the field-sales items name. */
+export const loginsOf = (items: MenuItem[]) => [
+  ...new Set(items.flatMap(({ platform, tdsloginname }) => (platform === 'ZOR' && tdsloginname) || [])),
+];
+
+/** Each module as most menus know it; a menu takes the records that it needs and changes what it does differently. */
+export const modules = {
+  CRM: {
+    platform: 'CRM',
+    page: 'crm/views/REZUInitPage',
+    report: 'getREZUUserCallBack',
+    request: 'getREZUUserInfo',
+    waitsFor: 'user',
+  },
+  ZOR: {
+    platform: 'ZOR',
+    page: 'zor/views/initpage/ZORInitPage',
+    users: loginsOf,
+    report: 'getZORUserCallBack',
+    request: 'getZORUserInfo',
+  },
+  USC: {
+    platform: 'USC',
+    page: 'usedcar/views/initpage/USCInitPage',
+    report: 'getUSCUserCallBack',
+    request: 'getUSCUserInfo',
+    waitsFor: 'user',
+    insists: true,
+  },
+  ZUV: { platform: 'ZUV', page: 'zuv/views/initpage/ZUVInitPage' },
+  DUD: {
+    platform: 'DUD',
+    page: 'dud/views/ZOZODInitPage',
+    report: 'getZOZODUserCallBack',
+    request: 'getZOZODUserInfo',
+    waitsFor: 'user',
+  },
+  EPC: {
+    platform: 'EPC',
+    page: 'epc/views/EPCInitPageDealer',
+    report: 'getEPCUserCallBack',
+    request: 'getEPCUserInfo',
+    waitsFor: 'user',
+  },
+  BI: { platform: 'BI', page: 'bi/views/BIInitPage' },
+  ZRX: { platform: 'ZRX', page: 'zrx/views/ZRXInitPage' },
+} satisfies Record<string, MenuModule>;
+
+/** Why a tap has to wait, and whether the hidden screen is asked again. */
+export interface Wait {
+  toast?: string;
+  ask: boolean;
+}
+
+/**
+ * Whether a module's page can open now: null when it can. `login` is the field-sales login whose user is stored, null
+ * when none is.
+ */
+export function waitFor(
+  module: MenuModule | undefined,
+  item: Pick<MenuItem, 'tdsloginname'>,
+  last: StatusReport | undefined,
+  login: string | null,
+): Wait | null {
+  if (!module?.waitsFor) return null;
+  const { Status, ErrMsg } = last ?? { Status: '', ErrMsg: '' };
+  const retry = ErrMsg ? `获取用户信息失败：${ErrMsg}${module.retrying ?? '。正在重新获取'}` : '正在获取用户信息';
+  if (module.waitsFor === 'login') {
+    if (item.tdsloginname === '' || login === item.tdsloginname) return null;
+    if (login !== null && Status === '3') return { toast: ErrMsg && `获取用户信息失败：${ErrMsg}`, ask: false };
+    return { toast: retry, ask: true };
+  }
+  if (Status === '2') return null;
+  if (Status === '3') return { toast: `获取用户信息失败:${ErrMsg}`, ask: false };
+  return { toast: retry, ask: module.insists || Status === '4' };
+}

@@ -1,0 +1,92 @@
+import './mine.css';
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { phone } from '../phone';
+import { call, showFailure } from '../requests';
+import { getUserInfo } from '../settings';
+import { hideMask, showMask } from '../ui/mask';
+import { Button, Card, Page, Row, Tag } from '../ui/pieces';
+import { closeWindow, openPage, type ScreenId } from '../windows';
+import { askVersion, rememberApp, type VersionRecord } from './version_check';
+
+/** What one launcher's own page does in its own way. */
+export interface MineLauncher {
+  appName: string;
+  addressOf?: (path: string) => string;
+  signIn: ScreenId;
+  installPage: ScreenId;
+  versionNotes: ScreenId;
+  feedback?: ScreenId;
+  /** Deletes what may go, and tells how it went. */
+  clearCache: () => Promise<void>;
+}
+
+const installed = signal('');
+const offered = signal<Partial<VersionRecord>>({});
+const isNewer = signal(false);
+
+export async function startMine({ appName, addressOf }: MineLauncher): Promise<void> {
+  installed.value = await phone.app.version();
+  rememberApp(appName);
+  const answer = await askVersion(appName, addressOf?.('/SysCommon/GetAppVersionInfo'), () =>
+    showFailure('获取版本信息失败'),
+  );
+  if (!answer.ok) return;
+  offered.value = answer.reply.data;
+  isNewer.value = answer.reply.data.VVERSION !== installed.value;
+}
+
+/** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */
+async function doLogoff(signIn: ScreenId) {
+  if ((await phone.dialogs.confirm('确定要退出登录么？', '系统提示', ['退出', '取消'])) !== 0) return;
+  call('/SysCommon/UserLogout', { vLoginID: getUserInfo().loginid }, { failure: 'silent' });
+  const before = phone.windows.list();
+  await openPage(signIn, {}, { slide: 700 });
+  for (const id of before) if (id !== signIn && id !== phone.windows.id) phone.windows.close(id, { slide: 0 });
+  closeWindow(undefined, { slide: 0 });
+}
+
+async function doClearCache(clear: () => Promise<void>) {
+  const question = '清理缓存会清理所有缓存的图片和一些信息！确定删除所有缓存？';
+  if ((await phone.dialogs.confirm(question, '系统提示', ['确定', '取消'])) !== 0) return;
+  showMask('正在清除缓存..');
+  await clear().finally(hideMask);
+}
+
+interface MinePageProps {
+  of: MineLauncher;
+  /** The user's picture. */
+  children?: ComponentChildren;
+}
+export const MinePage = ({ of, children }: MinePageProps) => {
+  const { username, deptname, companyname } = getUserInfo();
+  const version = installed.value;
+  return (
+    <Page title="我的">
+      <section class="card mine-head">
+        {children}
+        <div>
+          <h2>{username || '未登录'}</h2>
+          <p>{[companyname, deptname].filter(Boolean).join(' · ')}</p>
+        </div>
+      </section>
+      <Card>
+        <Row label="版本说明" onTap={() => openPage(of.versionNotes, { version })}>
+          {version}
+        </Row>
+        <Row
+          label="下载应用"
+          hint=""
+          onTap={() => openPage(of.installPage, { vversion: offered.value.VVERSION ?? '', vjsonDatas: offered.value })}
+        >
+          {isNewer.value && <Tag kind="danger">有新版本</Tag>}
+        </Row>
+        {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}
+        <Row label="清除缓存" hint="" onTap={() => doClearCache(of.clearCache)} />
+      </Card>
+      <Button kind="danger" onTap={() => doLogoff(of.signIn)}>
+        退出登录
+      </Button>
+    </Page>
+  );
+};

@@ -1,0 +1,137 @@
+import { errorText, logDebug, logError } from '../log';
+import { phone } from '../phone';
+import { type Answer, type CallOptions, call, type Reply } from '../requests';
+import { GetMenuCache, type MenuItem } from '../settings';
+import { type AnyEvent, fireOpener } from '../windows';
+
+/**
+ * Every module has a hidden screen that the main screens start with their menu. It makes the module's user known to the
+ * module's service, keeps what the module's screens need, and tells the main screen how that went.
+ */
+
+/** "0" not asked yet, "1" asking, "2" ready, "3" lost and given up, "4" refused: a tap may ask again. */
+export interface StatusReport {
+  Status: string;
+  ErrMsg: string;
+}
+
+/** Offline nobody is signed in. */
+export const isOnline = () => String(phone.windows.params.vPageMode ?? '1') === '1';
+
+export interface ModuleUser<U> {
+  /** The event that reports to the main screen. */
+  report: AnyEvent;
+  signIn: () => Promise<Answer<Reply>>;
+  /** Finds the user in the service's reply. */
+  read: (reply: Reply) => U | null | undefined;
+  /** Keeps it for the module's screens, before the main screen hears of it. */
+  store: (user: U) => void;
+  /** What a refusal says, when the service's own words are not for the user. */
+  refusal?: string;
+  /** A reply that can't be read is given up, not asked for again. */
+  final?: boolean;
+  /** The last answer is enough until the service has refused; without it every question signs in anew. */
+  keeps?: boolean;
+  /** Goes on once the main screen knows of the user. */
+  ready?: () => void;
+}
+export const unknownError = '未知异常，请联系技术人员';
+
+/** One user of a module. `start` signs in; `again` answers a main screen that asks anew. Offline both do nothing. */
+export function moduleUser<U>(own: ModuleUser<U>) {
+  let Status = '0';
+  let ErrMsg = '';
+  let user: U | null | undefined;
+
+  const report = () => fireOpener(own.report, { Status, ErrMsg } as never);
+  const fail = (status: '3' | '4', text: string) => {
+    Status = status;
+    ErrMsg = text;
+  };
+  async function start() {
+    if (!isOnline()) return;
+    Status = '1';
+    try {
+      const answer = await own.signIn();
+      if (answer.ok) {
+        user = own.read(answer.reply);
+        if (!user) throw new Error('服务返回的用户信息不完整');
+        own.store(user);
+        Status = '2';
+      } else if (answer.end === 'refused') fail('4', own.refusal ?? answer.text);
+      else fail('3', '网络异常');
+    } catch (error) {
+      fail(own.final ? '3' : '4', errorText(error));
+    }
+    const ready = Status === '2';
+    report();
+    if (ready) own.ready?.();
+  }
+  function again() {
+    if (!isOnline()) return;
+    if (!own.keeps || Status === '4') return start();
+    if (Status === '2') own.store(user!);
+    report();
+  }
+  return { start, again };
+}
+
+/** A question that works in the background: the user sees neither the mask nor a failure. */
+export const ask = <R>(url: string, data: object, options: CallOptions = {}) =>
+  call<R>(url, data, { mask: false, failure: 'silent', ...options });
+
+/** Asks for badge counts and hands them to the main screen; without any, its badges stay as they are. */
+export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
+  event: E,
+  url: string,
+  data: object,
+  countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
+  options?: CallOptions,
+): Promise<void> {
+  const answer = await ask(url, data, options);
+  if (!answer.ok) return logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
+  const counts = countsOf(answer.reply);
+  if (counts?.length) fireOpener(event, counts as never);
+}
+
+/** What the menu wants a module to do out of sight. */
+export const backgroundItems = (platform: string): MenuItem[] =>
+  (GetMenuCache() ?? [])
+    .filter(({ vmenutype }) => String(vmenutype) === '2')
+    .flatMap(({ menusub }) => menusub ?? [])
+    .filter((item) => String(item.vmenutype) === '2' && item.platform === platform);
+
+/**
+ * The background work that a module offers by name. `begin` runs what the menu names; from then on an event of such a
+ * name runs what it asks for.
+ */
+export function backgroundWork(platform: string, work: Record<string, () => void>) {
+  const heard = new Set<string>();
+  const known = (name: unknown): name is string => typeof name === 'string' && Object.hasOwn(work, name);
+  return {
+    begin() {
+      for (const { vpageparams } of backgroundItems(platform)) {
+        const name = eventNameOf(vpageparams);
+        if (!known(name)) continue;
+        heard.add(name);
+        work[name]!();
+      }
+    },
+    on: Object.fromEntries(
+      Object.keys(work).map((event) => [
+        event,
+        ({ eventName }: { eventName?: string }) => {
+          if (heard.has(event) && known(eventName)) work[eventName]!();
+        },
+      ]),
+    ),
+  };
+}
+function eventNameOf(params: string | null | undefined): unknown {
+  try {
+    return params ? JSON.parse(params)?.vEventName : undefined;
+  } catch {
+    logDebug(`后台菜单参数无法解析 ${params}`);
+    return undefined;
+  }
+}

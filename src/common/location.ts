@@ -1,0 +1,187 @@
+import type { LocationRecord, LocatorAnswer } from '../phone/locator';
+import type { Network } from '../phone/phone';
+import { convert, type Point, pointAt } from './coordinates';
+import { uploadException } from './error_report';
+import { errorText } from './log';
+import { phone } from './phone';
+import { mayLocate } from './plugins';
+import { type ShowFailure, showFailure } from './requests';
+import { hideMask, showMask } from './ui/mask';
+
+/** A fix as screens store and send it. */
+export interface Fix extends Partial<LocationRecord> {
+  /** Counts all answers that this phone's locator ever gave. */
+  nSeq: number;
+  netStatus: string;
+}
+/** `flag` "1": a fix that may be used. */
+export type FixCallback = (flag: string, record: Fix, message: string) => void;
+
+/** What the locator calls a fix, but nobody may use: among them "65", its own memory. */
+const refused = new Set(['62', '63', '65', '67', '68', '162', '167', '999999']);
+
+const networks: Record<Network, string> = {
+  none: '未连接',
+  ethernet: '有线网络',
+  wifi: '无线网络',
+  '2g': '2G网络',
+  '3g': '3G网络',
+  '4g': '4G网络',
+  unknown: '未知',
+};
+
+const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
+const iosFailed = (reason: unknown) => void phone.dialogs.alert(errorText(reason));
+
+/** An iPhone's answer in the form of the others; its position is in the map's coordinates already. */
+function fromIos(text: string, single: boolean): LocatorAnswer {
+  const { date, getCurrentTimes, LATLOCTION, LONLOCTION } = JSON.parse(text);
+  const nowhere = single && (Number(LATLOCTION) === 0 || Number(LONLOCTION) === 0);
+  return {
+    vSuccessFlag: nowhere ? '0' : '1',
+    vMessage: '',
+    jsonResult: {
+      nameValuePairs: {
+        platForm: 'ios',
+        time: date,
+        devicetime: getCurrentTimes,
+        locType: 'ios',
+        latitude: LATLOCTION,
+        lontitude: LONLOCTION,
+        radius: 'ios',
+        isGpsLoaction: false,
+        describe: 'ios',
+        netType: 'ios',
+        netOwner: 0,
+        isSuccess: true,
+      },
+    },
+  };
+}
+
+/** The phone's locator. A screen has one callback at a time: the newest. */
+export const baiduLocation = {
+  callbackForLocation: null as FixCallback | null,
+
+  /** Asks for one fix, or for one every `nInterval` milliseconds until `stopLocation`. */
+  getLocation(webPageName: string, callback: FixCallback, nInterval = 0): void {
+    baiduLocation.callbackForLocation = callback;
+    const { locator, device, windows } = phone;
+    if (device.platform !== 'IOS') {
+      windows.offer({ getLocationCallBack });
+      return locator.getLocation(webPageName, 'getLocationCallBack', nInterval);
+    }
+    const ask = nInterval === 0 ? locator.PluginSingleFunction : nInterval > 0 && locator.PluginCircleFunction;
+    if (ask)
+      ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, nInterval === 0)), iosFailed);
+  },
+
+  stopLocation(webPageName: string): void {
+    if (phone.device.platform !== 'IOS') phone.locator.stopLocation(webPageName);
+    else phone.locator.PluginCircleFunction(['stop', ...iosTexts], () => {}, iosFailed);
+  },
+};
+
+/** The number of this answer. It goes on counting whichever screen asks, and whatever comes of it. */
+function nextNumber(): number {
+  const number = Number(phone.store.get('location_Seq') ?? 0) + 1;
+  phone.store.set('location_Seq', String(number));
+  return number;
+}
+
+/** Takes the locator's answers; it runs this by name. */
+export function getLocationCallBack(jsonResult: unknown): void {
+  const nSeq = nextNumber();
+  const answer = (typeof jsonResult === 'string' ? JSON.parse(jsonResult) : jsonResult) as LocatorAnswer | null;
+  if (!answer || typeof answer !== 'object') return;
+  const record = { ...answer.jsonResult.nameValuePairs, nSeq, netStatus: networks[phone.device.network()] };
+  const usable = !refused.has(String(record.locType));
+  const tell = baiduLocation.callbackForLocation;
+  if (answer.vSuccessFlag !== '1') tell?.(answer.vSuccessFlag, record, answer.vMessage);
+  else tell?.(usable ? '1' : '0', record, usable ? '' : '定位结果失效');
+}
+
+/** A position in the map's coordinates, as screens keep it. */
+export interface MapFix {
+  lontitude: number;
+  latitude: number;
+  time?: string;
+  isGpsLoaction: false;
+}
+
+/** Converts a satellite's position into the map's coordinates. */
+export function TranslateToBMapPoint(
+  { lontitude, latitude, time }: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
+  successCallBack?: (point: MapFix) => void,
+  failCallBack?: (message: string) => void,
+): void {
+  const from = pointAt(lontitude, latitude);
+  if (!from) return failCallBack?.('转换坐标失败');
+  const { lng, lat } = convert(from, 'WGS84', 'BD09');
+  successCallBack?.({ lontitude: lng, latitude: lat, time, isGpsLoaction: false });
+}
+
+type Told = { text: string; show: ShowFailure };
+export interface LocateOptions {
+  /** The busy mask's text while it runs. */
+  mask?: string;
+  /** Asks first whether the app may know the position; a refusal ends in silence, since the phone has told why. */
+  permission?: boolean;
+  noFix?: Told;
+  /** Without it only the service hears of a failed conversion. */
+  notConverted?: Told;
+  /** Milliseconds until a silent locator counts as a failed one. */
+  limit?: number;
+}
+export type Located =
+  | { ok: true; point: Point; fix: MapFix; record: Fix }
+  | { ok: false; end: 'denied' | 'noFix' | 'notConverted'; message: string };
+
+/** How screens with a map locate. */
+export const forMap: LocateOptions = {
+  mask: '正在定位..',
+  noFix: { text: '定位失败，请保证当前网络畅通并开启定位！', show: 'toast' },
+  notConverted: { text: '定位坐标转换失败，请重新定位！', show: 'toast' },
+};
+
+/** Where the phone is, once. A failure has been shown when the answer comes. */
+export async function located(options: LocateOptions = {}): Promise<Located> {
+  const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
+  const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
+  if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
+  showMask(mask);
+  const [flag, record, message] = await oneFix(limit);
+  hideMask();
+  if (flag !== '1') {
+    showFailure(noFix.text, noFix.show);
+    return { ok: false, end: 'noFix', message };
+  }
+  const end = (fix: MapFix): Located => ({ ok: true, point: { lng: fix.lontitude, lat: fix.latitude }, fix, record });
+  const { lontitude, latitude, time, isGpsLoaction } = record;
+  const known = pointAt(lontitude, latitude);
+  if (!isGpsLoaction && known) return end({ lontitude: known.lng, latitude: known.lat, time, isGpsLoaction: false });
+  return new Promise((answer) =>
+    TranslateToBMapPoint(
+      record,
+      (fix) => answer(end(fix)),
+      (reason) => {
+        if (notConverted) showFailure(notConverted.text, notConverted.show);
+        else uploadException('TranslateToBMapPoint', reason);
+        answer({ ok: false, end: 'notConverted', message: reason });
+      },
+    ),
+  );
+}
+
+/** One answer of the locator. Fixes that this screen has asked for repeatedly go on to whoever took them before. */
+const oneFix = (limit: number) =>
+  new Promise<Parameters<FixCallback>>((answer) => {
+    const before = baiduLocation.callbackForLocation;
+    const end: FixCallback = (...fix) => {
+      clearTimeout(late);
+      if (baiduLocation.callbackForLocation === end) baiduLocation.callbackForLocation = before;
+      answer(fix);
+    };
+    const late = setTimeout(() => end('0', { nSeq: 0, netStatus: '' }, '定位超时'), limit);
+    baiduLocation.getLocation(phone.windows.id, end);
+  });

@@ -1,0 +1,56 @@
+import type { PushMessage } from '../phone/phone';
+import { phone } from './phone';
+import { isWebAddress } from './windows';
+
+interface Payload {
+  vTitle?: string;
+  vContent?: string;
+  vUrl?: string;
+}
+
+/** A payload that is a record, or the text of one; nothing when the text can't be read. */
+function read(payload: unknown): Payload | null {
+  if (typeof payload !== 'string') return (payload ?? {}) as Payload;
+  try {
+    return JSON.parse(payload);
+  } catch {
+    return null;
+  }
+}
+
+/** Shows each message that arrives as a notice, after the screen has counted anew. */
+export function pushMessageReceive(callback?: () => void): void {
+  phone.push.onReceive(({ type, payload }) => {
+    // An iPhone hands our own notices back to us.
+    if (phone.device.platform === 'IOS' && type !== 'receive') return;
+    callback?.();
+    const told = read(payload);
+    if (told?.vContent) phone.push.notify(told.vContent, { title: told.vTitle, payload: JSON.stringify(told) });
+  });
+}
+
+/** A tapped notice opens the page that its message names. */
+export function pushMessageClick(): void {
+  phone.push.onClick(({ payload }) => {
+    if (!payload) return;
+    if (typeof payload !== 'string' && typeof payload !== 'object') return phone.dialogs.toast('推送消息格式错误');
+    const address = read(payload)?.vUrl;
+    if (isWebAddress(address)) phone.app.openAddress(address);
+  });
+}
+
+const own = 'LocalMSG';
+/** The older form of a message: title and text in one, parted by the first "|". */
+export function olderPushMessageReceive(callback?: () => void): void {
+  phone.push.onReceive((message) => {
+    callback?.();
+    if (message.payload === own) return;
+    const { title, text } = titleAndText(message);
+    phone.push.notify(text, { title, payload: own });
+  });
+}
+function titleAndText({ aps, content = '' }: PushMessage) {
+  if (aps) return { title: aps.alert?.title, text: aps.alert?.body ?? '' };
+  const at = content.indexOf('|');
+  return { title: content.slice(0, Math.max(at, 0)), text: content.slice(at + 1) };
+}

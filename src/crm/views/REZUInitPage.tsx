@@ -1,0 +1,103 @@
+/** Signs the user in to the after-sales service and counts what waits there. */
+
+import { format } from '../../common/dates';
+import { setDictToCache } from '../../common/dictionary';
+import { deviceText } from '../../common/launch/device_record';
+import { ask, backgroundWork, moduleUser, sendBadges } from '../../common/launch/module_init';
+import { setREZUUserInfo } from '../../common/module_users';
+import { phone } from '../../common/phone';
+import { screen } from '../../common/screen';
+import { getDeviceInfo, getUserInfo, writeRecord } from '../../common/settings';
+import { paramsOf } from '../../common/windows';
+import { crmSettings } from '../crm_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'crm/views/REZUInitPage': {
+      params: { vPageMode: string; vSysType: '0' | '1' };
+      events: {
+        getREZUUserInfo: object;
+        REZUQueryTipNum: { eventName: string };
+        REZUGetFeedBackBillCount: { eventName: string };
+      };
+    };
+  }
+}
+
+const { vSysType = '0' } = paramsOf('crm/views/REZUInitPage');
+
+interface Rights {
+  vData: Record<string, unknown>;
+  vDataList: { vTransCode: string }[];
+  vDataList2: { vServiceType: string; vPicClassList: unknown[] }[];
+  vDataList4: unknown[];
+}
+
+/** What the service knows a dealer's phone by; a text where there is nothing to tell. */
+async function deviceDetail(): Promise<unknown> {
+  if (vSysType !== '0') return '素衡暂未实现获取设备详细信息';
+  if (phone.device.platform === 'IOS') return 'IOS暂未实现获取设备详细信息';
+  try {
+    return JSON.parse(await phone.plugins.pluginGetDeviceInfo.getDeviceInfo(['01']));
+  } catch {
+    return '获取设备详细信息失败';
+  }
+}
+
+async function GetREZUUserInfoForZUV() {
+  const { userid, companycode } = getUserInfo();
+  const { loginname, appname } = crmSettings.getSysLoginInfo();
+  return ask('/BillTest/GetUserInfo', {
+    vUserID: userid,
+    vUserName: loginname,
+    vCompanyCode: companycode,
+    vDeviceOS: phone.device.platform === 'IOS' ? 'IOS' : 'Android',
+    vIMEI: getDeviceInfo()?.uuid ?? '',
+    vMobileInfo: deviceText(),
+    vDeviceDate: format(new Date(), 'yyyy-MM-dd hh:mm:ss'),
+    vAppName: appname,
+    vDeviceInfo: await deviceDetail(),
+  });
+}
+
+function setREZUUserInfoCache({ vData, vDataList, vDataList2, vDataList4 }: Rights) {
+  for (const { vServiceType, vPicClassList } of vDataList2)
+    setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList);
+  setDictToCache(crmSettings.REZURptBillStatus, vDataList4);
+  writeRecord(crmSettings.REZUUserTransAuth, vDataList);
+  setREZUUserInfo({ userinfo: vData });
+}
+
+const work = backgroundWork('CRM', {
+  REZUQueryTipNum: () =>
+    sendBadges('doRefreshRepairTips', '/BillTest/QueryTipNum', {}, ({ vDataList }) =>
+      vDataList?.map(({ vTransCode, nNum }: Record<string, unknown>) => ({ vTransCode, nNum })),
+    ),
+  REZUGetFeedBackBillCount: () =>
+    sendBadges(
+      'doRefreshRepairTips',
+      '/BillTest/GetFeedBackBillCount',
+      {},
+      ({ vData }) =>
+        vData && [
+          { vTransCode: 'APP_ZR_BILL_06_01', nNum: vData.countUnFeed },
+          { vTransCode: 'APP_ZR_BILL_06_02', nNum: vData.countFeeding },
+          { vTransCode: 'APP_ZR_BILL_06_03', nNum: vData.countFeeded },
+        ],
+    ),
+});
+
+const user = moduleUser<Rights>({
+  report: 'getREZUUserCallBack',
+  final: true,
+  signIn: GetREZUUserInfoForZUV,
+  read: (reply) => (reply.vData && reply.vDataList ? (reply as unknown as Rights) : null),
+  store: setREZUUserInfoCache,
+  ready: work.begin,
+});
+
+screen('crm/views/REZUInitPage', {
+  settings: crmSettings,
+  initLoading: user.start,
+  on: { getREZUUserInfo: user.again, ...work.on },
+});

@@ -1,0 +1,24 @@
+import { build, serviceAddress } from '../common/build_settings';
+import { GetZOZODUserInfo } from '../common/module_users';
+import type { CallOptions } from '../common/requests';
+import { makeSettings } from '../common/settings';
+
+/** Service support: exceptions, technical and parts support. */
+export const dudSettings = makeSettings({
+  SystemCode: 'ZOZOD',
+  host: serviceAddress('dud'),
+  hostDudApp: serviceAddress('dudApp'),
+  secretKey: build.secrets.dud,
+  appKey: build.clientKeys.dud,
+  ParamsType: 'inParaJsonStr',
+  reply: { field: 'code', value: 'S', message: ['msg', 'message'] },
+  ZOZODUserTransAuth: 'ZOZOD.UserTransAuth',
+  ZOZODExpertTypeKey: 'ZOZOD.ExpertType',
+  queryKeys() {
+    const user = GetZOZODUserInfo();
+    return { usercode: user?.id, companycode: user?.ncompany, token: user?.vaccessToken, version: '1.0.0' };
+  },
+});
+
+/** Its service is signed for in a way of its own. */
+export const support: CallOptions = { systemObj: 'DUD' };

@@ -1,0 +1,73 @@
+/** Signs the user in to service support, counts its open cases and learns what kind of expert the user is. */
+import { ask, backgroundWork, isOnline, moduleUser, sendBadges } from '../../common/launch/module_init';
+import { logError, writelog } from '../../common/log';
+import { clearZOZODUserInfo, GetZOZODUserInfo, setZOZODUserInfo } from '../../common/module_users';
+import { phone } from '../../common/phone';
+import { screen } from '../../common/screen';
+import { GetMenuCache, getUserInfo, removeRecord, writeRecord } from '../../common/settings';
+import { paramsOf } from '../../common/windows';
+import { dudSettings, support } from '../dud_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'dud/views/ZOZODInitPage': {
+      params: { vPageMode: string; vSysMode: 'ZUV' | 'ZOR' };
+      events: { getZOZODUserInfo: object; ZOZODQueryTipNum: { eventName: string } };
+    };
+  }
+}
+
+const { vSysMode: model } = paramsOf('dud/views/ZOZODInitPage');
+
+/** The menu's support items are the user's rights. */
+const rights = () =>
+  (GetMenuCache() ?? [])
+    .flatMap(({ menusub }) => menusub ?? [])
+    .filter(({ platform, vmenutype }) => platform === 'DUD' && String(vmenutype) !== '2')
+    .map(({ transcode }) => ({ vTransCode: transcode }));
+
+const work = backgroundWork('DUD', {
+  ZOZODQueryTipNum: () =>
+    sendBadges(
+      'doRefreshRepairTips',
+      '/interven/getExType/findTipNum',
+      { userId: GetZOZODUserInfo()?.id, model },
+      ({ data }) =>
+        data?.data?.map(({ vtransCode, nnum }: Record<string, unknown>) => ({ vTransCode: vtransCode, nNum: nnum })),
+      support,
+    ),
+});
+
+async function getExpertType() {
+  const user = GetZOZODUserInfo();
+  const data = { nOperatorID: user?.id, model: user?.vregistWay };
+  const answer = await ask<{ data: { vType: string } }>('/sup/app/getExpertType', data, support);
+  if (answer.ok) phone.store.set(dudSettings.ZOZODExpertTypeKey, answer.reply.data.vType);
+  else logError(`获取专家类型失败：${answer.text}`);
+}
+
+const user = moduleUser({
+  report: 'getZOZODUserCallBack',
+  final: true,
+  signIn: () => ask('/sys/user/app_login', { user_id: getUserInfo().userid, model }, { ...support, signed: false }),
+  read: ({ data }) => data,
+  store(found) {
+    setZOZODUserInfo(found);
+    writeRecord(dudSettings.ZOZODUserTransAuth, rights());
+  },
+  ready() {
+    work.begin();
+    getExpertType();
+  },
+});
+
+screen('dud/views/ZOZODInitPage', {
+  settings: dudSettings,
+  initLoading() {
+    writelog('记录日志', 'ZOZODInitPage 启动');
+    clearZOZODUserInfo();
+    removeRecord(dudSettings.ZOZODUserTransAuth);
+    return isOnline() && user.start();
+  },
+  on: { getZOZODUserInfo: user.again, ...work.on },
+});

@@ -1,0 +1,31 @@
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { ask, moduleUser } from '../common/launch/module_init';
+import { setEPCUserInfo } from '../common/module_users';
+import type { Reply } from '../common/requests';
+
+interface CatalogueSignIn {
+  path: string;
+  secret: string;
+  sysname: string;
+  account: () => { personid: string; username: string };
+  /** The date with its hour, as this edition's service signs it. */
+  hour: (now: Date) => string;
+  read: (reply: Reply) => Record<string, unknown> | null;
+  refusal?: string;
+}
+
+/** Signs in to the catalogue, the way of one edition. */
+export const catalogueUser = ({ path, secret, sysname, account, hour, read, refusal }: CatalogueSignIn) =>
+  moduleUser({
+    report: 'getEPCUserCallBack',
+    keeps: true,
+    refusal,
+    signIn() {
+      const { personid, username } = account();
+      const proof = [secret, sysname, username, personid, hour(new Date())].join('_');
+      return ask(path, { personid, sysname, username, vsign: bytesToHex(md5(utf8ToBytes(proof))) });
+    },
+    read,
+    store: setEPCUserInfo,
+  });

@@ -1,0 +1,37 @@
+/** Signs the maker's staff in to the parts catalogue, each as himself. */
+import { build } from '../../common/build_settings';
+import { format } from '../../common/dates';
+import { screen } from '../../common/screen';
+import { getUserInfo } from '../../common/settings';
+import { catalogueUser } from '../catalogue_user';
+import { epcSettings } from '../epc_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'epc/views/EPCInitPageMsrf': {
+      params: { vPageMode: string; vSysMode: string };
+      events: { getEPCUserInfo: object };
+    };
+  }
+}
+
+const user = catalogueUser({
+  path: '/login',
+  secret: build.secrets.epcMaker,
+  sysname: epcSettings.SystemCodeMfrs,
+  account() {
+    const { userid, usercode } = getUserInfo();
+    return { personid: userid, username: usercode };
+  },
+  hour: (now) => format(now, 'yyyyMMddhh'),
+  read: ({ data }) =>
+    data?.token && data.userInfo
+      ? { token: data.token, epcUserid: data.userInfo.id, ncompanyid: data.userInfo.ncompanyid }
+      : null,
+});
+
+screen('epc/views/EPCInitPageMsrf', {
+  settings: epcSettings,
+  initLoading: user.start,
+  on: { getEPCUserInfo: user.again },
+});

@@ -1,0 +1,46 @@
+import { build, outsideAddress } from '../common/build_settings';
+import { phone } from '../common/phone';
+import { callDuv, dealerKit } from '../common/plugins';
+import { getUserInfo } from '../common/settings';
+import { ErrorPop } from '../common/ui/message_box';
+import { dealerSettings } from './zuv_app_settings';
+
+const closed = '此经销商暂未开通此功能，无权访问！';
+/** Items that only some users or dealers may open: the user's field, what it has to be, and what is said otherwise. */
+const conditions: Record<string, ['vpersonstatus' | 'orderflag' | 'mdbflag', string, string]> = {
+  'COMAPP-ZUV-CJ-006': ['vpersonstatus', '01', '当前用户未通过审核，请联系管理员进行审核！'],
+  'DLRAPP-CUS-011': ['orderflag', '1', closed],
+  'DLRAPP-CUS-010': ['mdbflag', '1', closed],
+};
+/** Items that open the diagnosis kit in place of a page. */
+const kit = { APP_ZR_BILL_19: 'advanceDetection', APP_ZR_BILL_22: 'knownledgeBall' } as const;
+
+/** True when an item with this code may go on to its page. */
+export function checkTranscode(code: string): boolean {
+  const user = getUserInfo();
+  if (Object.hasOwn(kit, code)) {
+    callDuv(kit[code as keyof typeof kit], dealerKit, { account: user.logincode });
+    return false;
+  }
+  const [field, value, message] = (Object.hasOwn(conditions, code) && conditions[code]) || [];
+  if (!field || String(user[field]) === value) return true;
+  ErrorPop({ message, btn: ['确定'] });
+  return false;
+}
+
+/** Opens the article-sharing app, or the page to get it from. */
+export async function openZeduraApp(): Promise<void> {
+  const dealer = getUserInfo().companycode;
+  const user = dealerSettings.getSysLoginInfo().loginname;
+  const app =
+    phone.device.platform === 'IOS'
+      ? `${dealerSettings.zeduraIosUrl}yuanchi?userCode=${user}&orgCode=${dealer}`
+      : build.zeduraPackageName;
+  const zedura = phone.plugins.pluginCheckZedura;
+  try {
+    if (Number(await zedura.checkZedura(app)) === 1) await zedura.openZedura(app, dealer, user);
+    else phone.app.openAddress(outsideAddress(build.zeduraDownloadUrl));
+  } catch {
+    // The phone has no word on other apps; it has said so itself where it matters.
+  }
+}

@@ -1,0 +1,17 @@
+import { FeedbackPage } from '../../common/launch/feedback';
+import { screen } from '../../common/screen';
+import { getUserInfo } from '../../common/settings';
+import { dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_dealer/views/feedback': object;
+  }
+}
+
+screen('launch_dealer/views/feedback', {
+  settings: dealerSettings,
+  view: () => (
+    <FeedbackPage code={getUserInfo().companycode} completeurl={getZORHomeUrl('/SysCommon/SaveOpinionInfo')} />
+  ),
+});

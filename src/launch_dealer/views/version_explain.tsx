@@ -1,0 +1,17 @@
+import { getVersionMsg, VersionNotes } from '../../common/launch/version_notes';
+import { screen } from '../../common/screen';
+import { dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_dealer/views/version_explain': { params: { version: string } };
+  }
+}
+
+const load = () => getVersionMsg('01', getZORHomeUrl('/SysCommon/GetVersionDesc'));
+
+screen('launch_dealer/views/version_explain', {
+  settings: dealerSettings,
+  initLoading: load,
+  view: () => <VersionNotes load={load} />,
+});

@@ -1,0 +1,39 @@
+import { type MineLauncher, MinePage, startMine } from '../../common/launch/mine';
+import { clearLocalCacheFile } from '../../common/picture_cache';
+import { screen } from '../../common/screen';
+import { getUserInfo, readRecord, removeRecord, writeRecord } from '../../common/settings';
+import { mfrsSettings } from '../mfrs_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_mfrs/views/mine': object;
+  }
+}
+
+/** The dashboards note per user which product lines he may see. */
+const rightsKey = '$BI_PX_USERS';
+function deleteLocalStorage_PX_USER(userid: string) {
+  const users = readRecord<{ ID: string }[]>(rightsKey) ?? [];
+  const others = users.filter(({ ID }) => ID !== userid);
+  if (!userid || others.length === users.length) return;
+  if (others.length) writeRecord(rightsKey, others);
+  else removeRecord(rightsKey);
+}
+
+const launcher: MineLauncher = {
+  appName: mfrsSettings.vAppName,
+  signIn: 'launch_mfrs/views/login_mfrs',
+  installPage: 'launch_mfrs/views/checkout',
+  versionNotes: 'launch_mfrs/views/version_explain',
+  async clearCache() {
+    deleteLocalStorage_PX_USER(getUserInfo().userid);
+    removeRecord('bannerInfo');
+    await clearLocalCacheFile();
+  },
+};
+
+screen('launch_mfrs/views/mine', {
+  settings: mfrsSettings,
+  initLoading: () => startMine(launcher),
+  view: () => <MinePage of={launcher} />,
+});

@@ -1,0 +1,17 @@
+import { getVersionMsg, VersionNotes } from '../../common/launch/version_notes';
+import { screen } from '../../common/screen';
+import { mfrsSettings } from '../mfrs_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_mfrs/views/version_explain': { params: { version: string } };
+  }
+}
+
+const load = () => getVersionMsg('02');
+
+screen('launch_mfrs/views/version_explain', {
+  settings: mfrsSettings,
+  initLoading: load,
+  view: () => <VersionNotes load={load} />,
+});

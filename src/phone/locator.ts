@@ -1,0 +1,48 @@
+/** A fix, in the phone's own spelling: the services keep these records as they come. */
+export interface LocationRecord {
+  /** "ios" on an iPhone, as in most fields below. */
+  platForm: string;
+  /** When the position was taken, and what the phone's clock said. */
+  time: string;
+  devicetime: string;
+  /** The kind of fix, by the locator's own codes. */
+  locType: string;
+  latitude: number | string;
+  lontitude: number | string;
+  /** Metres around the position in which the phone surely is. */
+  radius: number | string;
+  /** Raw satellite coordinates; else the map's. */
+  isGpsLoaction: boolean;
+  describe: string;
+  netType: string;
+  netOwner: number | string;
+  isSuccess: boolean;
+}
+
+export interface LocatorAnswer {
+  /** "1": a fix. */
+  vSuccessFlag: string;
+  vMessage: string;
+  jsonResult: { nameValuePairs: Partial<LocationRecord> };
+}
+
+/** An iPhone's fix: `date`, `getCurrentTimes`, `LATLOCTION` and `LONLOCTION` as JSON text. */
+export type IosLocator = (
+  texts: [period: string, string, string, string],
+  success: (answer: string) => void,
+  failure: (reason: unknown) => void,
+) => void;
+
+/** Where the phone is. Each phone system has its own way to ask. What repeats ends with the window that asked. */
+export interface Locator {
+  /**
+   * Android: one fix, or one every `period` milliseconds until `stopLocation` names the window. The locator runs
+   * `routine` in that window with a `LocatorAnswer`.
+   */
+  getLocation(window: string, routine: string, period: number): void;
+  stopLocation(window: string): void;
+  /** iOS: one fix. */
+  PluginSingleFunction: IosLocator;
+  /** iOS: a fix every period, until it is called with "stop". */
+  PluginCircleFunction: IosLocator;
+}

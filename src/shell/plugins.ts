@@ -1,0 +1,69 @@
+import type { Files, Refusal } from '../phone/phone';
+import type { DuvAction, Plugins } from '../phone/plugins';
+import { device } from './device';
+import { dialogs } from './dialogs';
+import { position } from './locator';
+import { practising } from './practice';
+
+async function mayLocate(): Promise<boolean> {
+  const known = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => null);
+  if (known?.state === 'granted') return true;
+  // Only a question for the position makes the browser ask its user.
+  const may = await position().then(
+    () => true,
+    ({ kind }: Refusal) => kind !== 'denied',
+  );
+  if (!may) dialogs.toast('请先允许使用定位服务');
+  return may;
+}
+
+/** No browser has the kit. While practising, a note says what would open. */
+const kit =
+  (action: DuvAction) =>
+  async (appId: string, ...facts: unknown[]) => {
+    if (!practising) throw { kind: 'missing', message: '当前设备没有诊断组件，' } satisfies Refusal;
+    if (action === 'sdkLogin') return;
+    const given = facts.flat().filter(Boolean).join('\n');
+    await dialogs.alert(`手机上会在这里打开诊断组件：${action}\n${appId}\n${given}`, '远程诊断（练习）');
+  };
+
+/** The app's native part, as far as a browser can play it. */
+export const makePlugins = (files: Files): Plugins => ({
+  pluginGetDeviceInfo: {
+    async getDeviceInfo() {
+      if (device.platform === 'IOS') throw { kind: 'missing', message: 'pluginDeviceInfo' } satisfies Refusal;
+      return JSON.stringify(await device.info());
+    },
+  },
+  pluginCheckPermission: { checkPermission: async () => ((await mayLocate()) ? 1 : 0) },
+  getVideoCompressPlugin: {
+    async compressVideo(address) {
+      const video = await files.read(address);
+      if (!video) return '';
+      try {
+        const { smaller } = await import('./video');
+        const path = `_doc/video/${Date.now()}.mp4`;
+        await files.write(path, await smaller(video));
+        return path;
+      } catch (error) {
+        console.error('compressVideo', error);
+        return '';
+      }
+    },
+  },
+  pluginCheckZedura: {
+    // A browser can't see which apps there are; whoever asks goes to the download page.
+    checkZedura: async () => 0,
+    openZedura: async (app) => {
+      throw { kind: 'missing', message: `${app} is not installed` } satisfies Refusal;
+    },
+  },
+  pluginDUVDetection: {
+    advanceDetection: kit('advanceDetection'),
+    remoteRequest: kit('remoteRequest'),
+    vehicleDetection: kit('vehicleDetection'),
+    sdkLogin: kit('sdkLogin'),
+    remoteDetectionHistory: kit('remoteDetectionHistory'),
+    knownledgeBall: kit('knownledgeBall'),
+  },
+});

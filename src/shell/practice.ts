@@ -1,0 +1,43 @@
+import type { PushMessage, Refusal } from '../phone/phone';
+import { dialogs } from './dialogs';
+
+declare const __PRACTICE__: boolean;
+/** Whether all services are played. With real ones, nobody may pretend to be somewhere. */
+export const practising = __PRACTICE__;
+
+const places: [name: string, longitude: number, latitude: number][] = [
+  ['济南 · 泉城重卡贸易', 117.1209, 36.6512],
+  ['济南 · 零点公里处的维修站', 116.9721, 36.7183],
+  ['青岛 · 前湾港', 120.2093, 36.0159],
+  ['郑州 · 中原卡车广场', 113.7412, 34.7031],
+  ['京沪高速 · 徐州段', 117.3952, 34.1718],
+];
+const noSignal = '没有信号';
+const forbidden = '不允许定位';
+let chosen: string | undefined;
+
+/** Where a desk without a position is to be; asked once, until the page is loaded anew. */
+export async function practicePlace(): Promise<{ longitude: number; latitude: number }> {
+  const names = [...places.map(([name]) => name), noSignal, forbidden];
+  chosen ??= names[await dialogs.choose(names, '这台设备没有定位，请选择练习位置')];
+  const place = places.find(([name]) => name === chosen);
+  if (place) return { longitude: place[1], latitude: place[2] };
+  throw { kind: chosen === forbidden ? 'denied' : 'failed', message: chosen ?? noSignal } satisfies Refusal;
+}
+
+/** Hears what the practice services push: `POST /practice/push` with the message's payload. */
+export async function hearPractice(receive: (message: PushMessage) => void): Promise<void> {
+  let heard = '';
+  while (true) {
+    try {
+      const reply = await fetch(`/practice/push?after=${heard}`);
+      if (!reply.headers.get('Content-Type')?.includes('json')) return;
+      const { count, payloads } = await reply.json();
+      heard = count;
+      for (const payload of payloads)
+        receive({ payload, content: `${payload.vTitle ?? ''}|${payload.vContent ?? ''}` });
+    } catch {
+      await new Promise((go) => setTimeout(go, 10000));
+    }
+  }
+}

@@ -1,0 +1,31 @@
+import { ALL_FORMATS, BlobSource, BufferTarget, Conversion, Input, Mp4OutputFormat, Output, Quality } from 'mediabunny';
+
+/** The longer side of a video that is sent to a service. */
+const longest = 960;
+
+/** A smaller video with the same content; the given one where it is small already. */
+export async function smaller(video: Blob): Promise<Blob> {
+  // A page that came without encryption has no codecs.
+  if (!('VideoEncoder' in globalThis)) return video;
+  const input = new Input({ formats: ALL_FORMATS, source: new BlobSource(video) });
+  const track = await input.getPrimaryVideoTrack();
+  if (!track) throw new Error('no video in the file');
+  const target = new BufferTarget();
+  const output = new Output({ format: new Mp4OutputFormat(), target });
+  const [width, height] = [await track.getDisplayWidth(), await track.getDisplayHeight()];
+  const side = width > height ? 'width' : 'height';
+  const conversion = await Conversion.init({
+    input,
+    output,
+    video: {
+      ...(Math.max(width, height) > longest && { [side]: longest }),
+      frameRate: 24,
+      quality: new Quality('low'),
+    },
+    audio: { numberOfChannels: 1, quality: new Quality('low') },
+  });
+  if (!conversion.isValid) throw new Error('no codec for this video');
+  await conversion.execute();
+  const made = new Blob([target.buffer!], { type: 'video/mp4' });
+  return made.size < video.size ? made : video;
+}

@@ -1,0 +1,29 @@
+/** Makes the user known to the used-car service. */
+import { clearLocalCacheDict } from '../../../common/dictionary';
+import { ask, moduleUser, unknownError } from '../../../common/launch/module_init';
+import { setUsedCarUserInfo } from '../../../common/module_users';
+import { screen } from '../../../common/screen';
+import { usedCarSettings } from '../../usedcar_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'usedcar/views/initpage/USCInitPage': { params: { vPageMode: string }; events: { getUSCUserInfo: object } };
+  }
+}
+
+const user = moduleUser({
+  report: 'getUSCUserCallBack',
+  signIn: () => ask('/SysCommon/GetUsedCarUserInfo', { username: usedCarSettings.getSysLoginInfo().loginname }),
+  read({ data }) {
+    clearLocalCacheDict();
+    return data?.userinfo;
+  },
+  store: setUsedCarUserInfo,
+  refusal: unknownError,
+});
+
+screen('usedcar/views/initpage/USCInitPage', {
+  settings: usedCarSettings,
+  initLoading: user.start,
+  on: { getUSCUserInfo: user.again },
+});
