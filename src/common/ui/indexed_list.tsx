@@ -42,7 +42,7 @@ function Group<T>({ letter, items, row, height }: GroupProps<T>) {
       (changes) => {
         near.value = changes.at(-1)!.isIntersecting;
       },
-      { rootMargin: '1000px' },
+      { rootMargin: '600px' },
     );
     watcher.observe(element);
     return () => watcher.disconnect();

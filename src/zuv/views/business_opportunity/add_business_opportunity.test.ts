@@ -188,6 +188,12 @@ test('a certificate number finds the customer', async () => {
   expect(form.find('姓名', 'label').querySelector('input')!.value).toBe('王振东');
   await form.tap('识别证件');
   expect(form.phone.opened.at(-1)!.params.certificateType).toBe('01');
-  await form.hear('refreshCertificateInfo', { id: '7', vNumber: 'ZJ1', vCol02: '王东', vCol04: '19850302', vCol06: '3' });
+  await form.hear('refreshCertificateInfo', {
+    id: '7',
+    vNumber: 'ZJ1',
+    vCol02: '王东',
+    vCol04: '19850302',
+    vCol06: '3',
+  });
   expect(form.find('证件号码', 'label').querySelector('input')!.value).toBe('3');
 });

@@ -154,46 +154,35 @@ const actions: { name: string; icon: LucideIcon; onTap: () => unknown }[] = [
   },
 ];
 
-function Head() {
-  const { vHopeDegree, vCusName, vSexName, vSexName2, vAgentYN, vMobile, vTel } = told.value;
-  const { driveName = '', carTypeName, vCarTypeName, trackTimes = 0, visitTimes = 0, updateTime } = told.value;
-  return (
-    <div class="opportunity">
-      <div class="entry-head">
-        <LevelTag level={vHopeDegree} />
-        <strong>{vCusName}</strong>
-        <small>{vSexName ?? vSexName2}</small>
-        {vAgentYN && <Tag kind="plain">二网</Tag>}
-        <span>{(vMobile || vTel) && <Tel number={vMobile || vTel} />}</span>
-      </div>
-      <div class="facts">
-        <b>
-          {driveName} {carTypeName ?? vCarTypeName}
-        </b>
-      </div>
-      <div class="facts">
-        {failed.value ? (
-          <Button small onTap={load}>
-            重新加载
-          </Button>
-        ) : (
-          <>
-            <span>
-              跟踪 <b>{trackTimes}</b>
-            </span>
-            <span>
-              进店 <b>{visitTimes}</b>
-            </span>
-            <span>
-              <Icon icon={Clock} small /> {updateTime ?? '0000-00-00 00:00:00'}
-            </span>
-          </>
-        )}
-      </div>
-      <DealRateBar name={rateName.value} onChoose={chooseRate} />
+const Customer = ({ of }: { of: Record<string, any> }) => (
+  <>
+    <div class="entry-head">
+      <LevelTag level={of.vHopeDegree} />
+      <strong>{of.vCusName}</strong>
+      <small>{of.vSexName ?? of.vSexName2}</small>
+      {of.vAgentYN && <Tag kind="plain">二网</Tag>}
+      <span>{(of.vMobile || of.vTel) && <Tel number={of.vMobile || of.vTel} />}</span>
     </div>
-  );
-}
+    <div class="facts">
+      <b>
+        {of.driveName} {of.carTypeName ?? of.vCarTypeName}
+      </b>
+    </div>
+    <div class="facts">
+      <span>
+        跟踪 <b>{of.trackTimes ?? 0}</b>
+      </span>
+      <span>
+        进店 <b>{of.visitTimes ?? 0}</b>
+      </span>
+      {of.updateTime && (
+        <span>
+          <Icon icon={Clock} small /> {of.updateTime}
+        </span>
+      )}
+    </div>
+  </>
+);
 
 screen('zuv/views/business_opportunity/business_opportunity_main', {
   settings: zuvSettings,
@@ -219,7 +208,15 @@ screen('zuv/views/business_opportunity/business_opportunity_main', {
       onBack={back}
       top={
         <>
-          <Head />
+          <div class="opportunity">
+            {told.value.vCusName && <Customer of={told.value} />}
+            {failed.value && (
+              <Button small onTap={load}>
+                重新加载
+              </Button>
+            )}
+            <DealRateBar name={rateName.value} onChoose={chooseRate} />
+          </div>
           <div class="opportunity-tabs">
             <Tabs
               active={tabs.active.value || 'form'}
