@@ -158,12 +158,13 @@ const Customer = ({ of }: { of: Record<string, any> }) => (
   <>
     <div class="entry-head">
       <LevelTag level={of.vHopeDegree} />
-      <strong>{of.vCusName}</strong>
-      <small>{of.vSexName ?? of.vSexName2}</small>
+      <strong>
+        {of.vCusName} <small>{of.vSexName ?? of.vSexName2}</small>
+      </strong>
       {of.vAgentYN && <Tag kind="plain">二网</Tag>}
-      <span>{(of.vMobile || of.vTel) && <Tel number={of.vMobile || of.vTel} />}</span>
     </div>
     <div class="facts">
+      {(of.vMobile || of.vTel) && <Tel number={of.vMobile || of.vTel} />}
       <b>
         {of.driveName} {of.carTypeName ?? of.vCarTypeName}
       </b>
