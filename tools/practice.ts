@@ -19,8 +19,8 @@ export const forwards = Object.fromEntries(
     }),
 );
 
-/** Nothing real stands behind the workbench. */
-export const practising = Object.keys(forwards).length === 0;
+/** No real service stands behind the workbench, but for a map. */
+export const practising = Object.keys(forwards).every((path) => path === servicePaths.map);
 
 async function bodyOf(request: IncomingMessage): Promise<Buffer> {
   const pieces: Buffer[] = [];

@@ -27,6 +27,21 @@ const defaults = {
     epc: '',
     zar: '',
     ocr: '',
+    /**
+     * Names points and finds places: "https://server", which knows the paths /geocoding/v3/ and /reverse_geocoding/v3/.
+     * Nothing plays it; without it the outlines that we ship know places down to the city.
+     */
+    map: '',
+  },
+  /** The map's pictures, such as "https://server/{z}/{x}/{y}.png?key={key}". Without them it shows the outlines. */
+  map: {
+    tiles: '',
+    /** How the pictures lie: "GCJ02" or "WGS84". */
+    system: 'GCJ02',
+    /** Whose pictures they are, where that must be said. */
+    credit: '',
+    /** The access key of map service and pictures. */
+    key: '',
   },
   secrets: {
     zuv: practiceSecret,
@@ -87,6 +102,7 @@ export const build: BuildSettings = {
   services: { ...defaults.services, ...given.services },
   secrets: { ...defaults.secrets, ...given.secrets },
   clientKeys: { ...defaults.clientKeys, ...given.clientKeys },
+  map: { ...defaults.map, ...given.map },
 };
 
 /** Each service's path on the workbench's own server, which plays or forwards it. */
@@ -102,6 +118,7 @@ export const servicePaths: Record<ServiceName, string> = {
   epc: '/services/epc',
   zar: '/services/zar',
   ocr: '/services/ocr',
+  map: '/services/map',
 };
 
 /** A service's base address as this window reaches it. */

@@ -18,3 +18,12 @@ export function pointAt(lng: unknown, lat: unknown): Point | null {
   const point = { lng: Number(lng || Number.NaN), lat: Number(lat || Number.NaN) };
   return Number.isFinite(point.lng) && Number.isFinite(point.lat) ? point : null;
 }
+
+const radians = Math.PI / 180;
+/** As the crow flies. */
+export function metresBetween(one: Point, other: Point): number {
+  const half = (from: number, to: number) => Math.sin(((to - from) * radians) / 2) ** 2;
+  const arc =
+    half(one.lat, other.lat) + Math.cos(one.lat * radians) * Math.cos(other.lat * radians) * half(one.lng, other.lng);
+  return 2 * 6371000 * Math.asin(Math.sqrt(arc));
+}

@@ -2,7 +2,7 @@ import type { LocationRecord, LocatorAnswer } from '../phone/locator';
 import type { Network } from '../phone/phone';
 import { convert, type Point, pointAt } from './coordinates';
 import { uploadException } from './error_report';
-import { errorText } from './log';
+import { errorText, logError } from './log';
 import { phone } from './phone';
 import { mayLocate } from './plugins';
 import { type ShowFailure, showFailure } from './requests';
@@ -91,14 +91,18 @@ function nextNumber(): number {
 
 /** Takes the locator's answers; it runs this by name. */
 export function getLocationCallBack(jsonResult: unknown): void {
-  const nSeq = nextNumber();
-  const answer = (typeof jsonResult === 'string' ? JSON.parse(jsonResult) : jsonResult) as LocatorAnswer | null;
-  if (!answer || typeof answer !== 'object') return;
-  const record = { ...answer.jsonResult.nameValuePairs, nSeq, netStatus: networks[phone.device.network()] };
-  const usable = !refused.has(String(record.locType));
-  const tell = baiduLocation.callbackForLocation;
-  if (answer.vSuccessFlag !== '1') tell?.(answer.vSuccessFlag, record, answer.vMessage);
-  else tell?.(usable ? '1' : '0', record, usable ? '' : '定位结果失效');
+  try {
+    const nSeq = nextNumber();
+    const answer = (typeof jsonResult === 'string' ? JSON.parse(jsonResult) : jsonResult) as LocatorAnswer | null;
+    if (typeof answer !== 'object' || !answer) return;
+    const record = { ...answer.jsonResult.nameValuePairs, nSeq, netStatus: networks[phone.device.network()] };
+    const usable = !refused.has(String(record.locType));
+    const tell = baiduLocation.callbackForLocation;
+    if (answer.vSuccessFlag !== '1') tell?.(answer.vSuccessFlag, record, answer.vMessage);
+    else tell?.(usable ? '1' : '0', record, usable ? '' : '定位结果失效');
+  } catch (error) {
+    logError('getLocationCallBack', error);
+  }
 }
 
 /** A position in the map's coordinates, as screens keep it. */

@@ -1,4 +1,15 @@
-import { ALL_FORMATS, BlobSource, BufferTarget, Conversion, Input, Mp4OutputFormat, Output, Quality } from 'mediabunny';
+import {
+  BlobSource,
+  BufferTarget,
+  Conversion,
+  Input,
+  MP4,
+  Mp4OutputFormat,
+  Output,
+  QTFF,
+  Quality,
+  WEBM,
+} from 'mediabunny';
 
 /** The longer side of a video that is sent to a service. */
 const longest = 960;
@@ -7,7 +18,7 @@ const longest = 960;
 export async function smaller(video: Blob): Promise<Blob> {
   // A page that came without encryption has no codecs.
   if (!('VideoEncoder' in globalThis)) return video;
-  const input = new Input({ formats: ALL_FORMATS, source: new BlobSource(video) });
+  const input = new Input({ formats: [MP4, QTFF, WEBM], source: new BlobSource(video) });
   const track = await input.getPrimaryVideoTrack();
   if (!track) throw new Error('no video in the file');
   const target = new BufferTarget();
@@ -20,7 +31,7 @@ export async function smaller(video: Blob): Promise<Blob> {
     video: {
       ...(Math.max(width, height) > longest && { [side]: longest }),
       frameRate: 24,
-      quality: new Quality('low'),
+      quality: new Quality({ bitrate: 1_200_000 }),
     },
     audio: { numberOfChannels: 1, quality: new Quality('low') },
   });

@@ -1,0 +1,94 @@
+import 'leaflet/dist/leaflet.css';
+import { effect } from '@preact/signals';
+import * as leaflet from 'leaflet';
+import { render } from 'preact';
+import { build } from '../build_settings';
+import { convert, type Point, type System } from '../coordinates';
+import { type MapProps, type Overlay, Pin, type View } from './map';
+import { drawOutlines } from './outlines';
+
+const system = (build.map.tiles ? build.map.system : 'GCJ02') as System;
+const toMap = (point: Point) => {
+  const { lng, lat } = convert(point, 'BD09', system);
+  return leaflet.latLng(lat, lng);
+};
+
+/** The services' levels count metres to a pixel; the map's own begin with the whole world in 256 pixels. */
+const levels = 18 - Math.log2(156543.03392);
+/** Nearer than this, the outlines have nothing to say. */
+const nearest = 9;
+
+function layerOf(overlay: Overlay): leaflet.Layer {
+  if ('marker' in overlay) return markerOf(overlay);
+  const { colour = 'var(--brand)', width = 3, opacity = 1, fill = 0 } = overlay;
+  const style = { color: colour, weight: width, opacity, fill: fill > 0, fillOpacity: fill, interactive: false };
+  if ('circle' in overlay) return leaflet.circle(toMap(overlay.circle), { ...style, radius: overlay.radius });
+  if ('polygon' in overlay)
+    return leaflet.polygon(
+      overlay.polygon.map((ring) => ring.map(toMap)),
+      style,
+    );
+  return leaflet.polyline(overlay.line.map(toMap), style);
+}
+
+function markerOf({ marker, children = <Pin />, anchor = [13, 35], name, onTap }: Extract<Overlay, { marker: Point }>) {
+  const html = document.createElement('div');
+  render(children, html);
+  const icon = leaflet.divIcon({ html, className: 'map-marker', iconSize: undefined, iconAnchor: anchor });
+  const layer = leaflet.marker(toMap(marker), {
+    icon,
+    interactive: onTap !== undefined,
+    keyboard: onTap !== undefined,
+  });
+  layer.on('add', () => name && layer.getElement()?.setAttribute('aria-label', name));
+  layer.on('remove', () => render(null, html));
+  if (onTap) layer.on('click', onTap);
+  return layer;
+}
+
+/** Draws a map into an element and follows its view and its overlays. The result takes it away. */
+export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<MapProps, 'tools'>): () => void {
+  const map = leaflet.map(element, {
+    zoomControl: false,
+    attributionControl: false,
+    zoomSnap: build.map.tiles ? 1 : 0.25,
+    minZoom: 2,
+    maxZoom: 18,
+    renderer: leaflet.svg({ padding: 0.5 }),
+  });
+  leaflet.control.zoom({ position: 'bottomright', zoomInTitle: '放大', zoomOutTitle: '缩小' }).addTo(map);
+  leaflet.control.scale({ imperial: false }).addTo(map);
+  const credit = build.map.tiles ? build.map.credit : '离线地图，仅显示省市轮廓';
+  if (credit) leaflet.control.attribution({ prefix: false, position: 'bottomleft' }).addAttribution(credit).addTo(map);
+
+  const drawn = leaflet.layerGroup().addTo(map);
+  const follow = (next: View) => {
+    if ('fit' in next) {
+      if (next.fit.length) map.fitBounds(leaflet.latLngBounds(next.fit.map(toMap)), { padding: [40, 40], maxZoom: 16 });
+      return;
+    }
+    let zoom = next.zoom - levels;
+    // Without streets a near view is an empty one, unless what lies there is drawn to scale.
+    const toScale = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
+    if (!build.map.tiles && !toScale) zoom = Math.min(zoom, nearest);
+    map.setView(toMap(next.at), zoom);
+  };
+  const ends = [
+    effect(() => follow(view.value)),
+    effect(() => {
+      drawn.clearLayers();
+      for (const overlay of overlays?.value ?? []) drawn.addLayer(layerOf(overlay));
+    }),
+  ];
+  if (build.map.tiles) leaflet.tileLayer(build.map.tiles, { key: build.map.key, maxZoom: 18 } as object).addTo(map);
+  else drawOutlines(map);
+  map.on('click', ({ latlng }) => onTap?.(convert({ lng: latlng.lng, lat: latlng.lat }, system, 'BD09')));
+
+  const sized = new ResizeObserver(() => map.invalidateSize());
+  sized.observe(element);
+  return () => {
+    sized.disconnect();
+    for (const end of ends) end();
+    map.remove();
+  };
+}

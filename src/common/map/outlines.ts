@@ -1,0 +1,70 @@
+import * as leaflet from 'leaflet';
+import { citiesOf, country, type Region } from './regions';
+
+/** From here on provinces show their cities. */
+const cityZoom = 5.5;
+const boundsOf = ({ rings }: Region) => leaflet.latLngBounds(rings.flat().map(([lng, lat]) => [lat, lng]));
+
+/** The ground of a map without pictures: outlines and names of provinces, and of the cities in view when near enough. */
+export function drawOutlines(map: leaflet.Map): void {
+  const pane = map.createPane('outlines');
+  pane.style.zIndex = '200';
+  const renderer = leaflet.svg({ pane: 'outlines', padding: 0.5 });
+  const names = leaflet.layerGroup().addTo(map);
+  const shown = new Map<Region, { of: 'province' | 'city'; bounds: leaflet.LatLngBounds }>();
+
+  const add = (regions: Region[], of: 'province' | 'city') => {
+    for (const region of regions) {
+      const points = region.rings.map((ring) => ring.map(([lng, lat]): [number, number] => [lat, lng]));
+      leaflet
+        .polygon(points, { renderer, pane: 'outlines', interactive: false, className: `map-${of}`, smoothFactor: 1.2 })
+        .addTo(map);
+      shown.set(region, { of, bounds: boundsOf(region) });
+    }
+  };
+
+  /** Names stand where they have room, those of the larger regions first. */
+  const label = () => {
+    names.clearLayers();
+    const taken: leaflet.Bounds[] = [];
+    const near = map.getZoom() >= cityZoom;
+    const size = ({ bounds }: { bounds: leaflet.LatLngBounds }) =>
+      (bounds.getEast() - bounds.getWest()) * (bounds.getNorth() - bounds.getSouth());
+    const view = map.getBounds().pad(0.2);
+    const fitting = [...shown]
+      .filter(([{ centre }, { of }]) => (of === 'city') === near && view.contains([centre[1], centre[0]]))
+      .toSorted(([, one], [, other]) => size(other) - size(one));
+    for (const [{ name, centre }] of fitting) {
+      const text = near ? name : name.replace(/(省|市|壮族.*|回族.*|维吾尔.*|自治区|特别行政区)$/, '');
+      const at = map.latLngToLayerPoint([centre[1], centre[0]]);
+      const half = leaflet.point(text.length * 5.5, 7);
+      const room = leaflet.bounds(at.subtract(half), at.add(half));
+      if (taken.some((other) => other.overlaps(room))) continue;
+      taken.push(room);
+      const icon = leaflet.divIcon({ html: text, className: 'map-name', iconSize: [0, 0] });
+      names.addLayer(leaflet.marker([centre[1], centre[0]], { icon, interactive: false, pane: 'outlines' }));
+    }
+  };
+
+  const asked = new Set<string>();
+  const settle = async () => {
+    if (map.getZoom() >= cityZoom)
+      for (const [{ name }, { of, bounds }] of shown) {
+        if (of !== 'province' || asked.has(name) || !bounds.intersects(map.getBounds())) continue;
+        asked.add(name);
+        citiesOf(name).then(
+          (cities) => {
+            add(cities, 'city');
+            label();
+          },
+          () => asked.delete(name),
+        );
+      }
+    label();
+  };
+  country().then((provinces) => {
+    add(provinces, 'province');
+    map.on('moveend', settle);
+    settle();
+  });
+}

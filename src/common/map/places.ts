@@ -1,0 +1,110 @@
+import { build, serviceAddress } from '../build_settings';
+import { convert, type Point, pointAt } from '../coordinates';
+import { phone } from '../phone';
+import type { Region } from './regions';
+
+/** What a point is called, from the widest to the narrowest. What isn't known is empty. */
+export interface AddressParts {
+  province: string;
+  city: string;
+  district: string;
+  street: string;
+  streetNumber: string;
+}
+
+/** Asks the map service. Without one, the outlines that we ship know places down to the city. */
+async function ask<T>(path: string, query: Record<string, string>): Promise<T | null> {
+  const keys = new URLSearchParams({ ...query, output: 'json', ak: build.map.key });
+  const { text } = await phone.http.request({
+    method: 'GET',
+    address: `${serviceAddress('map')}${path}?${keys}`,
+    timeout: 10000,
+  });
+  const { status, result } = JSON.parse(text);
+  return status === 0 ? result : null;
+}
+const outlines = () => import('./regions');
+const centreOf = ({ centre: [lng, lat] }: Region) => convert({ lng, lat }, 'GCJ02', 'BD09');
+
+/** Where a place is that somebody names, in a city when one is given; nothing when nobody knows it. */
+export async function pointOf(text: string, city = ''): Promise<Point | null> {
+  if (!build.services.map) {
+    const found = await outlines().then(({ regionNamed }) => regionNamed(city + text));
+    return found && centreOf(found.city ?? found.province);
+  }
+  const found = await ask<{ location: Point }>('/geocoding/v3/', { address: text, city }).catch(() => null);
+  return found && pointAt(found.location.lng, found.location.lat);
+}
+
+async function lookUp({ lng, lat }: Point): Promise<AddressParts | null> {
+  if (!build.services.map) {
+    const found = await outlines().then(({ regionAt }) => regionAt({ lng, lat }));
+    if (!found) return null;
+    const province = found.province.name;
+    const name = found.city?.name ?? '';
+    // In a city that is a province, the next smaller thing is a district.
+    const whole = /市$|特别行政区$/.test(province);
+    return { province, city: whole ? province : name, district: whole ? name : '', street: '', streetNumber: '' };
+  }
+  const query = { location: `${lat},${lng}`, coordtype: 'bd09ll' };
+  const found = await ask<{ addressComponent: AddressParts & { street_number: string } }>(
+    '/reverse_geocoding/v3/',
+    query,
+  );
+  if (!found?.addressComponent.province) return null;
+  const { province, city, district, street, street_number: streetNumber } = found.addressComponent;
+  return { province, city, district, street, streetNumber };
+}
+
+/** Whole lists ask at once: a few go at a time, and a place is asked for once. */
+const known = new Map<string, Promise<AddressParts | null>>();
+const most = 4;
+let running = 0;
+const queue: (() => void)[] = [];
+async function inTurn<T>(act: () => Promise<T>): Promise<T> {
+  while (running >= most) await new Promise<void>((go) => queue.push(go));
+  running++;
+  try {
+    return await act();
+  } finally {
+    running--;
+    queue.shift()?.();
+  }
+}
+
+/** What a point is called; nothing when nobody knows it. */
+export function addressAt(point: Point): Promise<AddressParts | null> {
+  const key = `${point.lng.toFixed(5)},${point.lat.toFixed(5)}`;
+  if (!known.has(key))
+    known.set(
+      key,
+      inTurn(() => lookUp(point)).catch(() => {
+        known.delete(key);
+        return null;
+      }),
+    );
+  return known.get(key)!;
+}
+
+/** The parts in one line. A city that is a province is named once, unless `twice`. */
+export const addressText = ({ province, city, district, street, streetNumber }: AddressParts, twice = false) =>
+  `${twice || province !== city ? province : ''}${city}${district}${street}${streetNumber}`;
+
+/** Where something is, in words, for a line of a list. */
+export async function placeText(
+  lng: unknown,
+  lat: unknown,
+  { missing = '未获取到车辆当前位置', unknown = '未解析到车辆当前位置', twice = false } = {},
+): Promise<string> {
+  const point = pointAt(lng, lat);
+  if (!point) return missing;
+  const parts = await addressAt(point);
+  return parts ? addressText(parts, twice) : unknown;
+}
+
+/** The outlines of a province or a city, each a closed ring; none when there is no such region. */
+export async function boundaryOf(name: string): Promise<Point[][]> {
+  const found = await outlines().then(({ regionNamed }) => regionNamed(name));
+  const { rings = [] } = found?.city ?? found?.province ?? {};
+  return rings.map((ring) => ring.map(([lng, lat]) => convert({ lng, lat }, 'GCJ02', 'BD09')));
+}
