@@ -1,5 +1,6 @@
 import type { Contact, Contacts } from '../phone/contacts';
 import type { Refusal } from '../phone/phone';
+import { practising } from './practice';
 
 /** Some browsers let the user hand over people of his book, one by one or all. */
 interface Picker {
@@ -21,15 +22,18 @@ const practicePeople = (): Contact[] => [
   })),
 ];
 
-/** A browser without such a picker has practice contacts. */
+const refuse = (kind: Refusal['kind'], message: string): Refusal => ({ kind, message });
+
+/** A browser without such a picker has practice contacts; no real customer gets a number from there. */
 export const contacts: Contacts = {
   async read() {
-    if (!picker) return practicePeople();
+    if (!picker && practising) return practicePeople();
+    if (!picker) throw refuse('missing', '浏览器不能读取通讯录');
     try {
       const people = await picker.select(['name', 'tel'], { multiple: true });
       return people.map(({ name = [], tel = [] }) => ({ name: name[0] ?? '', numbers: tel }));
     } catch (error) {
-      throw { kind: 'denied', message: (error as Error).message } satisfies Refusal;
+      throw refuse('denied', (error as Error).message);
     }
   },
 };

@@ -47,4 +47,16 @@ test('a new opportunity takes number and address from the phone and the map', as
   await book.getByRole('button', { name: '电话1-138 1000 1000' }).click();
   await expect.poll(() => form.getByLabel('手机号码').inputValue()).toBe('13810001000');
   expect(await form.getByLabel('姓名', { exact: true }).inputValue()).toBe('李建军');
+
+  const region = form.getByRole('button', { name: /^省市县/ });
+  await region.click();
+  for (const choice of ['山东省', '济南市', '历下区']) await form.getByRole('dialog').getByText(choice).click();
+  await form.getByRole('button', { name: '地图选点' }).click();
+  const map = screen('map_show');
+  await map.getByText('山东省 济南市 历下区').waitFor();
+  await map.getByRole('application').click({ position: { x: 60, y: 60 } });
+  await map.getByText('暂无街道信息').waitFor();
+  const chosen = await map.getByRole('button', { name: /^省市县/ }).innerText();
+  await map.getByRole('button', { name: '确定' }).click();
+  await expect.poll(() => region.innerText()).toContain(chosen.split(/\s/).at(-1));
 });

@@ -44,6 +44,7 @@ declare module '../../../common/windows' {
 }
 
 const form = 'zuv/views/business_opportunity/add_business_opportunity';
+const tracking = 'zuv/views/business_opportunity/tracking_list';
 const given = paramsOf('zuv/views/business_opportunity/business_opportunity_main');
 const { flowID, formalID, singleYN } = given;
 const cusID = signal(given.cusID ?? '');
@@ -61,12 +62,12 @@ const sources = [
   { path: '/BusinessOpport/GetFlowInfoByID', query: () => flowID && { FlowID: flowID } },
   { path: '/BusinessOpport/GetFormalInfoByID', query: () => formalID && { FormalID: formalID } },
 ];
+const failure = (text: string) => void phone.dialogs.alert(text);
 let question = 0;
 async function load() {
   const source = sources.find(({ query }) => query());
   if (!source) return;
   const own = ++question;
-  const failure = (text: string) => void phone.dialogs.alert(text);
   const answer = await call(source.path, source.query() as object, { failure });
   if (own !== question) return;
   failed.value = !answer.ok;
@@ -77,13 +78,10 @@ async function load() {
   if (data.vBusinessDealRateName) rateName.value = data.vBusinessDealRateName;
 }
 
-const child = (page: 'add_business_opportunity' | 'tracking_list') => ({
-  screen: `zuv/views/business_opportunity/${page}` as const,
-  params: () => ({ cusID: cusID.value, flowID, formalID, singleYN }),
-});
-const tabs = tabHost({ children: { form: child('add_business_opportunity'), tracking: child('tracking_list') } });
+const params = () => ({ cusID: cusID.value, flowID, formalID, singleYN });
+const tabs = tabHost({ children: { form: { screen: form, params }, tracking: { screen: tracking, params } } });
 
-const isFormOpen = () => phone.windows.list().includes(form);
+const isOpen = (window: string) => phone.windows.list().includes(window);
 const tell = (text: string) => showFailure(text, 'alert');
 const unsaved = '请先提交商机信息！';
 
@@ -95,16 +93,21 @@ function chooseTab(key: 'form' | 'tracking') {
 }
 
 function chooseRate(rate: DealRate) {
-  if (!isFormOpen()) return tell('请切换到商机，再修改成交概率！');
+  if (!isOpen(form)) return tell('请切换到商机，再修改成交概率！');
   told.value = { ...told.value, ...rate };
   rateName.value = rate.vBusinessDealRateName;
   fire(form, 'refreshAddCusPR', rate);
 }
 
-/** The form knows whether something would be lost: it answers with `refreshMainBack` when the way is free. */
+/**
+ * The form knows whether something would be lost: it answers with `refreshMainBack` when the way is free. The question
+ * is asked by the tab in sight.
+ */
 function back() {
-  if (jump || !isFormOpen()) closeWindow();
-  else fire(form, 'refreshAddBack', { subPagInfo: tabs.active.value === 'form' ? '0' : '1' });
+  if (jump || !isOpen(form)) return closeWindow();
+  const isTracking = tabs.active.value === 'tracking' && isOpen(tracking);
+  if (!isTracking) tabs.show('form');
+  fire(form, 'refreshAddBack', { subPagInfo: isTracking ? '1' : '0' });
 }
 
 async function order() {
@@ -116,7 +119,7 @@ async function order() {
     [vBusinessDealRateName !== '100%', '转订单前，请将成交概率维护为100%，并提交信息！'],
   ]);
   if (missing) return tell(missing);
-  const answer = await call('/BusinessOpport/GetCusFileInfo', { cusID: cusID.value }, { failure: 'alert' });
+  const answer = await call('/BusinessOpport/GetCusFileInfo', { cusID: cusID.value }, { failure });
   if (!answer.ok) return;
   if (String(answer.reply.data.vFileCount) === '0') return tell('转订单前，请先上传附件！');
   const customer = Number(cTerminalCustomer) === 1 ? '终端客户信息' : '非终端客户信息';
