@@ -1,6 +1,6 @@
 import { type Answers, done, refused } from '../server';
 import { dealers, type Person, people } from '../world';
-import { provinces } from '../zuv/regions';
+import { placeOf } from '../zuv/regions';
 import { dealerMenu } from './menus';
 
 const dealerTree = () => {
@@ -19,11 +19,9 @@ const dealerTree = () => {
   }));
 };
 
-/** Where a dealer sits, by region codes; he stands for his city's first county. */
-function placeOf({ province, city }: { province: string; city: string }) {
-  const one = provinces.find(({ text }) => text === province);
-  const two = one?.children.find(({ text }) => text === city);
-  return { vprovince: one?.value, vcity: two?.value, vcountry: two?.children[0]?.value };
+function dealerPlace({ dealer }: Person) {
+  const [province, city, county] = dealer ? placeOf(dealer) : [];
+  return { vprovince: province?.value, vcity: city?.value, vcountry: county?.value };
 }
 
 /** The signed-in user as every launcher stores it. */
@@ -44,7 +42,7 @@ export const userRecord = (person: Person) => ({
   orderflag: '1',
   mdbflag: '1',
   nbid: '11',
-  ...(person.dealer && placeOf(person.dealer)),
+  ...dealerPlace(person),
   vpost: [{ vPostCode: person.post }],
   vCompanyDealer: person.dealer?.code ?? '',
   vCompanyService: 'S3701',

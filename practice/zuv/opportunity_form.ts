@@ -1,7 +1,7 @@
 import { type Answers, done, refused, type Session } from '../server';
-import { customers, models, type Person, people, pick } from '../world';
+import { type Customer, customers, models, type Person, people, pick } from '../world';
 import { nameOf } from './dictionaries';
-import { provinces } from './regions';
+import { placeOf, provinces } from './regions';
 import {
   daysFrom,
   home,
@@ -88,6 +88,13 @@ const places = (province: string, city: string, county: string) => {
   const two = one?.children.find(({ value }) => value === city);
   return [one, two, two?.children.find(({ value }) => value === county)].map((place) => place?.text ?? '');
 };
+function addressOf(customer: Customer) {
+  const [province, city, county] = placeOf(customer);
+  return {
+    ...{ vProvince: province?.value, vCity: city?.value, vCountry: county?.value },
+    ...{ vProvinceName: province?.text, vCityName: city?.text, vCountryName: county?.text },
+  };
+}
 const route = (end: 'One' | 'Two', code: string) => {
   const province = provinces.find(({ children }) => children.some(({ value }) => value === code));
   const city = province?.children.find(({ value }) => value === code);
@@ -122,7 +129,8 @@ function recordOf({ record, model, customer, created }: Opportunity): Record<str
     ...{ vFromOne: 'OFF', vFromTwo: 'F1', vFromThree: 'F11', vFromFour: 'F1101', selectClew: '' },
     ...{ nBID: '11', vBranchClass: '02', vAgent: 'D3701-00' },
     ...{ dBeginTime: `${date} 09:30`, dEndTime: `${date} 09:50`, dBuildDate: date },
-    ...{ vProvince: '370000', vCity: '370100', vCountry: '370101', vAddr: '经十路 168 号' },
+    ...addressOf(customer),
+    vAddr: '人民路 168 号',
     ...{ vBuyProvince: '370000', vBuyCity: '370100', vBuyCountry: '370101' },
     ...(model && full >= 1 && { ...profileOf(model), vSettleWay2: '02' }),
     ...(full >= 2 && { vCare1List: ['01', '03'], nFullWeight: 49, vMainGoods: '01', vFWCommSpeed: '03' }),
@@ -251,8 +259,8 @@ export default {
         ...leadInfo(lead),
         ...profileOf(model),
         ...{ vCusName: customer.name, vMobile: customer.phone, vTel: '', vSex: '1', vSexName: '男', vSexName2: '先生' },
-        ...{ vProvince: '370000', vCity: '370100', vCountry: '' },
-        ...{ vProvinceName: customer.province, vCityName: customer.city, vCountryName: '', vCusAddr: '' },
+        ...addressOf(customer),
+        vCusAddr: '',
         ...{ cTerminalCustomer: 1, nBID: '11', vBranchClass: '02', vAgent: 'D3701-00', vAgentYN: '' },
         ...{ dBeginTime: `${day(0)} 09:30`, dEndTime: `${day(0)} 09:45`, nCount: 1, vRemark: lead.intent },
         ...{ vHopeDegree: '', vHopeDegreeName: '', vTouch: '02', vTouchName: '电话', vFrom: '02', vFromName: '网络' },
@@ -264,8 +272,8 @@ export default {
       const customer = customers.find(({ id }) => id === String(FormalID)) ?? pick(customers, 0.4);
       return done({
         ...{ vCusName: customer.name, vMobile: customer.phone, vSex: '1', vSexName: '男', vSexName2: '先生' },
-        ...{ vProvince: '370000', vCity: '370100', vCountry: '370101', vCusAddr: '经十路 168 号' },
-        ...{ vProvinceName: customer.province, vCityName: customer.city, vCountryName: '历下区' },
+        ...addressOf(customer),
+        vCusAddr: '人民路 168 号',
         ...{ vCertificateType: '01', vCertificateTypeName: '身份证', vCertificateNo: '370102198503021234' },
         ...{ vCusCard: '370102198503021234', dBirthDate: '1900-01-01', vPayMode: '02', vSettleWay2Name: '分期付款' },
         ...{ VPersonalHabby: '01,05', vHabbyName: '钓鱼,茶酒' },

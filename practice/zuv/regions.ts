@@ -26,6 +26,13 @@ for (const line of readFileSync('practice/places.txt', 'utf8').trimEnd().split('
   province.children.push(region(code, name, children));
 }
 
+/** A city by its names: province, city and, to stand for all, its first county. */
+export function placeOf({ province, city }: { province: string; city: string }) {
+  const one = provinces.find(({ text }) => text === province);
+  const two = one?.children.find(({ text }) => text === city);
+  return [one, two, two?.children[0]] as const;
+}
+
 export default {
   zuv: { '/SysCommon/GetProvinceCityCounty': () => done(null, provinces) },
 } satisfies Answers;

@@ -42,6 +42,18 @@ export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart =
 /** A screen that is open, whichever window it is in. */
 export const screenOf = (id: ScreenId): FrameLocator => page.frameLocator(`iframe[title="${id}"]`);
 
+/** Opens a screen without the way that leads there, on top of what is open. */
+export async function openScreen(id: ScreenId, params: Record<string, unknown> = {}): Promise<FrameLocator> {
+  await page.evaluate(
+    ([id, params]) => {
+      const top = [...document.querySelectorAll<HTMLIFrameElement>('.window:not(.is-spare) > iframe')].at(-1)!;
+      return window.workbenchShell!.connect(top.contentWindow!).windows.open(id, params, { slide: 0 });
+    },
+    [id, params] as const,
+  );
+  return screenOf(id);
+}
+
 /** What the next requests of a path meet: a refusal, a pause, a broken line. */
 export const fault = (fault: { path: string; times?: number; pause?: number; refuse?: string; cut?: boolean }) =>
   page.request.post(`${address}practice/fault`, { data: fault });
