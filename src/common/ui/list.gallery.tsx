@@ -29,7 +29,7 @@ const service = (all: number, size: number) => (page: number) =>
     ),
   );
 
-const text = signal('');
+const text = signal('泉城');
 const stage = signal('25');
 const show = (list: ListOf<Customer>, empty = '未搜索到相关内容，请重新输入！') => {
   queueMicrotask(() => list.state.peek() === 'idle' && list.restart());
@@ -39,11 +39,8 @@ const show = (list: ListOf<Customer>, empty = '未搜索到相关内容，请重
       top={
         <>
           <Tabs
-            active={stage.value}
-            onChoose={(key) => {
-              stage.value = key;
-              list.restart();
-            }}
+            active={stage}
+            onChoose={() => list.restart()}
             tabs={['0', '25', '50', '75', '100'].map((key, at) => ({ key, name: `成交概率 ${key}%`, count: at * 21 }))}
           />
           <SearchRow value={text} placeholder="请输入客户姓名/电话/组织名称/销售顾问" onSearch={() => list.restart()} />

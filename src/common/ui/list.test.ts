@@ -1,0 +1,132 @@
+import { h } from 'preact';
+import { beforeEach, expect, test } from 'vitest';
+import { show } from '../../../test/driver';
+import type { Answer, Reply } from '../requests';
+import { List, pagedList, wholeList } from './list';
+
+/** The questions under way, each with its page; a test answers them in the order that it likes. */
+let asked: { page: number; answer: (end: string | Answer<Reply>) => void }[] = [];
+beforeEach(() => {
+  asked = [];
+});
+const fetch = (page: number) =>
+  new Promise<Answer<Reply>>((end) => {
+    asked.push({
+      page,
+      answer: (rows) => end(typeof rows === 'string' ? { ok: true, reply: { datalist: [...rows] } } : rows),
+    });
+  });
+const lost: Answer<Reply> = { ok: false, end: 'lost', text: '', reply: {} };
+const pages = () => asked.map(({ page }) => page);
+
+async function open(list = pagedList<string>({ size: 2, fetch })) {
+  const page = await show(h(List<string>, { of: list, empty: '暂无', row: (row) => h('p', null, row) }));
+  list.restart();
+  const answer = async (at: number, end: string | Answer<Reply>) => {
+    asked[at]!.answer(end);
+    await page.wait();
+  };
+  return { list, page, answer };
+}
+
+test('page by page, until one is short; a lost page is asked for again', async () => {
+  const { page, answer } = await open();
+  await answer(0, 'ab');
+  await page.tap('上拉显示更多');
+  expect(page.text).toBe('ab正在加载...');
+  await answer(1, lost);
+  await page.tap('上拉显示更多');
+  await answer(2, 'cd');
+  await page.tap('上拉显示更多');
+  await answer(3, '');
+  expect([page.text, pages()]).toEqual(['abcd没有更多数据了', [1, 2, 2, 3]]);
+  await page.tap('没有更多数据了');
+  expect(pages()).toHaveLength(4);
+});
+
+test('scrolling to the end and pulling up what is too short to scroll ask for more, once', async () => {
+  const { page, answer } = await open();
+  await answer(0, 'ab');
+  document.dispatchEvent(new Event('scroll'));
+  document.dispatchEvent(new Event('scroll'));
+  await answer(1, 'cd');
+  const finger = (type: string, clientY: number) =>
+    document.body.dispatchEvent(Object.assign(new Event(type), { touches: [{ clientY }] }));
+  finger('touchstart', 300);
+  for (const at of [290, 250, 200]) finger('touchmove', at);
+  await answer(2, lost);
+  document.dispatchEvent(new Event('scroll'));
+  finger('touchmove', 100);
+  await page.wait();
+  expect(pages()).toEqual([1, 2, 3]);
+});
+
+test('the newest question wins over late replies and over pulls that still wait', async () => {
+  const counts: number[] = [];
+  const read = ({ datalist }: Reply) => {
+    counts.push(datalist.length);
+    return datalist;
+  };
+  const { list, page, answer } = await open(pagedList<string>({ size: 2, delay: 1000, fetch, read }));
+  list.restart();
+  await answer(1, 'xy');
+  await answer(0, 'ab');
+  expect([page.text, counts]).toEqual(['xy上拉显示更多', [2]]);
+  list.pull();
+  list.restart();
+  await page.wait(2000);
+  expect([page.text, pages()]).toEqual(['', [1, 1, 1]]);
+  await answer(2, 'z');
+  expect(page.text).toBe('z没有更多数据了');
+});
+
+test('a refresh keeps the rows until new ones come, also when it fails', async () => {
+  const { list, page, answer } = await open();
+  await answer(0, 'ab');
+  await page.tap('上拉显示更多');
+  await answer(1, 'cd');
+  list.refresh();
+  await answer(2, lost);
+  expect(page.text).toBe('abcd上拉显示更多');
+  await page.tap('上拉显示更多');
+  await answer(3, 'xy');
+  expect([page.text, pages()]).toEqual(['xy上拉显示更多', [1, 2, 1, 1]]);
+});
+
+test('after rows were removed, the next page leaves none out', async () => {
+  const { list, page, answer } = await open();
+  await answer(0, 'ab');
+  await page.tap('上拉显示更多');
+  await answer(1, 'cd');
+  list.remove((row) => row === 'a');
+  list.update(
+    (row) => row === 'b',
+    () => 'B',
+  );
+  await page.tap('上拉显示更多');
+  await answer(2, 'de');
+  expect([page.text, pages()]).toEqual(['Bcde上拉显示更多', [1, 2, 2]]);
+  list.remove(() => true);
+  await answer(3, 'f');
+  expect([page.text, asked[3]!.page]).toEqual(['f没有更多数据了', 1]);
+});
+
+test('a service that counts knows itself where the list ends', async () => {
+  const ended = (_: Reply, __: number, held: number) => held >= 3;
+  const { page, answer } = await open(pagedList<string>({ size: 2, fetch, ended }));
+  await answer(0, 'a');
+  await page.tap('上拉显示更多');
+  await answer(1, 'bc');
+  expect(page.text).toBe('abc没有更多数据了');
+});
+
+test('a whole list: nothing, a failure that can be mended, everything', async () => {
+  const { list, page, answer } = await open(wholeList<string>({ fetch }));
+  await answer(0, '');
+  expect(page.text).toBe('暂无');
+  list.restart();
+  await answer(1, lost);
+  await page.tap('重新加载');
+  await answer(2, 'abc');
+  expect(page.text).toBe('abc');
+});
