@@ -37,7 +37,14 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'screens', include: [rules], environment: 'happy-dom', setupFiles: 'test/setup.ts' },
+        // The first test of a file waits until its screen's modules are there, which takes long on a busy machine.
+        test: {
+          name: 'screens',
+          include: [rules],
+          environment: 'happy-dom',
+          setupFiles: 'test/setup.ts',
+          testTimeout: 20000,
+        },
       },
       {
         extends: true,

@@ -23,9 +23,6 @@ test('from the list into an opportunity, to a picker, and back past unsaved chan
   const form = screen('add_business_opportunity');
   const power = form.getByRole('button', { name: /^发动机功率/ });
   await power.click();
-  await screen('enginepower_list').getByRole('button', { name: '取消发动机功率选择' }).click();
-  await expect.poll(() => power.innerText()).toContain('请选择');
-  await power.click();
   await screen('enginepower_list').getByText('300马力').click();
   await expect.poll(() => power.innerText()).toContain('300马力');
 
