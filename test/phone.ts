@@ -1,4 +1,5 @@
 import type { Compression } from '../src/phone/camera';
+import type { Contact } from '../src/phone/contacts';
 import type { LocatorAnswer } from '../src/phone/locator';
 import type { HttpReply, Network, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
 import type { DuvAction } from '../src/phone/plugins';
@@ -51,6 +52,8 @@ export class FakePhone {
   questions: { text: string; buttons: string[] }[] = [];
   answers: number[] = [];
   called: string[] = [];
+  /** The phone's own book; null: the user keeps it shut. */
+  contacts: Contact[] | null = [];
   addresses: string[] = [];
   notices: { text: string; title?: string; payload: string }[] = [];
   records = new Map<string, string>();
@@ -307,6 +310,12 @@ export class FakePhone {
         },
         run: (_page, routine, details) => fake.routines[routine]?.(...details),
       }),
+      contacts: {
+        async read() {
+          if (!fake.contacts) throw { kind: 'denied', message: '' };
+          return fake.contacts;
+        },
+      },
       push: {
         client: async () => ({ token: 'token1' }),
         onReceive: (handler) => {

@@ -1,4 +1,5 @@
 import type { Camera } from './camera';
+import type { Contacts } from './contacts';
 import type { Locator } from './locator';
 import type { Plugins } from './plugins';
 
@@ -19,6 +20,7 @@ export interface Phone {
   readonly locator: Locator;
   readonly plugins: Plugins;
   readonly camera: Camera;
+  readonly contacts: Contacts;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }

@@ -1,6 +1,7 @@
 import './shell.css';
 import type { App } from '../phone/phone';
 import { makeCamera } from './camera/camera';
+import { contacts } from './contacts';
 import { openDatabase } from './database';
 import { device, makeApp } from './device';
 import { dialogs } from './dialogs';
@@ -28,6 +29,7 @@ const shared = {
   http: makeHttp(files),
   dialogs,
   device,
+  contacts,
   plugins: makePlugins(files),
   app: makeApp(edition, files, windows.quit, begin),
 };

@@ -42,7 +42,7 @@ export function countDEstimateBuyDate(
 }
 
 /** The steps of the deal probability, and what each asks for beyond the one before it. */
-const rates = [
+export const rates = [
   { name: '0%', code: '' },
   { name: '25%', code: '01' },
   { name: '50%', code: '02' },

@@ -1,0 +1,140 @@
+import { type Answers, done, pageOf, refused, type Session } from '../server';
+import { models, type VehicleModel } from '../world';
+import { nameOf } from './dictionaries';
+import { type Opportunity, opportunities, opportunityOf, staff } from './story';
+import { profileOf } from './vehicles';
+
+const rates = [
+  { code: '', percent: 0 },
+  { code: '01', percent: 25 },
+  { code: '02', percent: 50 },
+  { code: '03', percent: 75 },
+  { code: '04', percent: 100 },
+];
+const moment = (date: Date) => {
+  const local = new Date(date.getTime() - date.getTimezoneOffset() * 60000);
+  return local.toISOString().slice(0, 19).replace('T', ' ');
+};
+
+/** An opportunity as lists and the main screen's head show it. */
+const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportunity) => ({
+  iD: id,
+  vCusName: record.vCusName,
+  vMobile: record.vMobile,
+  vSexName: nameOf('vSex', record.vSex),
+  vWorkCompany: record.vWorkCompany,
+  vHopeDegree: record.vHopeDegree,
+  vBusinessDealRate: record.vBusinessDealRate,
+  vBusinessDealRateName: `${rates.find(({ code }) => code === record.vBusinessDealRate)?.percent ?? 0}%`,
+  vAgentYN: record.vBranchClass === '01' ? '二网' : '',
+  driveName: model?.drive ?? '',
+  carTypeName: model?.name.replace(model.drive, '') ?? '',
+  trackTimes: tracks.length,
+  visitTimes: visits,
+  updateTime: moment(updated),
+  vPersonName: seller.name,
+});
+
+const isManager = ({ userid }: Session) => staff.find(({ id }) => id === userid)?.post === '01';
+function list({ IndexCusID, SelectValue = '', Page, Size, DataType = '' }: Record<string, any>, session: Session) {
+  if (IndexCusID) {
+    const one = opportunityOf(IndexCusID);
+    return one ? done(rowOf(one)) : refused('商机不存在！');
+  }
+  const found = opportunities
+    .filter(({ seller }) => isManager(session) || seller.id === session.userid)
+    .filter(({ record: { vCusName, vMobile, vWorkCompany }, seller }) =>
+      [vCusName, vMobile, vWorkCompany, isManager(session) && seller.name].some((text) =>
+        `${text || ''}`.includes(SelectValue),
+      ),
+    )
+    .sort((one, other) => other.updated.getTime() - one.updated.getTime());
+  const at = (code: string) => found.filter(({ record }) => (record.vBusinessDealRate ?? '') === code);
+  const counts = Object.fromEntries(rates.map(({ code, percent }) => [`dataNum${percent}`, at(code).length]));
+  return done({ isManager: isManager(session), ...counts }, pageOf(at(DataType), Page, Size).map(rowOf));
+}
+
+/** A vehicle type's product in one of its colours; the first has the type's own id. */
+const colours = ['雪域白', '烈焰红', '星空蓝'];
+const typeOf = (model: VehicleModel) => ({
+  carFactoryName: 'zu商用车',
+  carBrandID: '1',
+  carBrandName: model.series,
+  carSeriesID: `${model.id}0`,
+  carSeriesCode: model.code.slice(0, 5),
+  carSeriesName: `${model.series}${model.kind}`,
+  carTypeID: model.id,
+  carTypeCode: model.code,
+  carTypeName: model.name,
+});
+const productsOf = (model: VehicleModel) => {
+  const { nProfile2ID, nProfile2Name, nProfile3ID, nProfile3Name, nProfile1ID, nProfile1Name, ...power } =
+    profileOf(model);
+  return colours.map((nColorName, at) => ({
+    ...typeOf(model),
+    vProdID: model.id + (at ? `-${at}` : ''),
+    vProd: `${model.code}${at + 1}`,
+    vProdName: `${model.name} ${nColorName}`,
+    ...{ carProdSeries: nProfile2ID, carProdSeriesName: nProfile2Name },
+    ...{ carDriveType: nProfile3ID, carDriveTypeName: nProfile3Name },
+    ...{ carCabType: nProfile1ID, carCabTypeName: nProfile1Name },
+    ...{ carEnginePower: power.vEnginePower, carEnginePowerName: power.vEnginePowerName },
+    nColorName,
+    nSalPrice: model.price + at * 1500,
+  }));
+};
+const isOpen = (id?: string) => !id || /^[0-]+$/.test(id);
+/** The models that the chosen attributes leave. */
+const modelsFor = ({ carProdSeries, carDriveType, carCabType, carEnginePower, carType }: Record<string, any>) =>
+  models.filter((model) => {
+    const { nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower } = profileOf(model);
+    const wanted = [carProdSeries, carDriveType, carCabType, carEnginePower, carType];
+    const own = [nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower, model.id];
+    return wanted.every((id, at) => isOpen(id) || id === own[at]);
+  });
+/** A page of the rows that hold the searched text in one of their fields. */
+const search = <T extends object>(
+  rows: T[],
+  { SelectValue, Page, Size }: Record<string, any>,
+  ...fields: (keyof T)[]
+) =>
+  done(
+    null,
+    pageOf(
+      rows.filter((row) => fields.some((field) => `${row[field]}`.includes(SelectValue))),
+      Page,
+      Size,
+    ),
+  );
+
+export default {
+  zuv: {
+    '/BusinessOpport/GetBusinessOpportunityList': list,
+    '/BusinessOpport/GetBussOpptMainInfoByID': ({ cusID }) => {
+      const one = opportunityOf(cusID);
+      if (!one) return refused('商机不存在！');
+      const { record, order } = one;
+      return done({
+        ...rowOf(one),
+        nProdid: record.nProdid,
+        cTerminalCustomer: record.cTerminalCustomer,
+        nOrderID: order?.id ?? '',
+        VFinishState: order?.state ?? '',
+      });
+    },
+    '/BusinessOpport/GetCusFileInfo': ({ cusID }) =>
+      done({ vFileCount: String(opportunityOf(cusID)?.photos.length ?? 0) }),
+    '/BusinessOpport/GetCarTypeList': (data) => search(modelsFor(data).map(typeOf), data, 'carTypeCode', 'carTypeName'),
+    '/BusinessOpport/GetProductList': (data) =>
+      search(modelsFor(data).flatMap(productsOf), data, 'vProd', 'vProdName', 'nColorName'),
+    '/BusinessOpport/GetEnginePowerList': (data) => {
+      const powers = [...new Set(models.map(({ power }) => power))].sort();
+      return search(
+        powers.map((vItem19) => ({ vItem19, vItem19Name: `${vItem19}马力` })),
+        data,
+        'vItem19',
+        'vItem19Name',
+      );
+    },
+  },
+} satisfies Answers;

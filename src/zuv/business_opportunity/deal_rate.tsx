@@ -1,0 +1,39 @@
+import './deal_rate.css';
+import { rates } from './purchase_intent';
+
+export interface DealRate {
+  vBusinessDealRateName: string;
+  vBusinessDealRate: string;
+}
+
+interface DealRateBarProps {
+  /** Such as "25%". */
+  name: string;
+  onChoose: (rate: DealRate) => void;
+}
+/** How likely the deal is, in five steps to tap. */
+export function DealRateBar({ name, onChoose }: DealRateBarProps) {
+  const reached = Number.parseInt(name, 10) || 0;
+  const end = (label: string) => <span style={{ visibility: name === label ? 'hidden' : undefined }}>{label}</span>;
+  return (
+    <div class="deal-rate" role="group" aria-label="成交概率">
+      {end('0%')}
+      <div>
+        <i style={{ width: `${reached}%` }} />
+        {rates.map((rate) => (
+          <button
+            key={rate.code}
+            type="button"
+            aria-label={`成交概率${rate.name}`}
+            aria-pressed={rate.name === name}
+            class={Number.parseInt(rate.name, 10) <= reached ? 'is-reached' : ''}
+            style={{ left: rate.name }}
+            onClick={() => onChoose({ vBusinessDealRateName: rate.name, vBusinessDealRate: rate.code })}
+          />
+        ))}
+        <b style={{ left: `${reached}%` }}>{name}</b>
+      </div>
+      {end('100%')}
+    </div>
+  );
+}

@@ -1,0 +1,114 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { call } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { List, pagedList } from '../../common/ui/list';
+import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
+import { closeWindow, type ScreenId } from '../../common/windows';
+import { zuvSettings } from '../zuv_app_settings';
+
+interface VehiclePicker<Row> {
+  title: string;
+  path: string;
+  /** What the choice is narrowed by; it stays as the opener gave it. */
+  filters?: object;
+  size: number;
+  hint: string;
+  /** The line that tells one row from another, and the others below it. */
+  name: [label: string, field: keyof Row & string];
+  facts: [label: string, field: keyof Row & string][];
+  /** Tells the windows that asked. */
+  answer: (row: Row) => void;
+  /** Stays above the list. */
+  bar?: ComponentChildren;
+}
+
+/** A screen to choose from one of the service's lists of vehicles. */
+export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren }>(
+  id: ScreenId,
+  { title, path, filters, size, hint, name: [label, name], facts, answer, bar }: VehiclePicker<Row>,
+): void {
+  const search = signal('');
+  /** What the pages belong to: text that was typed since waits for the next search. */
+  let SelectValue = '';
+  const rows = pagedList<Row>({
+    size,
+    delay: 500,
+    fetch: (Page) => call(path, { ...filters, SelectValue, Page, Size: size }),
+  });
+  const newSearch = () => {
+    SelectValue = search.value;
+    rows.restart();
+  };
+  const choose = (row: Row) => {
+    answer(row);
+    closeWindow();
+  };
+  screen(id, {
+    settings: zuvSettings,
+    initLoading: newSearch,
+    view: () => (
+      <Page
+        title={title}
+        top={
+          <>
+            <SearchRow value={search} placeholder={hint} onSearch={newSearch} />
+            {bar}
+          </>
+        }
+      >
+        <List
+          of={rows}
+          empty="未搜索到相关内容，请重新输入！"
+          row={(row) => (
+            <Entry
+              title={
+                <>
+                  <small>{label}：</small>
+                  {row[name]}
+                </>
+              }
+              onTap={() => choose(row)}
+            >
+              <Facts of={Object.fromEntries(facts.map(([label, field]) => [`${label}：`, row[field]]))} />
+            </Entry>
+          )}
+        />
+      </Page>
+    ),
+  });
+}
+
+/** A vehicle type of the service's list. */
+export interface CarTypeRow {
+  carFactoryName: string;
+  carBrandID: string;
+  carBrandName: string;
+  carSeriesID: string;
+  carSeriesCode: string;
+  carSeriesName: string;
+  carTypeID: string;
+  carTypeCode: string;
+  carTypeName: string;
+}
+export const carTypeFacts: [label: string, field: keyof CarTypeRow][] = [
+  ['厂牌', 'carFactoryName'],
+  ['品牌', 'carBrandName'],
+  ['车系代码', 'carSeriesCode'],
+  ['车系名称', 'carSeriesName'],
+  ['车型代码', 'carTypeCode'],
+];
+export const carTypeAnswer = ({ carBrandID, carSeriesID, carTypeID, carTypeName }: CarTypeRow) => ({
+  carBrandID,
+  carSeries: carSeriesID,
+  carTypeID,
+  carTypeName,
+});
+
+/** What narrows the vehicle types: product line, drive, cab and power, as far as they are chosen. */
+export interface CarTypeFilters {
+  carProdSeries?: string;
+  carDriveType?: string;
+  carCabType?: string;
+  carEnginePower?: string;
+}

@@ -1,0 +1,33 @@
+/** The vehicle type that a customer is interested in. */
+import { fire, paramsOf } from '../../../common/windows';
+import {
+  type CarTypeFilters,
+  type CarTypeRow,
+  carTypeAnswer,
+  carTypeFacts,
+  vehiclePicker,
+} from '../../business_opportunity/vehicle_picker';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/business_opportunity/cartype_list': { params: CarTypeFilters };
+  }
+}
+
+const { carProdSeries, carDriveType, carCabType, carEnginePower } = paramsOf(
+  'zuv/views/business_opportunity/cartype_list',
+);
+
+vehiclePicker<CarTypeRow>('zuv/views/business_opportunity/cartype_list', {
+  title: '意向车型',
+  path: '/BusinessOpport/GetCarTypeList',
+  filters: { carProdSeries, carDriveType, carCabType, carEnginePower },
+  size: 5,
+  hint: '请输入车型代码/车型名称',
+  name: ['车型名称', 'carTypeName'],
+  facts: carTypeFacts,
+  answer(row) {
+    fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshCarType', carTypeAnswer(row));
+    fire('zuv/views/order/add_order', 'refreshCarType', carTypeAnswer(row));
+  },
+});

@@ -1,0 +1,41 @@
+/** The engine power that a customer wants, or none in particular. */
+import { Button } from '../../../common/ui/pieces';
+import { closeWindow, fire } from '../../../common/windows';
+import { vehiclePicker } from '../../business_opportunity/vehicle_picker';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/business_opportunity/enginepower_list': object;
+  }
+}
+
+interface EnginePowerRow {
+  vItem19: string;
+  vItem19Name: string;
+}
+const answer = ({ vItem19, vItem19Name }: EnginePowerRow) =>
+  fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshEnginePower', {
+    carEnginePower: vItem19,
+    carEnginePowerName: vItem19Name,
+  });
+
+vehiclePicker<EnginePowerRow>('zuv/views/business_opportunity/enginepower_list', {
+  title: '发动机功率',
+  path: '/BusinessOpport/GetEnginePowerList',
+  size: 10,
+  hint: '请输入配置/配置说明',
+  name: ['配置', 'vItem19'],
+  facts: [['配置说明', 'vItem19Name']],
+  answer,
+  bar: (
+    <Button
+      kind="plain"
+      onTap={() => {
+        answer({ vItem19: '', vItem19Name: '' });
+        closeWindow();
+      }}
+    >
+      取消发动机功率选择
+    </Button>
+  ),
+});

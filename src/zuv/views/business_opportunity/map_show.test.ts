@@ -1,0 +1,98 @@
+import { expect, test, vi } from 'vitest';
+import { done, open, refused } from '../../../../test/driver';
+
+let named: (parts: object | null) => void;
+let tap: (point: object) => void;
+const pointOf = vi.fn();
+vi.mock('../../../common/map/places', () => ({
+  pointOf,
+  addressAt: () =>
+    new Promise((done) => {
+      named = done;
+    }),
+}));
+vi.mock('../../../common/map/map', () => ({
+  countryView: {},
+  MapView: ({ onTap }: { onTap: typeof tap }) => {
+    tap = onTap;
+    return null;
+  },
+}));
+
+const regions = '/SysCommon/GetProvinceCityCounty';
+const place = (value: string, text: string, ...children: object[]) => ({ value, text, children });
+const tree = [
+  place('37', '山东省', place('3701', '济南市', place('370102', '历下区')), place('3702', '青岛市')),
+  place('11', '北京市', place('1101', '北京市', place('110105', '朝阳区'))),
+];
+const jinan = {
+  vProvinceName: '山东省',
+  vCityName: '济南市',
+  vCountryName: '历下区',
+  vPCCName: '山东省 济南市 历下区',
+};
+const start = (params = jinan) => {
+  pointOf.mockResolvedValue({ lng: 117, lat: 36 });
+  return open('zuv/views/business_opportunity/map_show', { [regions]: done(null, tree) }, { params });
+};
+const parts = (province: string, city: string, district: string) => ({
+  ...{ province, city, district },
+  ...{ street: '经十路', streetNumber: '168号' },
+});
+const answered = (screen: Awaited<ReturnType<typeof start>>) => screen.phone.fired.map(({ detail }) => detail);
+
+test('what came goes back with its codes', async () => {
+  const screen = await start();
+  await screen.tap('确定');
+  expect(screen.phone.fired).toEqual([
+    {
+      id: 'zuv/views/business_opportunity/add_business_opportunity',
+      event: 'refreshAddress',
+      detail: {
+        ...{ cusProvince: '37', cusCity: '3701', cusDistrict: '370102' },
+        ...{ cusProvinceName: '山东省', cusCityName: '济南市', cusDistrictName: '历下区' },
+        ...{ cusPCCName: '山东省 济南市 历下区', cusAddress: '' },
+      },
+    },
+  ]);
+  expect(screen.phone.closed).toHaveLength(1);
+});
+
+test('the point tapped last is named before it is answered; names without a code bring no older one', async () => {
+  const screen = await start();
+  tap({ lng: 1, lat: 1 });
+  const first = named;
+  tap({ lng: 2, lat: 2 });
+  await screen.tap('确定');
+  expect(screen.phone.fired).toEqual([]);
+  named(parts('北京市', '北京市', '新设区'));
+  first(parts('山东省', '青岛市', ''));
+  await screen.wait();
+  expect(answered(screen)).toMatchObject([
+    { cusProvince: '11', cusCity: '1101', cusDistrict: '', cusPCCName: '北京市 新设区', cusAddress: '经十路168号' },
+  ]);
+});
+
+test('a region from the list keeps the street; without regions nothing is answered', async () => {
+  const screen = await start();
+  screen.phone.replies[regions] = refused('暂时没有数据');
+  await screen.tap('确定');
+  expect([screen.box, screen.phone.fired]).toEqual(['暂时没有数据', []]);
+  await screen.tap('确定');
+  screen.phone.replies[regions] = done(null, tree);
+  tap({ lng: 1, lat: 1 });
+  named(parts('山东省', '济南市', '历下区'));
+  await screen.tap('省市县');
+  await screen.tap('山东省');
+  for (const choice of ['北京市', '北京市', '朝阳区']) await screen.tap(choice);
+  await screen.tap('确定');
+  expect(answered(screen)).toMatchObject([
+    { cusDistrict: '110105', cusPCCName: '北京市 朝阳区', cusAddress: '经十路168号' },
+  ]);
+});
+
+test('a place that nobody finds is told of', async () => {
+  pointOf.mockResolvedValue(null);
+  const screen = await open('zuv/views/business_opportunity/map_show', {}, { params: jinan });
+  expect(screen.box).toBe('百度地图：您选择的地址没有解析到结果！');
+});

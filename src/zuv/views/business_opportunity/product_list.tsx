@@ -1,0 +1,66 @@
+/** The product that a customer is interested in: a vehicle type with its equipment, colour and price. */
+import { fire, paramsOf } from '../../../common/windows';
+import {
+  type CarTypeFilters,
+  type CarTypeRow,
+  carTypeAnswer,
+  carTypeFacts,
+  vehiclePicker,
+} from '../../business_opportunity/vehicle_picker';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/business_opportunity/product_list': { params: CarTypeFilters & { carType?: string } };
+  }
+}
+
+interface ProductRow extends CarTypeRow {
+  vProdID: string;
+  /** Its code. */
+  vProd: string;
+  vProdName: string;
+  carProdSeries: string;
+  carProdSeriesName: string;
+  carDriveType: string;
+  carDriveTypeName: string;
+  carCabType: string;
+  carCabTypeName: string;
+  carEnginePower: string;
+  carEnginePowerName: string;
+  nColorName: string;
+  nSalPrice: number;
+}
+
+const { carProdSeries, carDriveType, carCabType, carEnginePower, carType } = paramsOf(
+  'zuv/views/business_opportunity/product_list',
+);
+
+vehiclePicker<ProductRow>('zuv/views/business_opportunity/product_list', {
+  title: '意向产品',
+  path: '/BusinessOpport/GetProductList',
+  filters: { carProdSeries, carDriveType, carCabType, carEnginePower, carType },
+  size: 5,
+  hint: '请输入产品代码/产品名称/颜色',
+  name: ['产品名称', 'vProdName'],
+  facts: [...carTypeFacts, ['车型名称', 'carTypeName'], ['产品代码', 'vProd'], ['颜色', 'nColorName']],
+  answer(row) {
+    const product = {
+      ...carTypeAnswer(row),
+      productID: row.vProdID,
+      productName: row.vProd,
+      carProdSeries: row.carProdSeries,
+      carProdSeriesName: row.carProdSeriesName,
+      carDriveType: row.carDriveType,
+      carDriveTypeName: row.carDriveTypeName,
+      carCabType: row.carCabType,
+      carCabTypeName: row.carCabTypeName,
+      carColorName: row.nColorName,
+    };
+    fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshProduct', {
+      ...product,
+      carEnginePower: row.carEnginePower,
+      carEnginePowerName: row.carEnginePowerName,
+    });
+    fire('zuv/views/order/add_order', 'refreshProduct', { ...product, carSalPrice: row.nSalPrice });
+  },
+});

@@ -1,0 +1,80 @@
+/** Several leads belong to one mobile number: the salesman says which of them the opportunity comes from. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Button, Card, Facts, Hint, Page } from '../../../common/ui/pieces';
+import { closeWindow, fire, paramsOf } from '../../../common/windows';
+import type { Clue } from '../../business_opportunity/record';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/business_opportunity/select_clue': { params: { clueList: Clue[]; paramClew: string } };
+  }
+}
+
+const { clueList = [], paramClew } = paramsOf('zuv/views/business_opportunity/select_clue');
+/** Should the form's lead be in the list twice, the last one counts. */
+const marked = signal(clueList.findLast(({ VClew }) => VClew === paramClew));
+
+function choose() {
+  if (!marked.value) return;
+  const { VClew, VCusName, VFrom1, VFrom2, VFrom3, VFrom4, VFrom1Name, VFrom2Name, VFrom3Name, VFrom4Name } =
+    marked.value;
+  fire('zuv/views/business_opportunity/add_business_opportunity', 'selectClueFresh', {
+    vClew: VClew,
+    vCusName: VCusName,
+    vFrom1: VFrom1,
+    vFrom2: VFrom2,
+    vFrom3: VFrom3,
+    vFrom4: VFrom4,
+    vFrom1Name: VFrom1Name,
+    vFrom2Name: VFrom2Name,
+    vFrom3Name: VFrom3Name,
+    vFrom4Name: VFrom4Name,
+  });
+  closeWindow();
+}
+
+screen('zuv/views/business_opportunity/select_clue', {
+  settings: zuvSettings,
+  view: () => (
+    <Page
+      title="客户线索"
+      foot={
+        <Button kind="main" onTap={choose}>
+          确定
+        </Button>
+      }
+    >
+      <Hint>请选择客户线索</Hint>
+      {clueList.map((clue, at) => (
+        <Card key={at}>
+          <label class="entry">
+            <span class="entry-head">
+              <strong>线索{at + 1}</strong>
+              <input
+                type="radio"
+                name="clue"
+                checked={marked.value === clue}
+                onChange={() => {
+                  marked.value = clue;
+                }}
+              />
+            </span>
+            <Facts
+              of={{
+                '线索号：': clue.VClew,
+                '客户姓名：': clue.VCusName,
+                '电话：': clue.Vtel,
+                '一级来源：': clue.VFrom1Name,
+                '二级来源：': clue.VFrom2Name,
+                '三级来源：': clue.VFrom3Name,
+                '四级来源：': clue.VFrom4Name,
+              }}
+            />
+          </label>
+        </Card>
+      ))}
+    </Page>
+  ),
+});
