@@ -131,6 +131,7 @@ export function plainPhone(): Shell {
       pickPictures: refuse,
       compress: refuse,
     },
+    sound: { record: refuse, play: refuse },
     contacts: { read: refuse },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
