@@ -195,6 +195,10 @@ export const makerMenu: MenuGroup[] = [
     crm('工单统计', 'APP_ZR_BILL_12', 'crm/orderlist_statistics'),
     crm('远程诊断', 'APP_ZR_BILL_13', 'crm/remote_diagnosis'),
     crm('手机诊断', 'APP_ZR_BILL_21', ''),
+    crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
+      ...offline,
+      ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
+    }),
     crm('维修知识', 'APP_ZR_BILL_23', ''),
     dud('服务异常', 'APP_ZR_DUD_01', 'dud/exception_type_list', params({ vOprtType: '1', vSysMode: 'ZOR' })),
     dud('技术支持', 'APP_ZR_DUD_02', 'dud/support_list', params({ vOprtType: '34', vSysMode: 'ZOR' })),

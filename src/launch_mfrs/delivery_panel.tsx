@@ -49,7 +49,7 @@ export const DeliveryPanel = ({ onTap }: { onTap: (params: { cartype: string }) 
       {figures.map(([name, count, cartype]) => (
         <button key={name} type="button" class="figure" onClick={() => onTap({ cartype })}>
           <small>{name}</small>
-          <b>{counts.value[count] ?? '–'}</b>
+          <b class={count !== 'COUNTZT' && Number(counts.value[count]) ? 'up' : ''}>{counts.value[count] ?? '–'}</b>
         </button>
       ))}
     </div>

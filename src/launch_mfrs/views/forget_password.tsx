@@ -63,7 +63,7 @@ screen('launch_mfrs/views/forget_password', {
         <FieldRow label="新密码" value={pwd} type="password" clean={clean.code} autocomplete="new-password" />
         <FieldRow label="确认密码" value={pwd_sec} type="password" clean={clean.code} autocomplete="new-password" />
       </Card>
-      <Hint>密码为7位以上的大写字母、数字和下划线，小写字母会自动转为大写</Hint>
+      <Hint>7 位以上大写字母、数字或下划线，小写自动转为大写</Hint>
       <Button kind="main" onTap={changePWD}>
         提交
       </Button>
