@@ -1,12 +1,12 @@
-/** A new password for whoever has forgotten his: a code is sent to his phone and proves who he is. */
+/** A code sent to the phone allows a new password. */
 import { signal } from '@preact/signals';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
-import { ErrorPop, tellUser } from '../../common/ui/message_box';
+import { tellUser } from '../../common/ui/message_box';
 import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
-import { SendCode } from '../../common/ui/send_code';
+import { submit } from '../../common/ui/submit';
 import { closeWindow } from '../../common/windows';
 import { mfrsSettings } from '../mfrs_app_settings';
 
@@ -19,49 +19,57 @@ declare module '../../common/windows' {
 const userName = signal('');
 const code = signal('');
 const pwd = signal('');
-const pwd_sec = signal('');
+const pwdAgain = signal('');
 
-const noName = '用户名不能为空';
-const refuse = (message: string) => ErrorPop({ message, btn: ['确定'] });
+/** Seconds until another code may be sent; none at all before the first. */
+const left = signal<number | undefined>(undefined);
+function countDown() {
+  left.value! -= 1;
+  if (left.value) setTimeout(countDown, 1000);
+}
 
-async function sendCode(): Promise<boolean> {
-  if (!userName.value) {
-    refuse(noName);
-    return false;
-  }
+async function sendCode() {
+  if (!userName.value) return tellUser('用户名不能为空');
   const answer = await call('/SysCommon/GetVerificationCode', { userName: userName.value });
-  if (answer.ok) phone.dialogs.toast('验证码发送成功');
-  return answer.ok;
+  if (!answer.ok) return;
+  phone.dialogs.toast('验证码发送成功');
+  left.value = 60;
+  setTimeout(countDown, 1000);
 }
 
-async function changePWD() {
-  const wrong = [
-    [!userName.value, noName] as const,
-    [!code.value, '验证码不能为空'] as const,
-    [!pwd.value, '密码不能为空'] as const,
-    [!pwd_sec.value, '确认密码不能为空'] as const,
-    [pwd.value.length <= 6, '密码长度必须大于6位'] as const,
-    [pwd.value !== pwd_sec.value, '两次新密码输入不一致，请重新输入'] as const,
-  ].find(([fails]) => fails);
-  if (wrong) return refuse(wrong[1]);
-  const asked = { userName: userName.value, resetPWD: pwd.value, confirmCode: code.value };
-  const answer = await call('/SysCommon/GetBackUserLogin', asked);
-  if (!answer.ok) return;
-  await tellUser('密码重置成功，请使用新密码登录。');
-  closeWindow();
-}
+const changePWD = () =>
+  submit({
+    checks: [
+      [!userName.value, '用户名不能为空'],
+      [!code.value, '验证码不能为空'],
+      [!pwd.value, '密码不能为空'],
+      [!pwdAgain.value, '确认密码不能为空'],
+      [pwd.value.length <= 6, '密码长度必须大于6位'],
+      [pwd.value !== pwdAgain.value, '两次新密码输入不一致，请重新输入'],
+    ],
+    post: (quiet) =>
+      call(
+        '/SysCommon/GetBackUserLogin',
+        { userName: userName.value, resetPWD: pwd.value, confirmCode: code.value },
+        quiet,
+      ),
+    done: '密码重置成功，请使用新密码登录。',
+    after: () => closeWindow(),
+  });
 
 screen('launch_mfrs/views/forget_password', {
   settings: mfrsSettings,
   view: () => (
-    <Page title="忘记密码">
+    <Page title="找回密码">
       <Card>
-        <FieldRow label="用户名" value={userName} clean={clean.code} autocomplete="username" />
-        <FieldRow label="验证码" value={code} autocomplete="one-time-code">
-          <SendCode onSend={sendCode} />
+        <FieldRow label="用户名" value={userName} clean={clean.code} autocapitalize="characters" />
+        <FieldRow label="验证码" value={code} inputMode="numeric" autocomplete="one-time-code">
+          <Button small disabled={!!left.value} onTap={sendCode}>
+            {left.value ? `${left.value} 秒后重发` : left.value === 0 ? '重新发送' : '发送验证码'}
+          </Button>
         </FieldRow>
         <FieldRow label="新密码" value={pwd} type="password" clean={clean.code} autocomplete="new-password" />
-        <FieldRow label="确认密码" value={pwd_sec} type="password" clean={clean.code} autocomplete="new-password" />
+        <FieldRow label="确认密码" value={pwdAgain} type="password" clean={clean.code} autocomplete="new-password" />
       </Card>
       <Hint>7 位以上大写字母、数字或下划线，小写自动转为大写</Hint>
       <Button kind="main" onTap={changePWD}>
