@@ -117,8 +117,8 @@ function setMenuList(): void {
   own.built?.(items);
   const [item, more] = shownGroups.flatMap(({ menusub }) => menusub);
   // Whoever is at work in its page already is left in peace.
-  const isOpen = () => phone.windows.list().includes(windowId(item!.vpageurl));
-  if (own.opensLoneItem && item && !more) setTimeout(() => isOpen() || menuClick(item), 200);
+  const isOpen = (page: string) => !!page && phone.windows.list().includes(windowId(page));
+  if (own.opensLoneItem && item && !more) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
 }
 
 function preViewSubPage({ platform, page, params, users }: MenuModule): void {
