@@ -30,11 +30,12 @@ function makeOrder(record: Record<string, any>, state = '00', ordered = new Date
   const id = newId();
   return { id, number: `DD${20260000 + Number(id)}`, state, record, ordered, photos: [], stamp: newStamp() };
 }
-/** The deals that are certain: their papers have been photographed, and most have become orders. */
-for (const [at, one] of opportunities.filter(({ record }) => record.vBusinessDealRate === '04').entries()) {
+/** The deals that are certain have their papers photographed. Each salesman has one that isn't an order yet. */
+const certain = opportunities.filter(({ record }) => record.vBusinessDealRate === '04');
+for (const [at, one] of certain.entries()) {
   if (!one.photos.length)
     one.photos.push({ id: newId(), kind: '01', remark: '身份证', created: one.created, stamp: newStamp() });
-  if (at % 3 === 0 || one.order) continue;
+  if (one.order || certain.find(({ seller }) => seller === one.seller) === one) continue;
   const { NFactoryID: nFactoryID, NSaleTypeID: nSaleTypeID, NSaleTypeName: nSaleTypeName, ...vehicle } = vehicleOf(one);
   const { NProdid: nProdid, NProdCode: nProdCode, VCarColor: vCarColor } = vehicle;
   const record = {
