@@ -57,7 +57,7 @@ const nSumCarPrice = computed(() => (told.value.amounts === amounts.value ? told
 
 async function getCusInfo(): Promise<boolean> {
   const answer = await call('/Order/GetCusInfo', { CusID: cusID });
-  if (!answer.ok) return false;
+  if (!answer.ok || !answer.reply.data) return false;
   const { data } = answer.reply;
   filters = {
     carProdSeries: data.nProfile2ID,
@@ -70,9 +70,10 @@ async function getCusInfo(): Promise<boolean> {
 }
 async function getOrderInfo(OrderID: string): Promise<boolean> {
   const answer = await call('/Order/GetOrderInfo', { OrderID });
-  if (!answer.ok) return false;
-  set(ofOrder(answer.reply.data));
-  told.value = { total: answer.reply.data.NSumCarPrice, amounts: amounts.value };
+  if (!answer.ok || !answer.reply.data) return false;
+  const { data } = answer.reply;
+  set(ofOrder(data));
+  told.value = { total: data.NSumCarPrice, amounts: amounts.value };
   return true;
 }
 /** An order that was read in part would be saved in part: there is no form until all of it is there. */

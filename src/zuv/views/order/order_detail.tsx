@@ -21,8 +21,8 @@ const failed = signal(false);
 
 async function getOrderInfo() {
   const answer = await call('/Order/GetOrderDetail', { vOrderID }, { failure: 'silent' });
-  failed.value = !answer.ok;
-  if (answer.ok) order.value = answer.reply.data;
+  order.value = answer.ok ? answer.reply.data : null;
+  failed.value = !order.value;
 }
 const goUpload = ({ NOrderID, isCanUpload }: Record<string, any>) =>
   openEMPWindow('zuv/views/order/order_contract', { vOrderID: NOrderID, isCanUpload });
