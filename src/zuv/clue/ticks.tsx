@@ -35,6 +35,6 @@ export const TickAll = <L extends Lead>({ of, locked }: { of: Ticks<L>; locked?:
   <label class="lead-all">
     <input type="checkbox" checked={of.all.value} disabled={locked} onChange={of.tickAll} />
     全选
-    {of.leads.value.length > 0 && <small>{of.leads.value.length}条</small>}
+    {of.leads.value.length > 0 && <small>已选{of.leads.value.length}条</small>}
   </label>
 );
