@@ -58,9 +58,12 @@ const edit = ({ ID, updDTstamp }: FollowedLead, plan: FollowUp) =>
 
 const FollowUpCard = ({ of }: { of: FollowUp }) => (
   <Card>
-    <div class="entry follow-up">
+    <div class="entry">
       <div class="entry-head">
-        <strong>{of.VStatueName}</strong>
+        <strong>
+          <small>邀约结果：</small>
+          {of.VStatueName}
+        </strong>
         <Button small onTap={() => edit(lead.value!, of)}>
           编辑
         </Button>
