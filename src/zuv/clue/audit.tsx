@@ -3,7 +3,7 @@ import { Button } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { zuvSettings } from '../zuv_app_settings';
 import { changeString, joined, type LeadFilter } from './filter';
-import { type Lead, LeadCard } from './lead_card';
+import { dateOf, type Lead, LeadCard } from './lead_card';
 import { sending } from './lead_form';
 import { type LeadListEvents, LeadPage, type LeadSource, leadList, refreshMenuTip } from './lead_list';
 import { makeTicks, TickAll } from './ticks';
@@ -93,8 +93,8 @@ export interface AuditedLead extends Lead {
   DAffirmSuccess: string;
 }
 export const datesOf = ({ DIN, DAffirmSuccess }: AuditedLead) => ({
-  '接\u2003\u2003收：': DIN,
-  '确\u2003\u2003认：': DAffirmSuccess,
+  '接\u2003\u2003收：': dateOf(DIN),
+  '确\u2003\u2003认：': dateOf(DAffirmSuccess),
 });
 
 /** A lead that was given up, as the review service tells of it. */

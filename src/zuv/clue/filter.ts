@@ -5,16 +5,8 @@ import type { Entry } from '../../common/widgets/entries';
 export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';
 
 export const textFields = [
-  ...([
-    'dReceiveF',
-    'dReceiveT',
-    'dispatchF',
-    'dispatchT',
-    'dconfirmF',
-    'dconfirmT',
-    'auidDateF',
-    'auidDateT',
-  ] as const),
+  ...(['dReceiveF', 'dReceiveT', 'dispatchF', 'dispatchT'] as const),
+  ...(['dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'] as const),
   ...(['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const),
   ...(['VNewRegion', 'VNewRegionName', 'VNewDealer', 'VNewDealerName'] as const),
 ];

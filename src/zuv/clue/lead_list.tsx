@@ -90,7 +90,7 @@ export const LeadPage = <L extends Lead>({ title, of, row, foot }: LeadPageProps
       of.leads.value.length > 0 || of.summary.value ? (
         <button type="button" class="lead-filter" onClick={of.openFilter}>
           <span>{of.summary.value}</span>
-          <b>{of.leads.value.length}条</b>
+          {of.list.state.value === 'ended' && <b>{of.leads.value.length}条</b>}
         </button>
       ) : null
     }
