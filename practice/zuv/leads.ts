@@ -1,3 +1,4 @@
+import { getDateFormatYYYY_MM_DD } from '../../src/common/dates';
 import { type Answers, done, type Handler, refused } from '../server';
 import { pick } from '../world';
 import { nameOf } from './dictionaries';
@@ -5,10 +6,7 @@ import { provinces } from './regions';
 import { daysFrom, type Lead, leadOf, leads, newId, newStamp, type Plan, staff } from './story';
 import { productSeries } from './vehicles';
 
-const day = (date?: Date) =>
-  date
-    ? `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}-${String(date.getDate()).padStart(2, '0')}`
-    : '';
+const day = (date?: Date) => (date ? getDateFormatYYYY_MM_DD(date) : '');
 const lateAfter = 20;
 const isLate = ({ state, received }: Lead) => state !== 'won' && received < daysFrom(-lateAfter);
 
@@ -104,7 +102,7 @@ const reviewed: Handler = (data) => {
       within(lead.decision?.audited, data.ExamineBegin, data.ExamineEnd) &&
       among(data.NInviteID, lead.specialist?.id) &&
       among(data.VFrom4, lead.source) &&
-      among(data.failReason, lead.decision?.reason),
+      among(data.failReason, lead.plans.at(-1)?.vspalostReason),
   );
   return done(
     null,

@@ -26,6 +26,7 @@ interface Change {
   checks: readonly Check[];
   url: string;
   data: object;
+  saved?: () => void;
   done: string;
 }
 /**
@@ -45,6 +46,6 @@ export function leadForm(filterD: LeadFilter | undefined) {
     });
   return {
     leave,
-    send: ({ checks, url, data, done }: Change) => submit({ checks, post: post(url, data), done, after: leave }),
+    send: ({ url, data, ...change }: Change) => submit({ ...change, post: post(url, data), after: leave }),
   };
 }

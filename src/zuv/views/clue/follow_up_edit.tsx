@@ -76,6 +76,10 @@ function save({ updDTstamp: stamp }: FollowedLead) {
           data: { vClueId: vclueId, vFollowUpId: vfollowUpId, vdstamp: vdtstamp, updDTstamp, ...data },
         }
       : { url: '/Clue/AddFollowUp', data: { vClueId: vclueId, firstF, updDTstamp: stamp, ...data } }),
+    saved() {
+      const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
+      lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
+    },
     done: '处理成功',
   });
 }

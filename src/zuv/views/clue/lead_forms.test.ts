@@ -235,6 +235,7 @@ test('a lost customer: why, and to whom', async () => {
   ])
     await select(row!, choice!)(form);
   await form.tap('提交');
+  expect(form.text).toContain('最后跟进： 2026-03-05');
   await form.tap('确定');
   expect(form.sent(path)).toMatchObject([
     {
