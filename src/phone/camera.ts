@@ -35,6 +35,16 @@ export interface Compression {
   to?: string;
 }
 
+/** A scanner that stays open in a part of a window. */
+export interface OpenScanner {
+  /** Looks for codes. It rests at first, after each code that it has found, and after `stop`. */
+  start(): void;
+  stop(): void;
+  /** Where the device has a light. */
+  torch?(on: boolean): Promise<void>;
+  close(): void;
+}
+
 /**
  * The camera and what it can read. Each phone system has its own way to ask; either way the user takes one photo, or one
  * for each slot of a list, and the camera's last word is a photo, a failure or that he turned back.
@@ -55,4 +65,6 @@ export interface Camera {
   pickPictures(most: number): Promise<string[]>;
   /** Answers with the result's path. */
   compress(path: string, options: Compression): Promise<string>;
+  /** Shows what the camera sees in a part of the page, and hands over the QR and bar codes that it reads there. */
+  openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner>;
 }

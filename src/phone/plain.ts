@@ -130,6 +130,7 @@ export function plainPhone(): Shell {
       photoHandled: () => {},
       pickPictures: refuse,
       compress: refuse,
+      openScanner: refuse,
     },
     contacts: { read: refuse },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
