@@ -29,8 +29,8 @@ export interface CameraAnswer {
 export interface Compression {
   /** Of the JPEG, 1 to 100. */
   quality?: number;
-  /** Wider pictures become this wide. */
-  width?: number;
+  /** Wider pictures become this wide. A text is a whole percentage of their size: "26%". */
+  width?: number | string;
   /** Where the result goes; without it, it takes the picture's place. */
   to?: string;
 }
