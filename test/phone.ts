@@ -3,6 +3,7 @@ import type { Contact } from '../src/phone/contacts';
 import type { LocatorAnswer } from '../src/phone/locator';
 import type { HttpReply, Network, Params, Phone, PushMessage, Refusal, WindowStyle } from '../src/phone/phone';
 import type { DuvAction } from '../src/phone/plugins';
+import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
@@ -95,6 +96,10 @@ export class FakePhone {
   /** Why no scanner opens. */
   noScanner?: Refusal;
   light = false;
+  /** Why nothing can be recorded; how to end each recording, as a phone call would; and what has been played. */
+  deaf = '';
+  recorded: (() => void)[] = [];
+  heard: (Playing & { source: string; position: number })[] = [];
   private waiting = new Map<string, (reply: Scripted) => void>();
 
   /** Lets a pending request end. */
@@ -331,6 +336,30 @@ export class FakePhone {
         },
         run: (_page, routine, details) => fake.routines[routine]?.(...details),
       }),
+      sound: {
+        async record(folder) {
+          if (fake.deaf) throw { kind: 'denied', message: fake.deaf };
+          const path = `${folder}${fake.recorded.length + 1}.amr`;
+          let stop = () => {};
+          const file = new Promise<string>((done) => {
+            stop = () => {
+              fake.files.set(path, new Blob(['sound']));
+              done(path);
+            };
+          });
+          fake.recorded.push(stop);
+          return { file, stop };
+        },
+        async play(source) {
+          let stop = () => {};
+          const ended = new Promise<void>((done) => {
+            stop = done;
+          });
+          const playing = { source, duration: 65, position: 0, ended, stop };
+          fake.heard.push(playing);
+          return playing;
+        },
+      },
       contacts: {
         async read() {
           if (!fake.contacts) throw { kind: 'denied', message: '' };

@@ -132,6 +132,7 @@ export function plainPhone(): Shell {
       compress: refuse,
       openScanner: refuse,
     },
+    sound: { record: refuse, play: refuse },
     contacts: { read: refuse },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };

@@ -11,6 +11,7 @@ import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
 import { makePush } from './push';
+import { soundOf } from './sound/sound';
 import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
 
@@ -45,7 +46,14 @@ const camera = makeCamera({
 window.workbenchShell = {
   connect: (frame) => {
     const own = windows.of(frame);
-    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own), camera: camera(own) };
+    return {
+      ...shared,
+      windows: own,
+      push: push.of(frame),
+      locator: locatorOf(frame, own),
+      camera: camera(own),
+      sound: soundOf(frame, files),
+    };
   },
 };
 if (practising) hearPractice(push.receive);

@@ -6,8 +6,6 @@ declare module '../common/windows' {
     'zuv/views/business_opportunity/tracking_list': {
       params: { cusID?: string; flowID?: string; formalID?: string; singleYN?: 0 | 1 };
     };
-    'zuv/views/business_opportunity/collect_photo': { params: { cusID: string; hopeDegree: string } };
-    'zuv/views/business_opportunity/record_sound': { params: { cusID: string; cusName: string; vClass: 'record' } };
     'zuv/views/order/add_order': {
       params: { cusID: string; orderID: string; orderState: string };
       events: {

@@ -1,12 +1,12 @@
-import { compressPicture, pickPictures, takePhoto } from '../../common/capture';
+import { pickPictures, takePhoto } from '../../common/capture';
 import { getNowFormatDate } from '../../common/dates';
-import { fileLocalUrlToDataUrl, imgZoomPercent } from '../../common/input';
-import { errorText, logError } from '../../common/log';
+import { imgZoomPercent } from '../../common/input';
+import { errorText } from '../../common/log';
 import { phone } from '../../common/phone';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { tellUser } from '../../common/ui/message_box';
 import type { Choice } from '../../common/ui/photo_grid';
-import { makePhotos, type Photo, pictureOf } from '../../common/ui/photos';
+import { makePhotos, type Photo, photoForRequest, pictureOf } from '../../common/ui/photos';
 import type { TestDrive } from './record';
 
 /** The four photos of a test drive: what each shows, the field that it is sent in, the id of the stored one. */
@@ -40,16 +40,12 @@ async function appendFile(photo: Photo, path: string | undefined): Promise<void>
   if (!path) return;
   showMask('正在处理图片...');
   try {
-    const width = await imgZoomPercent((await phone.files.url(path)) ?? '', most, most).catch((error) => {
-      throw new Error(`读取拍照文件错误：${errorText(error)}`);
-    });
+    const width = await imgZoomPercent((await phone.files.url(path)) ?? '', most, most);
     const to = `_doc/tmp/image/${getNowFormatDate(new Date())}.compress.jpg`;
-    const small = await compressPicture(path, { quality: 90, width, to });
-    const address = await fileLocalUrlToDataUrl(small);
-    photos.send(photo, { path: small, base64: address.slice(address.indexOf(',') + 1) });
+    const small = await photoForRequest(path, { quality: 90, width, to });
+    if (small) photos.send(photo, { path: to, base64: small.data });
   } catch (error) {
-    logError('处理图片失败。', error);
-    phone.dialogs.toast(errorText(error));
+    phone.dialogs.toast(`读取拍照文件错误：${errorText(error)}`);
   } finally {
     hideMask();
   }
