@@ -4,6 +4,7 @@ import { call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { fields, fill, set } from './form';
+import type { RouteSeen } from './route_view';
 
 interface Car {
   iD: string;
@@ -11,10 +12,8 @@ interface Car {
   vProdMixName: string;
   vVin: string;
 }
-export interface Route {
+interface Route extends RouteSeen {
   vRoute: string;
-  vRouteDesc: string;
-  imgID: string;
 }
 interface Person {
   iD: string;
@@ -22,11 +21,11 @@ interface Person {
 }
 
 /** What can be chosen; missing until it has come. */
-export const cars = signal<(Car & Entry)[]>();
+const cars = signal<(Car & Entry)[]>();
 export const routes = signal<Route[]>();
-export const outlets = signal<Entry[]>();
-export const salesmen = signal<Entry[]>();
-export const specialists = signal<Entry[]>();
+const outlets = signal<Entry[]>();
+const salesmen = signal<Entry[]>();
+const specialists = signal<Entry[]>();
 
 /** The user himself is proposed as salesman and specialist, until he chooses another outlet. */
 let proposing = true;
@@ -85,15 +84,22 @@ export function chooseOutlet({ code, text }: Entry): void {
   loadStaff();
 }
 
-/** For a row: its list, which is asked for again when it did not come. */
-export const offer =
+/** A list, asked for again when it did not come. */
+const offer =
   <T>(entries: Signal<T[] | undefined>) =>
   async () => {
     if (!entries.peek()) await loadLists();
     return entries.peek();
   };
 /** The same for people, who belong to an outlet. */
-export const offerStaff = (entries: Signal<Entry[] | undefined>) => async () => {
+const offerStaff = (entries: Signal<Entry[] | undefined>) => async () => {
   if (fields.vBid.peek()) return offer(entries)();
   phone.dialogs.toast('网点不能为空，请重新选择！');
+};
+/** For the rows of the form. */
+export const offered = {
+  cars: offer(cars),
+  outlets: offer(outlets),
+  salesmen: offerStaff(salesmen),
+  specialists: offerStaff(specialists),
 };

@@ -1,3 +1,4 @@
+import './photo_slots.css';
 import { pickPictures, takePhoto } from '../../common/capture';
 import { getNowFormatDate } from '../../common/dates';
 import { imgZoomPercent } from '../../common/input';
@@ -5,7 +6,7 @@ import { errorText } from '../../common/log';
 import { phone } from '../../common/phone';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { tellUser } from '../../common/ui/message_box';
-import type { Choice } from '../../common/ui/photo_grid';
+import { type Choice, PhotoGrid } from '../../common/ui/photo_grid';
 import { makePhotos, type Photo, photoForRequest, pictureOf } from '../../common/ui/photos';
 import type { TestDrive } from './record';
 
@@ -18,10 +19,13 @@ const slots = [
 ] as const;
 type Stored = Pick<TestDrive, (typeof slots)[number]['stored']>;
 
-export const photos = makePhotos({ places: true });
+const photos = makePhotos({ places: true });
 export const showStored = (ids: Partial<Stored>) =>
   photos.show(
-    slots.map(({ name, stored }) => ({ name, picture: ids[stored] ? { id: ids[stored], subDir: 'images' } : undefined })),
+    slots.map(({ name, stored }) => ({
+      name,
+      picture: ids[stored] ? { id: ids[stored], subDir: 'images' } : undefined,
+    })),
   );
 
 /** The photos as a save carries them: a new one as Base64 text, "1" for one that stays, nothing for an empty place. */
@@ -51,7 +55,7 @@ async function appendFile(photo: Photo, path: string | undefined): Promise<void>
   }
 }
 
-export const choices = (photo: Photo): Choice[] => [
+const choices = (photo: Photo): Choice[] => [
   { name: '拍照', act: async () => appendFile(photo, (await takePhoto({ title: photo.name }))?.path) },
   { name: '从相册选择', act: async () => appendFile(photo, (await pickPictures())[0]) },
   {
@@ -59,3 +63,9 @@ export const choices = (photo: Photo): Choice[] => [
     act: () => (pictureOf(photo) ? photos.view(photo) : tellUser('请先选择图片或拍照！')),
   },
 ];
+
+export const PhotoSlots = ({ readOnly }: { readOnly?: boolean }) => (
+  <div class="drive-photos">
+    <PhotoGrid photos={photos} choices={readOnly ? undefined : choices} readOnly={readOnly} />
+  </div>
+);
