@@ -6,7 +6,7 @@ import { inFrame, isPractising, openLive } from './live';
 
 /** Where codes are looked for: in front of the camera or, on a desk without one, among practice codes. */
 interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
-  look(): Promise<ImageBitmapSource | undefined>;
+  look(): Promise<ImageBitmap | undefined>;
   /** The code that was read has been dealt with. */
   next?(): void;
 }
@@ -49,7 +49,7 @@ async function practiceSight(place: HTMLElement): Promise<Sight> {
     shown = picture;
   };
   place.append(button);
-  return { look: async () => shown, next, close: () => {} };
+  return { look: async () => shown && createImageBitmap(shown), next, close: () => {} };
 }
 
 const refusal = (error: unknown) =>
@@ -69,6 +69,7 @@ export async function openScanner(place: HTMLElement, onCode: (code: string) => 
     while (own === turn) {
       const picture = await sight.look().catch(() => undefined);
       const code = picture && (await readCode(picture).catch(() => undefined));
+      picture?.close();
       if (own !== turn) return;
       if (code) {
         turn++;

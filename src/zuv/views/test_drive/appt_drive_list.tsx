@@ -56,13 +56,9 @@ const AppointmentRow = (one: Appointment) => {
         <Tel number={one.vMobile} />
       </div>
       <Facts of={{ 预约日期: one.dLine, 来源: one.vFromdName }} />
-      <div class="facts" onClick={(event) => event.stopPropagation()}>
-        {one.vExperience !== '10' && (
-          <Button small onTap={() => confirm(one)}>
-            确认试驾
-          </Button>
-        )}
-        <Button small kind="danger" onTap={() => open(one.vApptId, '20')}>
+      <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
+        {one.vExperience !== '10' && <Button onTap={() => confirm(one)}>确认试驾</Button>}
+        <Button kind="danger" onTap={() => open(one.vApptId, '20')}>
           确认失败
         </Button>
       </div>

@@ -108,15 +108,16 @@ function saveDriveEvaluateInfo() {
 const Rated = ({ of: question }: { of: Question }) => {
   const { star = 0, text } = ratings.value.get(question) ?? {};
   return (
-    <div class="rating">
-      <span>{question.VQusName}：</span>
+    <div class="rating is-open">
+      <span>
+        {question.VQusName}：<b>{text}</b>
+      </span>
       <Stars
         of={4}
         lit={star}
         label={question.VQusName}
         onRate={isBooked.value ? undefined : (chosen) => rate(question, chosen)}
       />
-      <b>{text}</b>
     </div>
   );
 };

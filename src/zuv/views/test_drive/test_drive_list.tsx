@@ -92,10 +92,12 @@ const DriveRow = (drive: TestDrive) => {
     >
       <div class="facts">
         <Tel number={drive.VMobile} />
+        <span>
+          试驾日期：<b>{drive.driveDate}</b>
+        </span>
       </div>
       <Facts of={{ '驾驶证号：': drive.VCertificateNo }} />
       <Facts of={{ '牌照号：': drive.VLicenseTag, '司机：': drive.vDriver, '专员：': drive.vPersonName }} />
-      <Facts of={{ '试驾日期：': drive.driveDate }} />
     </Entry>
   );
   return isOpen(drive) ? (
