@@ -1,3 +1,4 @@
+import './text_box.css';
 import { signal } from '@preact/signals';
 import { phone } from '../phone';
 import { openBox } from './message_box';
