@@ -1,7 +1,7 @@
 import type { Compression } from '../src/phone/camera';
 import type { Contact } from '../src/phone/contacts';
 import type { LocatorAnswer } from '../src/phone/locator';
-import type { HttpReply, Network, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import type { HttpReply, Network, Params, Phone, PushMessage, Refusal, WindowStyle } from '../src/phone/phone';
 import type { DuvAction } from '../src/phone/plugins';
 import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
@@ -91,6 +91,11 @@ export class FakePhone {
   /** Pictures that the user will choose from the gallery. */
   gallery: string[] = [];
   compressed: { path: string; options: Compression }[] = [];
+  /** Holds a code in front of the scanner that is open on the screen, which sees it unless it rests. */
+  showCode: (code: string) => void = () => {};
+  /** Why no scanner opens. */
+  noScanner?: Refusal;
+  light = false;
   /** Why nothing can be recorded; how to end each recording, as a phone call would; and what has been played. */
   deaf = '';
   recorded: (() => void)[] = [];
@@ -308,6 +313,22 @@ export class FakePhone {
           const to = options.to ?? path;
           fake.files.set(to, fake.files.get(path) ?? new Blob(['photo']));
           return to;
+        },
+        async openScanner(_place, onCode) {
+          if (fake.noScanner) throw fake.noScanner;
+          let looking = false;
+          const look = (on: boolean) => () => {
+            looking = on;
+          };
+          fake.showCode = (code) => {
+            if (!looking) return;
+            looking = false;
+            onCode(code);
+          };
+          const torch = async (on: boolean) => {
+            fake.light = on;
+          };
+          return { torch, start: look(true), stop: look(false), close: look(false) };
         },
       })({
         get id() {

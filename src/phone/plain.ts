@@ -131,6 +131,7 @@ export function plainPhone(): Shell {
       postNotification: () => {},
       pickPictures: refuse,
       compress: refuse,
+      openScanner: refuse,
     },
     sound: { record: refuse, play: refuse },
     contacts: { read: refuse },

@@ -40,6 +40,7 @@ const camera = makeCamera({
   shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
   pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
   compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
+  openScanner: (...place) => import('./camera/scanner').then(({ openScanner }) => openScanner(...place)),
 });
 
 window.workbenchShell = {

@@ -1,4 +1,5 @@
 import { effect, type ReadonlySignal, signal } from '@preact/signals';
+import type { Compression } from '../../phone/camera';
 import { compressPicture, pickPictures, type Shot, type ShotOptions, takePhoto } from '../capture';
 import { fileLocalUrlToDataUrl } from '../input';
 import { errorText, logError } from '../log';
@@ -172,10 +173,13 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
 }
 
 /** A photo as a request carries it: made small, as Base64 text. What goes wrong is told, and answered with null. */
-export async function photoForRequest(path: string): Promise<{ name: string; data: string } | null> {
+export async function photoForRequest(
+  path: string,
+  size: Compression = {},
+): Promise<{ name: string; data: string } | null> {
   const name = path.split('/').at(-1)!;
   try {
-    const small = await compressPicture(path, { quality: 40, to: `_doc/upload/${name}` });
+    const small = await compressPicture(path, { quality: 40, to: `_doc/upload/${name}`, ...size });
     const address = await fileLocalUrlToDataUrl(small);
     return { name: small.split('/').at(-1)!, data: address.slice(address.indexOf(',') + 1) };
   } catch (error) {
