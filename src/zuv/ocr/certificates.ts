@@ -154,13 +154,22 @@ export function readSide(
     filled.map(({ column, read }) => [column, (typeof read === 'string' ? fields[read] : read(fields)) ?? '']),
   );
 }
+/** The same as it would stand there had it been typed. */
+export const asTyped = ({ fields }: CertificateType, read: Partial<Record<Column, string>>) =>
+  Object.fromEntries(
+    fields
+      .filter(({ column }) => column in read)
+      .map(({ column, clean = String }) => [column, clean(read[column] ?? '')]),
+  );
 
 export const checksOf = ({ fields }: CertificateType, values: Record<Column, string>): Check[] =>
   fields.flatMap(({ label, column, most = 200, identity, names: [empty, long] = [label, label] }): Check[] => {
     const value = values[column]!;
     return [
-      [!value, `${empty}不能为空`],
-      identity ? [!isIdcard(value), '请输入正确的身份证号'] : [stringLength(value) > most, `${long}过长，请重新输入`],
+      [!value, `${empty}不能为空`, label],
+      identity
+        ? [!isIdcard(value), '请输入正确的身份证号', label]
+        : [stringLength(value) > most, `${long}过长，请重新输入`, label],
     ];
   });
 
