@@ -1,3 +1,4 @@
+import type { OfflinePhoto } from './offline_photos';
 import type { BillDetail, BillRecord, BillState, ExceptionInfo, MenuType, ServiceType } from './repairbill/bill';
 
 /** Screens that the bills' rules open and call before they are there. Each takes its contract with it when it comes. */
@@ -48,6 +49,7 @@ declare module '../common/windows' {
         pageID: 'crm/views/repairbill/workdetailshome';
       };
     };
+    'crm/views/repairbill/uploadimg': { events: { getOfflinePic: { vPicInfo: OfflinePhoto } } };
     'crm/views/repairbill/baiduMap': {
       params: Record<'lngP1' | 'latP1' | 'lngP2' | 'latP2', string | number> & { vBillNo: string };
     };

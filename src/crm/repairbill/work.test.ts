@@ -173,8 +173,6 @@ test('a late bill goes on with a reason; an unreachable support server keeps nob
   expect(page.sent(update)).toMatchObject([{ exceptionInfo: { vNeedReason: '1', vReason: '01' } }]);
   expect(page.phone.asked[0]!.address).toContain('/services/dud/');
 
-  page.phone.replies[check] = lost;
-  await tap(0);
   const group = await open({ vStatus: '04' }, { replies: { [check]: lost } });
   await group.tap();
   expect(group.page.phone.opened.at(-1)!.params).toMatchObject({
