@@ -48,10 +48,7 @@ export const photosFor = (serviceType: string) =>
  */
 export async function keepPhoto(photo: NewPhoto, now = new Date()): Promise<string> {
   const from = photo.vPicUrl;
-  change((photos) => [
-    ...photos,
-    { vTakePicTime: format(now, 'yyyy-M-d h:m:s'), ...photo, vUsePicUrl: from },
-  ]);
+  change((photos) => [...photos, { vTakePicTime: format(now, 'yyyy-M-d h:m:s'), ...photo, vUsePicUrl: from }]);
   const to = `${localCachePicDir}${crmSettings.REZUCachePicDirOffline}/${now.getTime()}.jpg`;
   try {
     await phone.files.copy(from, to);

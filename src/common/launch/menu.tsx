@@ -12,6 +12,7 @@ import { ErrorPop } from '../ui/message_box';
 import { Badge, Card, Hint, IconButton, Page } from '../ui/pieces';
 import { isWebAddress, openPage, preloadPage } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
+import { board, boardCode, boardEvents } from './menu_board';
 import { Glyph } from './menu_icons';
 import { type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
 import { ask, type StatusReport } from './module_init';
@@ -47,6 +48,7 @@ export function mainMenu(menu: MainMenu) {
         doRefreshTipMsg(list, ({ vTransCode, nNum }) => [vTransCode, nNum]),
       doRefreshTipMsg: (list: MainScreen['events']['doRefreshTipMsg']) =>
         doRefreshTipMsg(list, ({ transcode, tip }) => [transcode, tip]),
+      ...(items.some(({ transcode }) => transcode === boardCode) && boardEvents),
       ...Object.fromEntries(
         menu.modules.flatMap((module) =>
           module.report ? [[module.report, (report: StatusReport) => hearStatus(module, report)]] : [],
@@ -248,6 +250,7 @@ const MenuPage = () => (
         onTap={() => ready.value && jumpPage(own.mine, {}, {}, '“我的”')}
       />
     }
+    foot={board()}
   >
     <Banners name={own.name} openPage={(address) => jumpPage(address)} />
     {!online && <Hint>离线模式：可使用已保存在手机上的内容</Hint>}

@@ -54,9 +54,7 @@ async function open(bill: Partial<BillRecord>, { menu = '01', upgrade, replies }
     },
     /** Windows that were opened, by their page. */
     opened: () => page.phone.opened.map(({ id }) => id.split('/').at(-1)),
-    fill(values: Partial<Record<keyof typeof work.form, string>>) {
-      for (const [field, value] of Object.entries(values)) work.form[field as 'part'].value = value;
-    },
+    fill: work.form.set,
   };
 }
 const filled = { part: 'P1', symptom: '8888', otherFault: '异响', goods: 'G1' };

@@ -1,6 +1,7 @@
-import { type Signal, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { firstFailure } from '../../common/checks';
 import { phone } from '../../common/phone';
+import { makeFields } from '../../common/ui/fields';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
 import { askService, quietly } from '../service';
@@ -28,16 +29,11 @@ export interface OwnSteps {
 /** A bill on its way: what its page knows of it, and the one button that takes it from state to state. */
 export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<ParamsOf<typeof page>>) {
   const bill = signal(given.vBillInfo as BillRecord);
-  const form: { [Field in keyof Acceptance]: Signal<Acceptance[Field]> } = {
-    serviceType: signal(given.vServiceType ?? ''),
-    custName: signal(''),
-    custTel: signal(''),
-    part: signal(''),
-    symptom: signal(''),
-    goods: signal(''),
-    otherFault: signal(''),
-    description: signal(''),
-  };
+  const form = makeFields<Acceptance>({
+    serviceType: given.vServiceType ?? '',
+    ...{ custName: '', custTel: '', otherFault: '' },
+    ...{ part: '', symptom: '', goods: '', description: '' },
+  });
   /** The same record for all steps of this page: what one check leaves, the next one keeps. */
   let exceptionInfo: ExceptionInfo = { vUnsType: '', vSuccess: '', vNeedReason: '', vReason: '', vRemark: '' };
   let upgradeDue = String(given.vServiceUpgrade) === '1';
@@ -48,16 +44,13 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
   /** The service's record takes the place of what was typed over it. */
   function take(record: BillRecord): void {
     bill.value = record;
-    form.custName.value = record.vCustName ?? '';
-    form.custTel.value = record.vCustTel ?? '';
-    form.otherFault.value = record.vOhterFault ?? '';
+    const { vCustName = '', vCustTel = '', vOhterFault = '' } = record;
+    form.set({ custName: vCustName, custTel: vCustTel, otherFault: vOhterFault });
   }
   take(bill.peek());
 
   const vBillNo = bill.peek().vBillNo;
-  const nextState = () => getStatusNew({ state: bill.peek().vStatus, type: form.serviceType.peek(), menu });
-  const filled = () =>
-    Object.fromEntries(Object.entries(form).map(([field, value]) => [field, value.peek()])) as unknown as Acceptance;
+  const nextState = () => getStatusNew({ state: bill.peek().vStatus, type: form.now().serviceType, menu });
 
   let steps: OwnSteps;
   async function submitData({ isScanFlag, vServiceUpgrade }: EventsOf<typeof page>['submitData']): Promise<unknown> {
@@ -67,7 +60,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     if (vStatus === '04' || nextState() === '22') return checkException('SVC02');
     if (vStatus === '22' && menu === '01') return refuse();
     if (nextState() === '23' || nextState() === '24') return steps.rescue();
-    const failure = firstFailure(acceptanceChecks(bill.peek(), filled(), vFaultList));
+    const failure = firstFailure(acceptanceChecks(bill.peek(), form.now(), vFaultList));
     if (failure) return phone.dialogs.toast(failure);
     if (vStatus === '01' && upgradeDue)
       return openEMPWindow('crm/views/repairbill/technicalServiceUpgrade', { vBillNo, vType: 1 });
@@ -109,7 +102,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     const vStatusNew = nextState();
     if (!vStatusNew || (vStatusNew === '03' && !(await mayComplete()))) return endMasks();
     const { vStatus, vBillSource, vDesc, vIsExistSupport } = bill.peek();
-    const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = filled();
+    const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = form.now();
     const own = vStatus === '01' && String(vBillSource) === '7';
     const answer = await askService(
       'RepairBillStatusUpdate',
@@ -148,7 +141,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
 
   /** The service has the bill in its next state: everybody who shows it hears of that. */
   function moved(vStatus: BillState): void {
-    const vServiceType = form.serviceType.peek();
+    const vServiceType = form.now().serviceType;
     bill.value = { ...bill.peek(), vStatus, vServiceType };
     fire(taskList, 'refreshList');
     fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });

@@ -32,15 +32,13 @@ screen('crm/views/repairbill/checkofflineimg', {
     <Page title="选择离线照片">
       {photos.list.value.length ? (
         <Card>
-          <div class="card-body">
-            <PhotoGrid
-              photos={photos}
-              choices={(photo) => [
-                { name: '选择图片', act: () => choose(photo.kept) },
-                { name: '查看大图', act: () => photos.view(photo) },
-              ]}
-            />
-          </div>
+          <PhotoGrid
+            photos={photos}
+            choices={(photo) => [
+              { name: '选择图片', act: () => choose(photo.kept) },
+              { name: '查看大图', act: () => photos.view(photo) },
+            ]}
+          />
         </Card>
       ) : (
         <Empty>暂无此类离线照片</Empty>

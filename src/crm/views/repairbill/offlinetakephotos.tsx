@@ -103,7 +103,13 @@ async function locate(path: string) {
     return tellUser(`${reason}\n照片已保留，点击照片可重新定位。`);
   }
   const { lng: lon, lat } = place.ok ? place.point : {};
-  changePhoto(path, { lon, lat, isGpsLoaction: place.ok ? false : undefined, locationData: place.record, imgType: '1' });
+  changePhoto(path, {
+    lon,
+    lat,
+    isGpsLoaction: place.ok ? false : undefined,
+    locationData: place.record,
+    imgType: '1',
+  });
   show();
 }
 
@@ -128,20 +134,18 @@ screen('crm/views/repairbill/offlinetakephotos', {
             />
           }
         >
-          <div class="card-body">
-            <PhotoGrid
-              photos={photos}
-              cross
-              add={online ? undefined : {}}
-              choices={(photo) =>
-                photo.path
-                  ? photo.lost
-                    ? [{ name: '重新定位', act: () => locate(photo.path) }, 'view']
-                    : ['view']
-                  : [{ name: '拍照', act: () => addPhoto(of) }]
-              }
-            />
-          </div>
+          <PhotoGrid
+            photos={photos}
+            cross
+            add={online ? undefined : {}}
+            choices={(photo) =>
+              photo.path
+                ? photo.lost
+                  ? [{ name: '重新定位', act: () => locate(photo.path) }, 'view']
+                  : ['view']
+                : [{ name: '拍照', act: () => addPhoto(of) }]
+            }
+          />
         </Card>
       ))}
       {!sections.value && <Waiting />}
