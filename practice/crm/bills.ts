@@ -123,7 +123,7 @@ export const menus: MenuType[] = ['01', '02', '03', '04'];
 
 /** Hours that the service gives a phase. */
 const limits: Partial<Record<Bill['state'], number>> = {
-  '01': 0.5,
+  '01': 1,
   '02': 1,
   '04': 1,
   '22': 4,

@@ -217,7 +217,10 @@ function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}):
     urgent: type === '2',
     address: type === '2' ? address : '济南泉城服务站',
     place: type === '2' ? { lng, lat } : station,
-    course: reached.map((step, turn) => ({ state: step, at: before((reached.length - turn) * 0.7) })),
+    course: reached.map((step, turn) => ({
+      state: step,
+      at: before((reached.length - turn) * (at % 4 === 1 ? 2 : 0.7)),
+    })),
     group: is('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
     rescuer: is('23') ? rescuers[0] : undefined,
     track: is('23') ? [station, ...(is('24') ? [{ lng, lat }] : [])] : [],

@@ -23,7 +23,7 @@ export function CountdownRow({ bill }: { bill: BillRecord }) {
     if (!phase) return;
     let ticker: ReturnType<typeof setInterval> | undefined;
     let gone = false;
-    askService<Remaining>('RepairBillQueryRemaining', { vBillNo: bill.vBillNo }, { failure: 'alert' }).then(
+    askService<Remaining>('/BillTest/RepairBillQueryRemaining', { vBillNo: bill.vBillNo }, { failure: 'alert' }).then(
       (answer) => {
         if (gone || !answer.ok) return;
         const { dNow, dRemaining } = answer.reply.vData;

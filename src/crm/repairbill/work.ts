@@ -105,7 +105,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = form.now();
     const own = vStatus === '01' && String(vBillSource) === '7';
     const answer = await askService(
-      'RepairBillStatusUpdate',
+      '/BillTest/RepairBillStatusUpdate',
       {
         vBillNo,
         vServiceType: serviceType,
@@ -135,7 +135,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     }
   }
   async function stateNow(): Promise<BillState | undefined> {
-    const answer = await askService<BillDetail>('RepairBillQueryDetail', { vBillNo }, quietly);
+    const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo }, quietly);
     return answer.ok ? answer.reply.vData?.vStatus : undefined;
   }
 
@@ -152,7 +152,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
   /** Gives the bill back to the service, which finds somebody else. */
   async function refuse(): Promise<void> {
     fire(shell, 'showMask');
-    const answer = await askService('RefuseBill', { vBillNo }, { failure: 'silent' });
+    const answer = await askService('/BillTest/RefuseBill', { vBillNo }, { failure: 'silent' });
     endMasks();
     if (!answer.ok) return tell(answer.text);
     fire(taskList, 'refreshList');

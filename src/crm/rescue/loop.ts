@@ -71,7 +71,7 @@ const isBound = () =>
 export async function getOutBillByOutPsn(): Promise<void> {
   if (isBound()) return;
   const known = cachedBills();
-  const answer = await askService<{ vDataList: { vBillNo: string }[] }>('GetOutBillByOprtID', {}, quietly);
+  const answer = await askService<{ vDataList: { vBillNo: string }[] }>('/BillTest/GetOutBillByOprtID', {}, quietly);
   const list = answer.ok && answer.reply.vDataList;
   if (!Array.isArray(list)) return;
   const listed = list.map(({ vBillNo }) => vBillNo);

@@ -61,7 +61,7 @@ export async function saveLocationList(
   exceptionInfo?: ExceptionInfo,
 ) {
   const data = { vBillNo, vStatusNew, locationList, exceptionInfo };
-  const answer = await askService('UpdateOutBillStatus', data, quietly);
+  const answer = await askService('/BillTest/UpdateOutBillStatus', data, quietly);
   if (answer.ok) clearBillCache(vBillNo, locationList);
   return answer;
 }

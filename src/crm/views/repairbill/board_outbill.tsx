@@ -32,7 +32,7 @@ let question = 0;
 
 async function showBills(asked: Heard) {
   const own = ++question;
-  const answer = await askService<{ vDataList: BillRecord[] }>('GetManyRptBillDetail', asked, {
+  const answer = await askService<{ vDataList: BillRecord[] }>('/BillTest/GetManyRptBillDetail', asked, {
     ...quietly,
     failure: (text) => phone.dialogs.toast(`获取外出救援单失败！${text}`),
   });
@@ -44,7 +44,7 @@ const again = () => missed.peek() && showBills(missed.peek()!);
 addEventListener('online', again);
 
 async function addBill(asked: Heard) {
-  const answer = await askService<BillDetail>('RepairBillQueryDetail', asked, quietly);
+  const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', asked, quietly);
   if (answer.ok) bills.value = [...without(asked), answer.reply.vData];
 }
 const without = ({ vBillNo }: Heard) => bills.peek().filter((bill) => bill.vBillNo !== vBillNo);
@@ -77,7 +77,7 @@ screen('crm/views/repairbill/board_outbill', {
       <div class="board-state">
         <Icon icon={Truck} />
         救援中~~
-        <small>共{bills.value.length}条</small>
+        {bills.value.length > 0 && <small>共{bills.value.length}条</small>}
       </div>
       {missed.value && !bills.value.length ? (
         <div class="board-failed">
@@ -87,7 +87,7 @@ screen('crm/views/repairbill/board_outbill', {
           </Button>
         </div>
       ) : (
-        <ul
+        <div
           class="board-cards"
           ref={(list) => {
             cards = list;
@@ -97,17 +97,15 @@ screen('crm/views/repairbill/board_outbill', {
           }}
         >
           {bills.value.map((bill) => (
-            <li key={bill.vBillNo}>
-              <button type="button" onClick={() => openMap(bill)}>
-                <b>{bill.vBillNo}</b>
-                <span>
-                  {bill.vLicence} / {bill.vCustName} / <Icon icon={Phone} small /> {bill.vCustTel}
-                </span>
-                <span>{bill.vAddress}</span>
-              </button>
-            </li>
+            <button key={bill.vBillNo} type="button" onClick={() => openMap(bill)}>
+              <b>{bill.vBillNo}</b>
+              <span>
+                {bill.vLicence} / {bill.vCustName} / <Icon icon={Phone} small /> {bill.vCustTel}
+              </span>
+              <span>{bill.vAddress}</span>
+            </button>
           ))}
-        </ul>
+        </div>
       )}
       {bills.value.length > 1 && (
         <div class="board-dots">

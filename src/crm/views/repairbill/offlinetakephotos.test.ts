@@ -79,14 +79,14 @@ test('a dead GPS keeps the photo back, not away: also after the app was killed',
   expect(list()).toMatchObject([{ vPicType: '01' }]);
   expect(list()[0]!.imgType).toBeUndefined();
 
+  const params = { vServiceType: '2', vPicType: '01' };
+  expect((await open('crm/views/repairbill/checkofflineimg', {}, { params })).text).toContain('暂无此类离线照片');
   page = await start(list());
-  const picker = { vServiceType: '2', vPicType: '01' };
   fake.fix = foundAt(117.2, 36.7);
   await page.tap('待定位');
   await page.tap('重新定位');
   expect(list()).toMatchObject([{ lon: 117.2, imgType: '1' }]);
   expect(page.text).not.toContain('待定位');
-  expect((await open('crm/views/repairbill/checkofflineimg', {}, { params: picker })).text).toContain('选择离线照片');
 });
 
 test('a phone that dies at any moment has the photo', async () => {

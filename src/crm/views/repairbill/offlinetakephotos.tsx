@@ -121,7 +121,11 @@ screen('crm/views/repairbill/offlinetakephotos', {
   },
   view: () => (
     <Page title={vPageTitle || '报修离线'}>
-      <Hint>可通过“清除缓存”删除全部离线照片</Hint>
+      <Hint>
+        可通过“清除缓存”删除全部离线照片
+        <br />
+        照片在手机上保留三天
+      </Hint>
       {sections.value?.map(({ of, photos }) => (
         <Card
           key={of.vCode}
