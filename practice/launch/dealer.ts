@@ -24,6 +24,8 @@ function dealerPlace({ dealer }: Person) {
   return { vprovince: province?.value, vcity: city?.value, vcountry: county?.value };
 }
 
+const departments = { dealer: '销售一部', maker: '营销公司', outlet: '二级网点', centre: '备品中心' };
+
 /** The signed-in user as every launcher stores it. */
 export const userRecord = (person: Person) => ({
   userid: person.id,
@@ -32,7 +34,7 @@ export const userRecord = (person: Person) => ({
   companyid: person.dealer?.id ?? '1',
   companycode: person.dealer?.code ?? 'ZU',
   companyname: person.dealer?.name ?? 'zu商用车',
-  deptname: person.kind === 'dealer' ? '销售一部' : '营销公司',
+  deptname: departments[person.kind],
   loginid: `L${person.id}`,
   logincode: person.login,
   loginusername: person.login,

@@ -1,5 +1,5 @@
 import { keepPicture } from '../pictures';
-import { type Answers, done, refused } from '../server';
+import { type Answers, done } from '../server';
 import { people } from '../world';
 
 const news = '· 菜单上直接显示待处理数量\n· 拍照后可立即查看，网络恢复后自动重新上传\n· 修复了若干问题';
@@ -17,8 +17,6 @@ export default {
   zor: {
     '/SysCommon/UserLogout': () => done(),
     '/SysCommon/SaveOpinionInfo': () => done(),
-    '/SysCommon/GetVerificationCode': () => done(),
-    '/SysCommon/GetBackUserLogin': ({ confirmCode }) => (confirmCode === '123456' ? done() : refused('验证码错误！')),
     '/SysCommon/GetVersionDesc': ({ vVersion }) => done({ vAppVersionDesc: `${vVersion} 更新内容\n${news}` }),
   },
 } satisfies Answers;

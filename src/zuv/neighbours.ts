@@ -1,20 +1,11 @@
-import type { CarTypeAnswer, EnginePowerAnswer, ProductAnswer } from './business_opportunity/vehicle';
-
-/** Screens that dealer sales opens and calls before they are there. Each takes its contract with it when it comes. */
+/** Screens that dealer sales opens before they are there. Each takes its contract with it when it comes. */
 declare module '../common/windows' {
   interface Screens {
-    'zuv/views/business_opportunity/tracking_list': {
-      params: { cusID?: string; flowID?: string; formalID?: string; singleYN?: 0 | 1 };
-    };
     'zuv/views/business_opportunity/collect_photo': { params: { cusID: string; hopeDegree: string } };
     'zuv/views/business_opportunity/record_sound': { params: { cusID: string; cusName: string; vClass: 'record' } };
-    'zuv/views/order/add_order': {
-      params: { cusID: string; orderID: string; orderState: string };
-      events: {
-        refreshCarType: CarTypeAnswer;
-        refreshProduct: Omit<ProductAnswer, keyof EnginePowerAnswer> & { carSalPrice: number };
-      };
-    };
+    'zuv/views/order/order_contract': { params: { vOrderID: string; isCanUpload: string } };
     'launch_dealer/views/loan_calculator': { params: { cusID: string } };
   }
 }
+
+export {};

@@ -87,6 +87,8 @@ export interface MainScreen {
   routines: { setMsgCount(): void };
 }
 
+export const boundService = '该账号已与其他手机绑定，更换手机登录需ZUV申请解绑手机串码，联系商代处审核！';
+
 /** The logins that the field-sales items name. */
 export const loginsOf = (items: MenuItem[]) => [
   ...new Set(items.flatMap(({ platform, tdsloginname }) => (platform === 'ZOR' && tdsloginname) || [])),

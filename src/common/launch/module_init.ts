@@ -85,18 +85,24 @@ export function moduleUser<U>(own: ModuleUser<U>) {
 export const ask = <R>(url: string, data: object, options: CallOptions = {}) =>
   call<R>(url, data, { mask: false, failure: 'silent', ...options });
 
-/** Asks for badge counts and hands them to the main screen; without any, its badges stay as they are. */
-export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
-  event: E,
+/** The badge counts that a service has now; none when it fails. */
+export async function badgeCounts(
   url: string,
   data: object,
   countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
   options?: CallOptions,
-): Promise<void> {
+): Promise<object[]> {
   const answer = await ask(url, data, options);
-  if (!answer.ok) return logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
-  const counts = countsOf(answer.reply);
-  if (counts?.length) fireOpener(event, counts as never);
+  if (!answer.ok) logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
+  return (answer.ok && countsOf(answer.reply)) || [];
+}
+/** Hands badge counts to the main screen; without any, its badges stay as they are. */
+export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
+  event: E,
+  ...asked: Parameters<typeof badgeCounts>
+): Promise<void> {
+  const counts = await badgeCounts(...asked);
+  if (counts.length) fireOpener(event, counts as never);
 }
 
 /** What the menu wants a module to do out of sight. */

@@ -1,14 +1,16 @@
 import { signal } from '@preact/signals';
 import { ArrowRight, ScanLine } from 'lucide-preact';
 import type { States } from '../../../tools/gallery';
-import { MoreRows, PairRow, SwitchRow, TicksRow } from './form_rows';
-import { Card, FieldRow, Icon, IconButton, Page, TextRow } from './pieces';
+import { MoreRows, PairRow, Switch, SwitchRow, TicksRow } from './form_rows';
+import { Card, FieldRow, Icon, IconButton, Page, Row, TextRow } from './pieces';
 
 const on = signal(true);
 const ticked = signal(['国道']);
 const number = signal('');
 const address = signal('济南市历下区经十路 168 号');
 const ticks = ['高速', '国道', '市区', '工地', '矿山', '港口'].map((text) => ({ code: text, text }));
+const reason = signal(['专员离职']);
+const reasons = ['专员离职', '跟进不及时', '客户要求更换'].map((text) => ({ code: text, text }));
 const pick = () => {};
 
 export default {
@@ -17,6 +19,9 @@ export default {
       <Card title="客户信息">
         <SwitchRow label="是否通过验证" on={on.value} onSwitch={(turned) => (on.value = turned)} />
         <SwitchRow label="是否为终端客户" on disabled onSwitch={pick} />
+        <Row label="李晓明">
+          <Switch label="李晓明 参与线索工作" on={false} locked onSwitch={pick} />
+        </Row>
         <FieldRow label="证件号码" value={number}>
           <IconButton icon={ScanLine} label="识别证件" onTap={pick} />
         </FieldRow>
@@ -39,6 +44,7 @@ export default {
             { name: '目的地', text: '', onTap: pick },
           ]}
         />
+        <TicksRow label="分配原因" required one entries={reasons} value={reason} />
         <MoreRows>
           <TicksRow label="运输作业/环境" entries={ticks} value={ticked} />
         </MoreRows>

@@ -18,31 +18,60 @@ export const SwitchRow = ({ label, on, onSwitch, disabled }: SwitchRowProps) => 
   </button>
 );
 
-interface TicksRowProps {
-  label: string;
+interface SwitchProps extends Omit<SwitchRowProps, 'disabled'> {
+  /** Can't be turned, but says why when it is tapped. */
+  locked?: boolean;
+}
+/** The switch alone, beside something else to tap. */
+export const Switch = ({ label, on, onSwitch, locked }: SwitchProps) => (
+  <button
+    type="button"
+    class={`switch-button ${locked ? 'is-locked' : ''}`}
+    role="switch"
+    aria-checked={on}
+    aria-label={label}
+    onClick={() => onSwitch(!on)}
+  >
+    <i class="switch" />
+  </button>
+);
+
+interface TicksProps {
   entries: readonly Entry[];
   /** The ticked codes. */
   value: Signal<string[]>;
+  /** A tick takes the place of the one before. */
+  one?: boolean;
 }
 /** A few things to tick, all in sight. */
-export const TicksRow = ({ label, entries, value }: TicksRowProps) => (
+export const Ticks = ({ entries, value, one }: TicksProps) => (
+  <div class="ticks">
+    {entries.map(({ code, text }) => {
+      const ticked = value.value.includes(code);
+      const tick = () => {
+        value.value = one
+          ? [code]
+          : entries
+              .map((entry) => entry.code)
+              .filter((other) => (other === code ? !ticked : value.value.includes(other)));
+      };
+      const role = one ? 'radio' : 'checkbox';
+      return (
+        <button key={code} type="button" {...{ role, 'aria-checked': ticked }} onClick={tick}>
+          {text}
+        </button>
+      );
+    })}
+  </div>
+);
+export interface TicksRowProps extends TicksProps {
+  label: string;
+  required?: boolean;
+}
+export const TicksRow = ({ label, required, ...ticks }: TicksRowProps) => (
   <div class="row row-tall" role="group" aria-label={label}>
-    <span class="row-label">{label}</span>
-    <div class="ticks">
-      {entries.map(({ code, text }) => {
-        const ticked = value.value.includes(code);
-        const tick = () => {
-          value.value = entries
-            .map((entry) => entry.code)
-            .filter((other) => (other === code ? !ticked : value.value.includes(other)));
-        };
-        return (
-          <button key={code} type="button" role="checkbox" aria-checked={ticked} onClick={tick}>
-            {text}
-          </button>
-        );
-      })}
-    </div>
+    <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+    <Ticks {...ticks} />
   </div>
 );
 

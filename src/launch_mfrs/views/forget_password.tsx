@@ -5,7 +5,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
 import { tellUser } from '../../common/ui/message_box';
-import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
+import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { closeWindow } from '../../common/windows';
 import { mfrsSettings } from '../mfrs_app_settings';
@@ -71,6 +71,7 @@ screen('launch_mfrs/views/forget_password', {
         <FieldRow label="新密码" value={pwd} type="password" clean={clean.code} autocomplete="new-password" />
         <FieldRow label="确认密码" value={pwdAgain} type="password" clean={clean.code} autocomplete="new-password" />
       </Card>
+      <Hint>7 位以上大写字母、数字或下划线，小写自动转为大写</Hint>
       <Button kind="main" onTap={changePWD}>
         提交
       </Button>
