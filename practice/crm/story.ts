@@ -193,6 +193,16 @@ const ways: Record<string, BillState[]> = {
 };
 const rescuers = people.filter(({ kind, dealer }) => kind === 'dealer' && dealer?.id === '2001');
 
+let lastPhoto = 800000;
+const photoOf = ({ vCode, vName }: { vCode: string; vName: string }): Photo => ({
+  id: String(++lastPhoto),
+  kind: vCode,
+  name: vName,
+  taken: before(1),
+});
+const paper = (approved: boolean): Paper =>
+  approved ? { photo: String(++lastPhoto), review: 'approved', applied: '请审核', decided: '同意' } : { review: '' };
+
 let last = 0;
 function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}): Bill {
   const at = last++;
@@ -224,9 +234,9 @@ function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}):
     group: is('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
     rescuer: is('23') ? rescuers[0] : undefined,
     track: is('23') ? [station, ...(is('24') ? [{ lng, lat }] : [])] : [],
-    photos: [],
-    letter: { review: '' },
-    sheet: { review: '' },
+    photos: is('25') ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf) : [],
+    letter: paper(vehicle.keyAccount && is('05')),
+    sheet: paper(vehicle.keyAccount && is('03')),
     dealerLetter: at % 2 === 0,
     campaigns:
       at % 5 === 0
