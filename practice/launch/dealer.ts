@@ -21,7 +21,10 @@ const dealerTree = () => {
 
 function dealerPlace({ dealer }: Person) {
   const [province, city, county] = dealer ? placeOf(dealer) : [];
-  return { vprovince: province?.value, vcity: city?.value, vcountry: county?.value };
+  return {
+    ...{ vprovince: province?.value, vcity: city?.value, vcountry: county?.value },
+    ...{ vprovincename: province?.text, vcityname: city?.text },
+  };
 }
 
 const departments = { dealer: '销售一部', maker: '营销公司', outlet: '二级网点', centre: '备品中心' };
@@ -48,6 +51,8 @@ export const userRecord = (person: Person) => ({
   vpost: [{ vPostCode: person.post }],
   vCompanyDealer: person.dealer?.code ?? '',
   vCompanyService: 'S3701',
+  companyaddress: '济南市历城区工业北路 68 号',
+  companytel: '0531-88001234',
 });
 
 export const banners = [

@@ -131,7 +131,9 @@ export function plainPhone(): Shell {
       photoHandled: () => {},
       pickPictures: refuse,
       compress: refuse,
+      openScanner: refuse,
     },
+    sound: { record: refuse, play: refuse },
     contacts: { read: refuse },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
