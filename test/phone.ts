@@ -68,6 +68,7 @@ export class FakePhone {
   /** What the locator was asked for; a test lets a repeated fix come again with `locate`. */
   located: { window: string; period: number | 'stop' }[] = [];
   locate = () => {};
+  awake = false;
   /** What reached the diagnosis kit, and the code with which it refuses. */
   diagnosed: { action: DuvAction; facts: unknown[] }[] = [];
   kitCode = '';
@@ -262,6 +263,9 @@ export class FakePhone {
         begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
         statusBar: () => {},
+        keepAwake: (awake) => {
+          fake.awake = awake;
+        },
       },
       locator: {
         getLocation(window, routine, period) {

@@ -49,6 +49,7 @@ const background: MenuGroup = {
   vmenutype: '2',
   menusub: [
     crm('报修角标', 'APP_ZR_BACK_01', '', { vmenutype: '2', ...params({ vEventName: 'REZUQueryTipNum' }) }),
+    crm('救援看板', 'APP_ZR_BILL_51', 'crm/board_outbill', { vmenutype: '2', ...offline }),
     crm('工单角标', 'APP_ZR_BACK_02', '', { vmenutype: '2', ...params({ vEventName: 'REZUGetFeedBackBillCount' }) }),
     dud('异常角标', 'APP_ZR_BACK_03', '', { vmenutype: '2', ...params({ vEventName: 'ZOZODQueryTipNum' }) }),
     zrx('审批角标', 'COMAPP-MA-000', '', { vmenutype: '2', vpageparams: '' }),

@@ -185,6 +185,8 @@ export interface App {
   begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
   statusBar(text: 'dark' | 'light'): void;
+  /** The screen does not go dark by itself, until it is told otherwise. */
+  keepAwake(awake: boolean): void;
 }
 
 /** A message from the services, or a notice of our own that came back. */

@@ -13,6 +13,7 @@ import { Badge, Card, Hint, IconButton, Page } from '../ui/pieces';
 import { isWebAddress, openPage, preloadPage, windowId } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
 import { regBackEvent } from './leave_app';
+import { board, boardCode, boardEvents } from './menu_board';
 import { Glyph } from './menu_icons';
 import { boundService, type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
 import { ask, type StatusReport } from './module_init';
@@ -48,6 +49,7 @@ export function mainMenu(menu: MainMenu) {
         doRefreshTipMsg(list, ({ vTransCode, nNum }) => [vTransCode, nNum]),
       doRefreshTipMsg: (list: MainScreen['events']['doRefreshTipMsg']) =>
         doRefreshTipMsg(list, ({ transcode, tip }) => [transcode, tip]),
+      ...(items.some(({ transcode }) => transcode === boardCode) && boardEvents),
       ...Object.fromEntries(
         menu.modules.flatMap((module) =>
           module.report ? [[module.report, (report: StatusReport) => hearStatus(module, report)]] : [],
@@ -238,6 +240,7 @@ const MenuPage = () => (
         onTap={() => ready.value && jumpPage(own.mine, {}, {}, '“我的”')}
       />
     }
+    foot={board()}
   >
     <Banners name={own.name} openPage={(address) => jumpPage(address)} />
     {!online && <Hint>离线模式：可使用已保存在手机上的内容</Hint>}

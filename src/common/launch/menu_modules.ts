@@ -65,7 +65,7 @@ export interface MenuModule {
   insists?: boolean;
   retrying?: string;
 }
-type MainEvent = Exclude<keyof MainScreen['events'], 'doRefreshRepairTips' | 'doRefreshTipMsg'>;
+type MainEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;
 
 /** What the hidden screens and others expect of every main screen. */
 export interface MainScreen {
@@ -78,6 +78,10 @@ export interface MainScreen {
     getUSCUserCallBack: StatusReport;
     getZOZODUserCallBack: StatusReport;
     getEPCUserCallBack: StatusReport;
+    /** Rescues under way: all of them, one more, one less. Several numbers are joined by ",". */
+    iframe_crm_showOutBill: { vBillNo: string };
+    iframe_crm_addOutBill: { vBillNo: string };
+    iframe_crm_removeOutBill: { vBillNo: string };
   };
   /** The message centre runs it when it is left. */
   routines: { setMsgCount(): void };

@@ -37,7 +37,10 @@ export interface ModuleUser<U> {
 }
 export const unknownError = '未知异常，请联系技术人员';
 
-/** One user of a module. `start` signs in; `again` answers a main screen that asks anew. Offline both do nothing. */
+/**
+ * One user of a module. `start` signs in; `again` answers a main screen that asks anew. Offline both do nothing. True
+ * when he has just been signed in.
+ */
 export function moduleUser<U>(own: ModuleUser<U>) {
   let Status = '0';
   let ErrMsg = '';
@@ -48,8 +51,8 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     Status = status;
     ErrMsg = text;
   };
-  async function start() {
-    if (!isOnline()) return;
+  async function start(): Promise<boolean> {
+    if (!isOnline()) return false;
     Status = '1';
     try {
       const answer = await own.signIn();
@@ -66,12 +69,14 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     const ready = Status === '2';
     report();
     if (ready) own.ready?.();
+    return ready;
   }
-  function again() {
-    if (!isOnline()) return;
+  async function again(): Promise<boolean> {
+    if (!isOnline()) return false;
     if (!own.keeps || Status === '4') return start();
     if (Status === '2') own.store(user!);
     report();
+    return false;
   }
   return { start, again };
 }

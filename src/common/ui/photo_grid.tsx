@@ -48,7 +48,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
     const filled = !!pictureOf(photo);
     if (readOnly || photo.sending === 'now' || (filled && !choices && !photo.sending)) return photos.view(photo);
     const offered: Choice[] = photo.sending ? ['retry', 'view', 'remove'] : (choices?.(photo) ?? ['take', 'pick']);
-    if (offered.length === 1 && !filled) act(offered[0]!, photo);
+    if (offered.length === 1) act(offered[0]!, photo);
     else if (offered.length) {
       const entries = offered.map((choice) => {
         const text = typeof choice === 'string' ? captions[choice] : choice.name;
