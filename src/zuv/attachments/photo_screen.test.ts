@@ -34,13 +34,14 @@ test('what can be done with a photo depends on its class, the customer and the o
     [() => opportunity([photo('1', 'ocrIdCard')]), [view, remove, remark]],
     [() => opportunity([photo('1', 'tsc')], 'O'), [view, remark]],
     [() => order('1'), all],
-    [() => order('2'), [view]],
     [() => order('0'), [view, remark]],
     [() => order(''), all],
   ] as const) {
     await (await page()).tap('照片1');
     expect(offered()).toEqual(choices);
   }
+  await (await order('2')).tap('照片1');
+  expect([offered(), document.querySelectorAll('.preview').length]).toEqual([[], 1]);
 });
 
 test('a vehicle without a readable certificate is photographed after its reason was given', async () => {
