@@ -1,5 +1,5 @@
-import type { OfflinePhoto } from './offline_photos';
 import type { BillDetail, BillRecord, BillState, ExceptionInfo, MenuType, ServiceType } from './repairbill/bill';
+import type { LicenceRead } from './repairbill/licence_photo';
 
 /** Screens that the bills' rules open and call before they are there. Each takes its contract with it when it comes. */
 declare module '../common/windows' {
@@ -34,12 +34,13 @@ declare module '../common/windows' {
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
         XSZBtnSubmit: undefined;
+        refreshCertificateInfo: LicenceRead;
         reLoadBillInfo: undefined;
       };
     };
     'crm/views/repairbill/repairfeedback': { events: { refreshList: undefined; reFrush: undefined } };
     'crm/views/repairbill/taskingselect': { params: { vBillNo: string; exceptionInfo: ExceptionInfo } };
-    'crm/views/repairbill/car_scan': { params: { vBillNo: string; vStatus: BillState } };
+    'crm/views/repairbill/noupload_reason': { params: { vBillNo: string; vVIN: string } };
     'crm/views/repairbill/technicalServiceUpgrade': { params: { vBillNo: string; vType: 1 | 2 } };
     'crm/views/repairbill/overtime_feedback': {
       params: {
@@ -48,10 +49,6 @@ declare module '../common/windows' {
         exceptionInfo: ExceptionInfo;
         pageID: 'crm/views/repairbill/workdetailshome';
       };
-    };
-    'crm/views/repairbill/uploadimg': { events: { getOfflinePic: { vPicInfo: OfflinePhoto } } };
-    'crm/views/repairbill/baiduMap': {
-      params: Record<'lngP1' | 'latP1' | 'lngP2' | 'latP2', string | number> & { vBillNo: string };
     };
   }
 }

@@ -26,6 +26,8 @@ export interface OfflinePhoto {
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */
   imgType?: '1';
+  /** What its name at a bill ends with, when it was on its way there already. */
+  stamp?: string;
 }
 type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
 

@@ -67,6 +67,7 @@ export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<Ma
       if (next.fit.length) map.fitBounds(leaflet.latLngBounds(next.fit.map(toMap)), { padding: [40, 40], maxZoom: 16 });
       return;
     }
+    if (next.zoom === undefined) return void map.panTo(toMap(next.at));
     let zoom = next.zoom - levels;
     // Without streets a near view is an empty one, unless what lies there is drawn to scale.
     const toScale = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
