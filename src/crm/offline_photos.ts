@@ -44,6 +44,10 @@ export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
 export const photosFor = (serviceType: string) =>
   getOfflinePicCache().filter((photo) => (String(photo.vServiceType) === '3') === (String(serviceType) === '3'));
 
+/** Those of one class that can go to a bill. */
+export const readyFor = (serviceType: string, code?: string) =>
+  photosFor(serviceType).filter(({ vPicType, imgType }) => vPicType === code && imgType === '1');
+
 /**
  * Keeps a photo that has just been taken; returns its file's path. At every moment the list names a file that is there,
  * so that a phone which dies now has the photo when it wakes up. Where no copy can be made, the camera's own file stays.

@@ -143,7 +143,8 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     if (telling) return;
     telling = true;
     if (kept) await tellUser(text);
-    else if (await askUser(`${text}!上传照片失败，是否存储到离线照片？`, ['保存离线', '取消'])) await keepOffline();
+    else if (await askUser(`${text.replace(/[！!]$/, '')}!上传照片失败，是否存储到离线照片？`, ['保存离线', '取消']))
+      await keepOffline();
     telling = false;
   }
   async function keepOffline() {

@@ -1,4 +1,5 @@
 /** What the extended warranty has paid for the repairs of the user's customers, and its sum. */
+import './cost_statistics.css';
 import { signal } from '@preact/signals';
 import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';

@@ -1,4 +1,5 @@
 /** The service stations of one customer, by the first letter of their names. */
+import './phone.css';
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { IndexedList } from '../../../common/ui/indexed_list';

@@ -1,6 +1,7 @@
 /** Photos of a repair, kind by kind. With all that are due, the bill goes on to its completion. */
 import { computed, signal } from '@preact/signals';
 import { CircleHelp } from 'lucide-preact';
+import { Fragment } from 'preact';
 import { type Check, firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
 import { mayLocate } from '../../../common/plugins';
@@ -12,7 +13,7 @@ import { submit } from '../../../common/ui/submit';
 import { Poptips } from '../../../common/widgets/tips_pop';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import type { OfflinePhoto } from '../../offline_photos';
+import { type OfflinePhoto, readyFor } from '../../offline_photos';
 import { pictureClasses } from '../../pictures';
 import { type BillPhoto, makeBillPhotos } from '../../repairbill/bill_photos';
 import { makePhotoGroups } from '../../repairbill/photo_groups';
@@ -81,7 +82,8 @@ async function add(kind: PhotoKind) {
   if (locked.peek()) return phone.dialogs.toast('当前工单未处于照片上传状态，无法添加照片。');
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
-  if (!kind.vScanType) {
+  // Where nothing waits on the phone there is nothing to choose: the camera opens at once.
+  if (!kind.vScanType && readyFor(vServiceType, kind.vCode).length) {
     const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });
     if (way !== 0) return;
@@ -126,8 +128,8 @@ const Section = ({ name, desc, required, kinds, named }: PhotoSection) => (
     }
   >
     {kinds.map((kind) => (
-      <div key={kind.vCode}>
-        {named && <h3>{isRequired(kind) ? `${kind.vName}（必填）` : kind.vName}</h3>}
+      <Fragment key={kind.vCode}>
+        {named && <h3 class="photo-kind">{isRequired(kind) ? `${kind.vName}（必填）` : kind.vName}</h3>}
         <PhotoGrid
           photos={{ ...photos, remove }}
           only={({ vPicType }) => vPicType === kind.vCode}
@@ -142,7 +144,7 @@ const Section = ({ name, desc, required, kinds, named }: PhotoSection) => (
               : [{ name: '拍照', act: () => add(kind) }]
           }
         />
-      </div>
+      </Fragment>
     ))}
   </Card>
 );
