@@ -49,7 +49,7 @@ screen('crm/views/repairbill/car_scan_message', {
   initLoading: () =>
     openBox(
       <p>
-        {warning && <b class="warning">{warning}</b>}
+        {warning && <b style="color: var(--danger)">{warning}</b>}
         {text}
       </p>,
       btns,
