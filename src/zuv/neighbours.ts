@@ -8,6 +8,10 @@ declare module '../common/windows' {
     };
     'zuv/views/business_opportunity/collect_photo': { params: { cusID: string; hopeDegree: string } };
     'zuv/views/business_opportunity/record_sound': { params: { cusID: string; cusName: string; vClass: 'record' } };
+    'zuv/views/formal_customer/formal_customer_list': { events: { refreshByIndex: { cusID: string } } };
+    'zuv/views/tracking/to_be_tracked_list': {
+      events: { refreshTrackList: { newFlag: '0' | '1' }; refreshTrackAcountList: { cusID: string } };
+    };
     'zuv/views/order/add_order': {
       params: { cusID: string; orderID: string; orderState: string };
       events: {
@@ -15,6 +19,5 @@ declare module '../common/windows' {
         refreshProduct: Omit<ProductAnswer, keyof EnginePowerAnswer> & { carSalPrice: number };
       };
     };
-    'launch_dealer/views/loan_calculator': { params: { cusID: string } };
   }
 }

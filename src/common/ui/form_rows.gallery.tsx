@@ -9,6 +9,8 @@ const ticked = signal(['国道']);
 const number = signal('');
 const address = signal('济南市历下区经十路 168 号');
 const ticks = ['高速', '国道', '市区', '工地', '矿山', '港口'].map((text) => ({ code: text, text }));
+const reason = signal(['专员离职']);
+const reasons = ['专员离职', '跟进不及时', '客户要求更换'].map((text) => ({ code: text, text }));
 const pick = () => {};
 
 export default {
@@ -39,6 +41,7 @@ export default {
             { name: '目的地', text: '', onTap: pick },
           ]}
         />
+        <TicksRow label="分配原因" required one entries={reasons} value={reason} />
         <MoreRows>
           <TicksRow label="运输作业/环境" entries={ticks} value={ticked} />
         </MoreRows>

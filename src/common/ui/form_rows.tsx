@@ -2,6 +2,7 @@ import './form_rows.css';
 import { type Signal, useSignal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { closeKeyboard } from '../input';
 import type { Entry } from '../widgets/entries';
 import { Icon } from './pieces';
 
@@ -18,31 +19,42 @@ export const SwitchRow = ({ label, on, onSwitch, disabled }: SwitchRowProps) => 
   </button>
 );
 
-interface TicksRowProps {
-  label: string;
+interface TicksProps {
   entries: readonly Entry[];
   /** The ticked codes. */
   value: Signal<string[]>;
+  /** A tick takes the place of the one before. */
+  one?: boolean;
 }
 /** A few things to tick, all in sight. */
-export const TicksRow = ({ label, entries, value }: TicksRowProps) => (
+export const Ticks = ({ entries, value, one }: TicksProps) => (
+  <div class="ticks">
+    {entries.map(({ code, text }) => {
+      const ticked = value.value.includes(code);
+      const tick = () => {
+        value.value = one
+          ? [code]
+          : entries
+              .map((entry) => entry.code)
+              .filter((other) => (other === code ? !ticked : value.value.includes(other)));
+      };
+      const role = one ? 'radio' : 'checkbox';
+      return (
+        <button key={code} type="button" {...{ role, 'aria-checked': ticked }} onClick={tick}>
+          {text}
+        </button>
+      );
+    })}
+  </div>
+);
+export interface TicksRowProps extends TicksProps {
+  label: string;
+  required?: boolean;
+}
+export const TicksRow = ({ label, required, ...ticks }: TicksRowProps) => (
   <div class="row row-tall" role="group" aria-label={label}>
-    <span class="row-label">{label}</span>
-    <div class="ticks">
-      {entries.map(({ code, text }) => {
-        const ticked = value.value.includes(code);
-        const tick = () => {
-          value.value = entries
-            .map((entry) => entry.code)
-            .filter((other) => (other === code ? !ticked : value.value.includes(other)));
-        };
-        return (
-          <button key={code} type="button" role="checkbox" aria-checked={ticked} onClick={tick}>
-            {text}
-          </button>
-        );
-      })}
-    </div>
+    <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+    <Ticks {...ticks} />
   </div>
 );
 
@@ -75,15 +87,16 @@ export const PairRow = ({ label, ends, between }: PairRowProps) => {
 };
 
 /** Rows that are seldom needed, behind one that opens them. */
-export function MoreRows({ children }: { children: ComponentChildren }) {
+export function MoreRows({ title = '更多', children }: { title?: string; children: ComponentChildren }) {
   const open = useSignal(false);
   const turn = () => {
+    closeKeyboard();
     open.value = !open.value;
   };
   return (
     <>
       <button type="button" class="row row-fold" aria-expanded={open.value} onClick={turn}>
-        更多
+        {title}
         <Icon icon={ChevronDown} small />
       </button>
       <div class={`fold ${open.value ? 'is-open' : ''}`} inert={!open.value}>

@@ -1,0 +1,29 @@
+import { batch, computed, type Signal, signal } from '@preact/signals';
+
+const isSame = (one: unknown, other: unknown) =>
+  one === other ||
+  (Array.isArray(one) &&
+    Array.isArray(other) &&
+    one.length === other.length &&
+    one.every((item, at) => item === other[at]));
+
+/** A form with a signal for each field: a key typed redraws nothing but what shows this field. */
+export function makeFields<Form extends object>(first: Form) {
+  const fields = Object.fromEntries(Object.entries(first).map(([name, value]) => [name, signal(value)])) as {
+    [N in keyof Form]: Signal<Form[N]>;
+  };
+  const set = (change: Partial<Form>) =>
+    batch(() => {
+      for (const [name, value] of Object.entries(change)) {
+        const field = fields[name as keyof Form] as Signal<unknown>;
+        if (!isSame(field.peek(), value)) field.value = value;
+      }
+    });
+  /** The form as a whole, for what follows from it. */
+  const form = computed(
+    () => Object.fromEntries(Object.entries<Signal<unknown>>(fields).map(([name, { value }]) => [name, value])) as Form,
+  );
+  /** The form as it stands, for the rules. */
+  const now = () => form.peek();
+  return { fields, form, set, now };
+}
