@@ -70,10 +70,16 @@ test.each<[Partial<TruckLoanForm>, Partial<ReturnType<typeof detailOf>>]>([
     { serviceChargeType: '3', serviceChargeValue: '88.5' },
     { deposit: '0.00', charge: '88.50', outlay: '90088.50', flatRate: '0.27' },
   ],
-  [{ delayMonths: '3', discountValue: '0.7' }, { subsidy: '3423.29', flatRate: '0.33', bufferPay: '1029.00' }],
+  [
+    { delayMonths: '3', discountValue: '0.7' },
+    { subsidy: '3423.29', flatRate: '0.33', bufferPay: '1029.00' },
+  ],
   [{ discountType: '2', discountValue: '1.5' }, { subsidy: '3150.00' }],
   [{ discountType: '3', discountValue: '1.5' }, { subsidy: '4500.00' }],
-  [{ discountValue: '0', monthRates: '0' }, { subsidy: undefined, flatRate: '0.00' }],
+  [
+    { discountValue: '0', monthRates: '0' },
+    { subsidy: undefined, flatRate: '0.00' },
+  ],
 ])('the detail of %o has %o', (change, expected) => {
   expect(detailOf(form(change))).toMatchObject(expected);
 });

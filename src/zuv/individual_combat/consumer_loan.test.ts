@@ -25,7 +25,10 @@ test.each<[Partial<ConsumerLoan>, Partial<ReturnType<typeof resultsOf>>]>([
     { depositType: 2, depositValue: '1', serviceChargeType: 3, serviceChargeValue: '5000' },
     { depositMoney: '3500.00', serviceChargeMoney: '5000.00', downPaymentSum: '144473.45' },
   ],
-  [{ monthRates: '0', loanMonthsName: '24' }, { monthPayAmount: '10208.33', payAmount: '244999.92' }],
+  [
+    { monthRates: '0', loanMonthsName: '24' },
+    { monthPayAmount: '10208.33', payAmount: '244999.92' },
+  ],
   [{ initPayPercent: '100' }, { loanAmount: 0, monthPayAmount: '0.00', discountMoney: '0.00' }],
   [{ interestSubsidyMonthRates: '0' }, { discountMoney: '0.00' }],
   [{ interestSubsidyMonthRates: '0.3' }, { discountMoney: '-8979.37' }],
