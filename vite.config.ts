@@ -5,7 +5,7 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 
 /** What every screen carries, in one file that the browser keeps. */
 const everywhere =
-  /node_modules\/(preact|@preact|@noble\/hashes)\/|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox|search|x))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen|dictionary)\.tsx?|src\/common\/ui\/(pieces|layers|mask|message_box)\.tsx/;
+  /node_modules\/(preact|@preact|@noble\/hashes)\/|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox|search|x))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(pieces|layers|mask|message_box)\.tsx/;
 const rules = 'src/**/*.test.ts';
 export default defineConfig({
   appType: 'mpa',

@@ -1,8 +1,9 @@
 import type { Compression } from '../src/phone/camera';
 import type { Contact } from '../src/phone/contacts';
 import type { LocatorAnswer } from '../src/phone/locator';
-import type { HttpReply, Network, Params, Phone, PushMessage, WindowStyle } from '../src/phone/phone';
+import type { HttpReply, Network, Params, Phone, PushMessage, Refusal, WindowStyle } from '../src/phone/phone';
 import type { DuvAction } from '../src/phone/plugins';
+import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
@@ -67,6 +68,7 @@ export class FakePhone {
   /** What the locator was asked for; a test lets a repeated fix come again with `locate`. */
   located: { window: string; period: number | 'stop' }[] = [];
   locate = () => {};
+  awake = false;
   /** What reached the diagnosis kit, and the code with which it refuses. */
   diagnosed: { action: DuvAction; facts: unknown[] }[] = [];
   kitCode = '';
@@ -90,6 +92,15 @@ export class FakePhone {
   /** Pictures that the user will choose from the gallery. */
   gallery: string[] = [];
   compressed: { path: string; options: Compression }[] = [];
+  /** Holds a code in front of the scanner that is open on the screen, which sees it unless it rests. */
+  showCode: (code: string) => void = () => {};
+  /** Why no scanner opens. */
+  noScanner?: Refusal;
+  light = false;
+  /** Why nothing can be recorded; how to end each recording, as a phone call would; and what has been played. */
+  deaf = '';
+  recorded: (() => void)[] = [];
+  heard: (Playing & { source: string; position: number })[] = [];
   private waiting = new Map<string, (reply: Scripted) => void>();
 
   /** Lets a pending request end. */
@@ -252,6 +263,9 @@ export class FakePhone {
         begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
         statusBar: () => {},
+        keepAwake: (awake) => {
+          fake.awake = awake;
+        },
       },
       locator: {
         getLocation(window, routine, period) {
@@ -304,12 +318,52 @@ export class FakePhone {
           fake.files.set(to, fake.files.get(path) ?? new Blob(['photo']));
           return to;
         },
+        async openScanner(_place, onCode) {
+          if (fake.noScanner) throw fake.noScanner;
+          let looking = false;
+          const look = (on: boolean) => () => {
+            looking = on;
+          };
+          fake.showCode = (code) => {
+            if (!looking) return;
+            looking = false;
+            onCode(code);
+          };
+          const torch = async (on: boolean) => {
+            fake.light = on;
+          };
+          return { torch, start: look(true), stop: look(false), close: look(false) };
+        },
       })({
         get id() {
           return fake.id;
         },
         run: (_page, routine, details) => fake.routines[routine]?.(...details),
       }),
+      sound: {
+        async record(folder) {
+          if (fake.deaf) throw { kind: 'denied', message: fake.deaf };
+          const path = `${folder}${fake.recorded.length + 1}.amr`;
+          let stop = () => {};
+          const file = new Promise<string>((done) => {
+            stop = () => {
+              fake.files.set(path, new Blob(['sound']));
+              done(path);
+            };
+          });
+          fake.recorded.push(stop);
+          return { file, stop };
+        },
+        async play(source) {
+          let stop = () => {};
+          const ended = new Promise<void>((done) => {
+            stop = done;
+          });
+          const playing = { source, duration: 65, position: 0, ended, stop };
+          fake.heard.push(playing);
+          return playing;
+        },
+      },
       contacts: {
         async read() {
           if (!fake.contacts) throw { kind: 'denied', message: '' };

@@ -1,10 +1,12 @@
 import { mkdirSync } from 'node:fs';
 import { preview } from 'vite';
 import { launch } from './browser.mjs';
+import { signIn } from './sign_in.mjs';
 
 /**
  * Opens the built workbench for somebody who wants to look at it: signs in, opens screens by their address, takes
- * pictures into test/shots. `npm run look -- zuv/views/order/order_list '{"cusID":"30001"}'` does it once.
+ * pictures into test/shots. `npm run look -- zuv/views/order/order_list '{"cusID":"30001"}'` does it once; behind them
+ * may stand `maker` or `branch`.
  */
 export async function look({ edition = 'dealer', width = 390, height = 780, scale = 2, signedIn = true } = {}) {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
@@ -27,16 +29,8 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   /** An open screen, to find things in and to tap them. */
   const screen = (id) => page.locator(`iframe[title="${id}"]`).last().contentFrame();
   const wait = (time) => page.waitForTimeout(time);
-  if (signedIn && edition === 'dealer') {
-    const login = screen('launch_dealer/views/login_dealer');
-    await login.getByRole('button', { name: '经销商' }).click();
-    for (const choice of ['山东省', '济南市', '济南泉城重卡贸易'])
-      await login.getByText(choice, { exact: true }).click();
-    await login.getByLabel('用户名').fill('dealer01');
-    await login.getByLabel('密码').fill('practice1');
-    await login.getByRole('checkbox').check();
-    await login.getByRole('button', { name: '登录', exact: true }).click();
-    await page.locator('iframe[title="launch_dealer/views/main_page_dealer"]').waitFor();
+  if (signedIn) {
+    await signIn(page, edition);
     await wait(1200);
   }
   return {

@@ -56,37 +56,45 @@ export function pages(): Plugin {
             },
           }
         : {},
-    generateBundle(_options, bundle) {
-      const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-      const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
-      const reach = (file: string, seen = new Set<string>()): Set<string> => {
-        if (seen.has(file)) return seen;
-        seen.add(file);
-        for (const next of byFile.get(file)?.imports ?? []) reach(next, seen);
-        return seen;
-      };
-      const styles = (files: Iterable<string>) => [
-        ...new Set([...files].flatMap((file) => [...(byFile.get(file)?.viteMetadata?.importedCss ?? [])])),
-      ];
-      const start = chunks.find((chunk) => chunk.isEntry && chunk.name === 'start')!;
-      const shared = reach(start.fileName);
-      const list: Record<string, PageFiles> = {};
-      const emit = (page: string, files: PageFiles, preload: string[]) =>
-        this.emitFile({ type: 'asset', fileName: `${page}.html`, source: html(`/${start.fileName}`, files, preload) });
-      for (const chunk of chunks) {
-        if (!chunk.isEntry || !/(^|\/)views\//.test(chunk.name)) continue;
-        const needed = reach(chunk.fileName);
-        // A screen's own styles come last, so that they can change what all screens share.
-        const css = styles([...shared, ...[...needed].reverse()]).map((file) => `/${file}`);
-        list[chunk.name] = { js: `/${chunk.fileName}`, css };
-        emit(
-          chunk.name,
-          list[chunk.name]!,
-          [...needed].map((file) => `/${file}`),
-        );
-      }
-      emit('spare', { js: '', css: styles(shared).map((file) => `/${file}`) }, []);
-      this.emitFile({ type: 'asset', fileName: 'pages.json', source: JSON.stringify(list) });
+    generateBundle: {
+      // By then the chunks that held nothing but styles are gone.
+      order: 'post',
+      handler(_options, bundle) {
+        const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+        const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
+        const reach = (file: string, seen = new Set<string>()): Set<string> => {
+          if (seen.has(file)) return seen;
+          seen.add(file);
+          for (const next of byFile.get(file)?.imports ?? []) reach(next, seen);
+          return seen;
+        };
+        const styles = (files: Iterable<string>) => [
+          ...new Set([...files].flatMap((file) => [...(byFile.get(file)?.viteMetadata?.importedCss ?? [])])),
+        ];
+        const start = chunks.find((chunk) => chunk.isEntry && chunk.name === 'start')!;
+        const shared = reach(start.fileName);
+        const list: Record<string, PageFiles> = {};
+        const emit = (page: string, files: PageFiles, preload: string[]) =>
+          this.emitFile({
+            type: 'asset',
+            fileName: `${page}.html`,
+            source: html(`/${start.fileName}`, files, preload),
+          });
+        for (const chunk of chunks) {
+          if (!chunk.isEntry || !/(^|\/)views\//.test(chunk.name)) continue;
+          const needed = reach(chunk.fileName);
+          // A screen's own styles come last, so that they can change what all screens share.
+          const css = styles([...shared, ...[...needed].reverse()]).map((file) => `/${file}`);
+          list[chunk.name] = { js: `/${chunk.fileName}`, css };
+          emit(
+            chunk.name,
+            list[chunk.name]!,
+            [...needed].map((file) => `/${file}`),
+          );
+        }
+        emit('spare', { js: '', css: styles(shared).map((file) => `/${file}`) }, []);
+        this.emitFile({ type: 'asset', fileName: 'pages.json', source: JSON.stringify(list) });
+      },
     },
     configurePreviewServer(server) {
       // The names of these files change with their content, so a phone asks for each only once.

@@ -44,7 +44,11 @@ export function practice(): Plugin {
     const type = request.headers['content-type'] ?? '';
     const told = await answer({ method: request.method ?? 'GET', url, type, body });
     if (!told) return next();
-    if (told.cut) return request.socket.destroy();
+    if (told.cut) {
+      // Where nothing at all comes back, a browser may ask a second time by itself.
+      response.writeHead(200, { 'Content-Length': 9 });
+      return response.write('{', () => request.socket.destroy());
+    }
     response.writeHead(told.status, { 'Content-Type': told.type });
     response.end(told.body);
   };

@@ -1,23 +1,7 @@
 import { type Answers, done, refused } from '../server';
 import { people } from '../world';
-
-const picture = (vCode: string, vName: string, vDesc: string) => ({
-  vCode,
-  vName,
-  vDesc,
-  vMustFill: '1',
-  nMaxNum: 3,
-  vStop: '0',
-  vOnlineUse: '0',
-  vScanType: '',
-  vTargetWidth: '',
-});
-const pictures = [
-  picture('01', '车辆正面', '拍清车牌和整车正面'),
-  picture('02', '里程表', '拍清仪表盘上的里程数'),
-  picture('03', '故障部位', '从近处拍清故障零件'),
-];
-const states = { '10': '待受理', '20': '已受理', '23': '救援出发', '24': '救援到达', '30': '维修中', '40': '已完工' };
+import { menus, tasks } from './bills';
+import { pictureClasses, stateNames } from './story';
 
 export default {
   crm: {
@@ -32,15 +16,18 @@ export default {
           vUserName: person.name,
         },
         vDataList: [{ vTransCode: 'APP_ZR_BILL' }],
-        vDataList2: ['1', '2', '3'].map((vServiceType) => ({ vServiceType, vPicClassList: pictures })),
-        vDataList4: Object.entries(states).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
+        vDataList2: Object.entries(pictureClasses).map(([vServiceType, vPicClassList]) => ({
+          vServiceType,
+          vPicClassList,
+        })),
+        vDataList4: Object.entries(stateNames).map(([vCode, vName]) => ({ vCode, vName })),
       });
     },
     '/BillTest/QueryTipNum': () =>
       done(null, null, {
         vDataList: [
-          { vTransCode: 'APP_ZR_BILL_01', nNum: 5 },
-          { vTransCode: 'APP_ZR_BILL_02', nNum: 1 },
+          { vTransCode: 'APP_ZR_BILL_01', nNum: menus.reduce((sum, menu) => sum + tasks(menu).length, 0) },
+          { vTransCode: 'APP_ZR_BILL_02', nNum: tasks('02').length },
         ],
       }),
     '/BillTest/GetFeedBackBillCount': () =>

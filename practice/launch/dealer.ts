@@ -21,8 +21,13 @@ const dealerTree = () => {
 
 function dealerPlace({ dealer }: Person) {
   const [province, city, county] = dealer ? placeOf(dealer) : [];
-  return { vprovince: province?.value, vcity: city?.value, vcountry: county?.value };
+  return {
+    ...{ vprovince: province?.value, vcity: city?.value, vcountry: county?.value },
+    ...{ vprovincename: province?.text, vcityname: city?.text },
+  };
 }
+
+const departments = { dealer: '销售一部', maker: '营销公司', outlet: '二级网点', centre: '备品中心' };
 
 /** The signed-in user as every launcher stores it. */
 export const userRecord = (person: Person) => ({
@@ -32,7 +37,7 @@ export const userRecord = (person: Person) => ({
   companyid: person.dealer?.id ?? '1',
   companycode: person.dealer?.code ?? 'ZU',
   companyname: person.dealer?.name ?? 'zu商用车',
-  deptname: person.kind === 'dealer' ? '销售一部' : '营销公司',
+  deptname: departments[person.kind],
   loginid: `L${person.id}`,
   logincode: person.login,
   loginusername: person.login,
@@ -46,6 +51,8 @@ export const userRecord = (person: Person) => ({
   vpost: [{ vPostCode: person.post }],
   vCompanyDealer: person.dealer?.code ?? '',
   vCompanyService: 'S3701',
+  companyaddress: '济南市历城区工业北路 68 号',
+  companytel: '0531-88001234',
 });
 
 export const banners = [

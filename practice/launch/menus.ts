@@ -30,6 +30,8 @@ const itemsOf =
   });
 const params = (record: object) => ({ vpageparams: JSON.stringify(record) });
 const offline = { vshowtype: '2' };
+/** The item's own page isn't seen. */
+const passing = params({ vTransparent: 1 });
 
 const zuv = itemsOf('ZUV');
 const zor = itemsOf('ZOR', { tdsloginname: 'DEALER01' });
@@ -47,6 +49,7 @@ const background: MenuGroup = {
   vmenutype: '2',
   menusub: [
     crm('报修角标', 'APP_ZR_BACK_01', '', { vmenutype: '2', ...params({ vEventName: 'REZUQueryTipNum' }) }),
+    crm('救援看板', 'APP_ZR_BILL_51', 'crm/board_outbill', { vmenutype: '2', ...offline }),
     crm('工单角标', 'APP_ZR_BACK_02', '', { vmenutype: '2', ...params({ vEventName: 'REZUGetFeedBackBillCount' }) }),
     dud('异常角标', 'APP_ZR_BACK_03', '', { vmenutype: '2', ...params({ vEventName: 'ZOZODQueryTipNum' }) }),
     zrx('审批角标', 'COMAPP-MA-000', '', { vmenutype: '2', vpageparams: '' }),
@@ -150,9 +153,9 @@ export const makerMenu: MenuGroup[] = [
   group(
     '经营分析',
     bi('经营看板', 'COMAPP-CJ-006', 'bi/home', params({ vSysMode: 'ZOR' })),
-    zor('大数据看板', 'COMAPP-CJ-020', 'launch_mfrs/commonTransition'),
-    zor('备件经营', 'COMAPP-CJ-021', 'launch_mfrs/commonTransition'),
-    zor('远程巡店', 'APP_ZR_DEALER_REMOTETOUR', 'launch_mfrs/commonTransition'),
+    zor('大数据看板', 'COMAPP-CJ-020', 'launch_mfrs/commonTransition', passing),
+    zor('备件经营', 'COMAPP-CJ-021', 'launch_mfrs/commonTransition', passing),
+    zor('远程巡店', 'APP_ZR_DEALER_REMOTETOUR', 'launch_mfrs/commonTransition', passing),
   ),
   group(
     '审批',
@@ -194,24 +197,31 @@ export const makerMenu: MenuGroup[] = [
     crm('工单统计', 'APP_ZR_BILL_12', 'crm/orderlist_statistics'),
     crm('远程诊断', 'APP_ZR_BILL_13', 'crm/remote_diagnosis'),
     crm('手机诊断', 'APP_ZR_BILL_21', ''),
+    crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
+      ...offline,
+      ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
+    }),
     crm('维修知识', 'APP_ZR_BILL_23', ''),
     dud('服务异常', 'APP_ZR_DUD_01', 'dud/exception_type_list', params({ vOprtType: '1', vSysMode: 'ZOR' })),
     dud('技术支持', 'APP_ZR_DUD_02', 'dud/support_list', params({ vOprtType: '34', vSysMode: 'ZOR' })),
-    epc('配件目录', 'APP_ZR_EPC_02', 'launch_mfrs/commonTransition'),
+    epc('配件目录', 'APP_ZR_EPC_02', 'launch_mfrs/commonTransition', passing),
   ),
   usedCars,
   background,
 ];
 
-/** The second-tier outlets and the spare-parts centres. */
-export const branchMenu: MenuGroup[] = [
+/** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
+export const branchMenu = (tdsloginname: string): MenuGroup[] => [
   group(
     '网点业务',
     ...[
-      zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', params({ vOprtType: '1' })),
-      zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
-      zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list'),
-      zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', params({ vOprtType: '0' })),
+      zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', { tdsloginname, ...params({ vOprtType: '1' }) }),
+      zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list', { tdsloginname }),
+      zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname }),
+      zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
+        tdsloginname,
+        ...params({ vOprtType: '0' }),
+      }),
       zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
       zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
       zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),

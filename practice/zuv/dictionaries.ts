@@ -119,6 +119,19 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
       ['20', '邀约失败'],
       ['30', '邀约成功'],
     ],
+    TryStatus: [
+      ['10', '已申请'],
+      ['20', '待评价'],
+      ['30', '已评价'],
+    ],
+    DriveFeeling: numbered('不满意', '一般', '满意', '非常满意'),
+    DriveService: numbered('较差', '一般', '专业', '非常专业'),
+    CluberSysOrderState: [
+      ['20', '待接单'],
+      ['30', '已接单'],
+      ['40', '已出库'],
+      ['50', '已完成'],
+    ],
     LOSETYPE: [
       ['00', '无'],
       ['10', '失控'],

@@ -36,13 +36,16 @@ const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportuni
 });
 
 const isManager = ({ userid }: Session) => staff.find(({ id }) => id === userid)?.post === '01';
+/** Managers see everybody's opportunities, salesmen their own. */
+export const isVisible = ({ seller }: Opportunity, session: Session) =>
+  isManager(session) || seller.id === session.userid;
 function list({ IndexCusID, SelectValue = '', Page, Size, DataType = '' }: Record<string, any>, session: Session) {
   if (IndexCusID) {
     const one = opportunityOf(IndexCusID);
     return one ? done(rowOf(one)) : refused('商机不存在！');
   }
   const found = opportunities
-    .filter(({ seller }) => isManager(session) || seller.id === session.userid)
+    .filter((one) => isVisible(one, session))
     .filter(({ record: { vCusName, vMobile, vWorkCompany }, seller }) =>
       [vCusName, vMobile, vWorkCompany, isManager(session) && seller.name].some((text) =>
         `${text || ''}`.includes(SelectValue),

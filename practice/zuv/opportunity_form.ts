@@ -229,18 +229,6 @@ function save(record: Record<string, any>, session: Session) {
   return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
 }
 
-/** Certificates that have been photographed, by their number. */
-const certificates: Record<string, Record<string, string>> = {
-  '370102198503021234': {
-    ...{ ID: '7001', vNumber: 'ZJ0001', vCol01: '身份证', vCol02: '王振东', vCol03: '男', vCol04: '19850302' },
-    ...{ vCol05: '济南市历下区经十路 168 号', vCol06: '370102198503021234', vCol08: '汉' },
-  },
-  '91370100MA3C4D5E6F': {
-    ...{ ID: '7002', vNumber: 'ZJ0002', vCol01: '营业执照', vCol02: '济南泉城物流有限公司', vCol04: '2015年06月18日' },
-    ...{ vCol06: '91370100MA3C4D5E6F', vCol11: '伍佰万元整' },
-  },
-};
-
 export default {
   zuv: {
     '/BusinessOpport/GetUserRole': (_, session) => {
@@ -293,7 +281,6 @@ export default {
             }
           : { vkhdm: '' },
       ),
-    '/OCR/GetCertInfoByCertNo': ({ vCertificateNo }) => done(certificates[vCertificateNo] ?? { ID: '' }),
     '/SysCommon/GetNbidList': () => done(null, outlets),
     '/SysCommon/GetSalorList': () =>
       done(

@@ -187,7 +187,8 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       aim: pick(['确认购车时间', '邀约到店看车', '介绍金融方案', '了解竞品报价'], roll()),
       followed: turn === 0 ? undefined : daysFrom(day + turn * 3, 16),
       remark: turn === 0 ? '' : pick(['客户较满意，约下周到店', '需与家人商量', '价格还要再谈', '已发配置单'], roll()),
-      kind: '01',
+      // Some have to be followed by the next plan.
+      kind: turn === 0 && at % 4 === 0 ? '02' : '01',
       planNumber: '',
       stamp: newStamp(),
     })),

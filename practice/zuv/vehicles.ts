@@ -3,11 +3,14 @@ import { models, type VehicleModel } from '../world';
 
 interface Profile {
   iD: string;
+  /** What leads are filtered by. */
+  vProfile: string;
   vProfileName: string;
 }
 const profiles = (kind: string, names: string[]): Profile[] =>
   [...new Set(names)].map((vProfileName, at) => ({
     iD: `${kind}000000-0000-4000-8000-00000000000${at}`,
+    vProfile: `${kind}${at}`,
     vProfileName,
   }));
 const cabs = ['高顶双卧', '平顶双卧', '平顶单卧'];

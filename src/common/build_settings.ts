@@ -78,6 +78,8 @@ const defaults = {
   ORBITurl: '/practice/outside/leads',
   ZUVCarShowUrl: '/practice/outside/show',
   YCZDurl: '/practice/outside/diagnosis',
+  /** The article-sharing service's page for one article. */
+  ZAROpenUrl: '/practice/outside/article',
   zeduraDownloadUrl: '/practice/outside/zedura',
   zeduraPackageName: 'practice.zedura',
   makerSite: '/practice/outside/maker',

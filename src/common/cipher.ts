@@ -1,6 +1,6 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js';
-import { build } from './build_settings';
+import { build, outsideAddress } from './build_settings';
 
 /** Encrypts what the outside remote-diagnosis page expects in its address. */
 export const getAESstr = (text: string) =>
@@ -9,5 +9,5 @@ export const getAESstr = (text: string) =>
 /** The remote-diagnosis page for a user, and for one vehicle when its VIN is given. */
 export function remoteDiagnosisUrl(userId: string, vin?: string, now = Date.now()): string {
   const person = `persionId=${getAESstr(`${userId};${Math.floor(now / 1000) * 1000}`)}`;
-  return `${build.YCZDurl}?${vin === undefined ? '' : `vin=${getAESstr(vin)}&`}${person}`;
+  return `${outsideAddress(build.YCZDurl)}?${vin === undefined ? '' : `vin=${getAESstr(vin)}&`}${person}`;
 }

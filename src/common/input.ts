@@ -55,8 +55,9 @@ export function zoomPercent(width: number, height: number, mostWidth: number, mo
   return `${Math.round(Math.min(scale, 1) * 100)}%`;
 }
 export const imgZoomPercent = (address: string, mostWidth: number, mostHeight: number) =>
-  new Promise<string>((done) => {
+  new Promise<string>((done, fail) => {
     const picture = new Image();
     picture.onload = () => done(zoomPercent(picture.width, picture.height, mostWidth, mostHeight));
+    picture.onerror = () => fail(new Error('图片无法打开'));
     picture.src = address;
   });

@@ -139,7 +139,7 @@ export interface LocateOptions {
 }
 export type Located =
   | { ok: true; point: Point; fix: MapFix; record: Fix }
-  | { ok: false; end: 'denied' | 'noFix' | 'notConverted'; message: string };
+  | { ok: false; end: 'denied' | 'noFix' | 'notConverted'; message: string; record?: Fix };
 
 /** How screens with a map locate. */
 export const forMap: LocateOptions = {
@@ -158,7 +158,7 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   hideMask();
   if (flag !== '1') {
     showFailure(noFix.text, noFix.show);
-    return { ok: false, end: 'noFix', message };
+    return { ok: false, end: 'noFix', message, record };
   }
   const end = (fix: MapFix): Located => ({ ok: true, point: { lng: fix.lontitude, lat: fix.latitude }, fix, record });
   const { lontitude, latitude, time, isGpsLoaction } = record;
@@ -171,7 +171,7 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
       (reason) => {
         if (notConverted) showFailure(notConverted.text, notConverted.show);
         else uploadException('TranslateToBMapPoint', reason);
-        answer({ ok: false, end: 'notConverted', message: reason });
+        answer({ ok: false, end: 'notConverted', message: reason, record });
       },
     ),
   );

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatRMB, parseRMB } from './money';
+import { amountText, formatRMB, parseRMB } from './money';
 
 test.each([
   [0.5, '伍角', '.5'],
@@ -31,4 +31,15 @@ test('what is no amount is refused', () => {
   expect(['abc', '1.2.3', Number.NaN].map(formatRMB)).toEqual([false, false, false]);
   const odd = ['零元伍角', '拾元整', '壹拾元', '伍角零分', '壹', '人民币壹仟元整'];
   expect(odd.map(parseRMB)).toEqual(odd.map(() => false));
+});
+
+test.each([
+  [398000, '¥398,000'],
+  ['1250.5', '¥1,250.50'],
+  ['999.', '¥999'],
+  ['99999999999999.99', '¥99,999,999,999,999.99'],
+  [0, ''],
+  ['', ''],
+])('%s reads %s', (amount, text) => {
+  expect(amountText(amount)).toBe(text);
 });

@@ -57,3 +57,10 @@ const parseFour = (group: string) => {
     value += digits.indexOf(digit) * (places[place] ?? 1);
   return String(value).padStart(4, '0').slice(-4);
 };
+
+/** An amount in yuan as it is read at a glance: "¥398,000", "¥1,250.50". Nothing for no amount and for zero. */
+export function amountText(amount: number | string | null | undefined): string {
+  if (!Number(amount)) return '';
+  const [whole = '', cents] = String(amount).split('.');
+  return `¥${whole.replace(/\B(?=(\d{3})+$)/g, ',')}${cents ? `.${cents.padEnd(2, '0')}` : ''}`;
+}

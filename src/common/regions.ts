@@ -16,15 +16,21 @@ const regionOf = ({ value, text, children }: Node): Region => ({
   children: children?.map(regionOf),
 });
 
-let tree: Promise<Region[] | undefined> | undefined;
+const trees = new Map<string, Promise<Region[] | undefined>>();
 
 /** All provinces, with their cities and counties: asked for once per screen, and again after a failure. */
-export function loadRegions(options?: CallOptions): Promise<Region[] | undefined> {
-  tree ??= call<{ datalist: Node[] }>('/SysCommon/GetProvinceCityCounty', {}, options).then((answer) => {
-    if (answer.ok) return answer.reply.datalist.map(regionOf);
-    tree = undefined;
-  });
-  return tree;
+export function loadRegions(
+  options?: CallOptions,
+  path = '/SysCommon/GetProvinceCityCounty',
+): Promise<Region[] | undefined> {
+  const asked =
+    trees.get(path) ??
+    call<{ datalist: Node[] }>(path, {}, options).then((answer) => {
+      if (answer.ok) return answer.reply.datalist.map(regionOf);
+      trees.delete(path);
+    });
+  trees.set(path, asked);
+  return asked;
 }
 
 /** Province, city, county as far as they are known by their codes or by their names. */

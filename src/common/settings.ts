@@ -149,9 +149,14 @@ export interface UserInfo {
   vprovince?: string;
   vcity?: string;
   vcountry?: string;
+  vprovincename?: string;
+  vcityname?: string;
   vpost?: { vPostCode: string }[];
   vCompanyDealer?: string;
+  /** The chain code of a service station or spare-parts centre, and where it is found. */
   vCompanyService?: string;
+  companyaddress?: string;
+  companytel?: string;
   bussinesscode?: string;
 }
 export const getUserInfo = (): UserInfo =>

@@ -12,9 +12,18 @@ export const crmSettings = makeSettings({
   appKey,
   ParamsType: 'Object',
   reply: { field: 'status', value: '1', message: ['vErrMsg', 'message'] },
+  /** The service-support server, which knows whether a bill runs late, and the article-sharing service. */
+  hostDud: serviceAddress('dud'),
+  hostZAR: serviceAddress('zar'),
+  ZAROpenUrl: build.ZAROpenUrl,
   REZUUserTransAuth: 'REZU.UserTransAuth',
+  /** The picture classes of one service type lie under this and the type. */
   REZUPicClass: 'REZUPicClass',
   REZURptBillStatus: 'BillStatus',
+  REZUCachePicDir: 'REZU/OnlinePic',
+  REZUCachePicDirOffline: 'REZU/OfflinePic',
+  REZUOutBillKey: 'REZU.OUTBill',
+  REZUOfflinePicCache: 'REZU.RptPicCache',
   queryKeys() {
     const user = GetREZUUserInfo()?.userinfo;
     return {

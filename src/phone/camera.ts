@@ -29,10 +29,20 @@ export interface CameraAnswer {
 export interface Compression {
   /** Of the JPEG, 1 to 100. */
   quality?: number;
-  /** Wider pictures become this wide. */
-  width?: number;
+  /** Wider pictures become this wide. A text is a whole percentage of their size: "26%". */
+  width?: number | string;
   /** Where the result goes; without it, it takes the picture's place. */
   to?: string;
+}
+
+/** A scanner that stays open in a part of a window. */
+export interface OpenScanner {
+  /** Looks for codes. It rests at first, after each code that it has found, and after `stop`. */
+  start(): void;
+  stop(): void;
+  /** Where the device has a light. */
+  torch?(on: boolean): Promise<void>;
+  close(): void;
 }
 
 /**
@@ -51,8 +61,12 @@ export interface Camera {
   onEvent(event: string, handler: (slot: string, content: string, path: string, fields: string) => void): () => void;
   /** What became of a photo; a camera with a list goes on only when it has been kept. */
   photoHandled(outcome: 'success' | 'error'): void;
+  /** iOS: the recogniser's own screen waits until "dismissLoadingSuccess" says that its answer has been heard. */
+  postNotification(name: string): void;
   /** Copies of the pictures that the user chose, as local paths; none when he turned back. */
   pickPictures(most: number): Promise<string[]>;
   /** Answers with the result's path. */
   compress(path: string, options: Compression): Promise<string>;
+  /** Shows what the camera sees in a part of the page, and hands over the QR and bar codes that it reads there. */
+  openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner>;
 }

@@ -2,6 +2,7 @@ import type { Camera } from './camera';
 import type { Contacts } from './contacts';
 import type { Locator } from './locator';
 import type { Plugins } from './plugins';
+import type { Sound } from './sound';
 
 /**
  * All that a screen may ask of the phone. The shell answers it: `src/shell` in a browser, a native shell on a phone,
@@ -20,6 +21,7 @@ export interface Phone {
   readonly locator: Locator;
   readonly plugins: Plugins;
   readonly camera: Camera;
+  readonly sound: Sound;
   readonly contacts: Contacts;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
@@ -183,6 +185,8 @@ export interface App {
   begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
   statusBar(text: 'dark' | 'light'): void;
+  /** The screen does not go dark by itself, until it is told otherwise. */
+  keepAwake(awake: boolean): void;
 }
 
 /** A message from the services, or a notice of our own that came back. */

@@ -102,6 +102,7 @@ export function plainPhone(): Shell {
       begin: () => {},
       orientation: () => {},
       statusBar: () => {},
+      keepAwake: () => {},
     },
     locator: {
       getLocation: () => {},
@@ -128,9 +129,12 @@ export function plainPhone(): Shell {
       openController: refuse,
       onEvent: () => () => {},
       photoHandled: () => {},
+      postNotification: () => {},
       pickPictures: refuse,
       compress: refuse,
+      openScanner: refuse,
     },
+    sound: { record: refuse, play: refuse },
     contacts: { read: refuse },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };

@@ -39,6 +39,16 @@ export const device: Device = {
   },
 };
 
+let staysAwake = false;
+let awakeLock: Promise<WakeLockSentinel | undefined> | undefined;
+/** A browser lets go whenever the page is out of sight. */
+function holdAwake(): void {
+  awakeLock?.then((lock) => lock?.release());
+  const may = staysAwake && !document.hidden;
+  awakeLock = may ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined;
+}
+document.addEventListener('visibilitychange', holdAwake);
+
 declare const __VERSION__: string;
 
 export const makeApp = (edition: App['edition'], files: Files, quit: () => void, begin: () => void): App => ({
@@ -65,5 +75,9 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   },
   statusBar(text) {
     document.body.dataset.statusBar = text;
+  },
+  keepAwake(awake) {
+    staysAwake = awake;
+    holdAwake();
   },
 });

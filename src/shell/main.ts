@@ -11,6 +11,7 @@ import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
 import { makePush } from './push';
+import { soundOf } from './sound/sound';
 import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
 
@@ -39,12 +40,20 @@ const camera = makeCamera({
   shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
   pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
   compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
+  openScanner: (...place) => import('./camera/scanner').then(({ openScanner }) => openScanner(...place)),
 });
 
 window.workbenchShell = {
   connect: (frame) => {
     const own = windows.of(frame);
-    return { ...shared, windows: own, push: push.of(frame), locator: locatorOf(frame, own), camera: camera(own) };
+    return {
+      ...shared,
+      windows: own,
+      push: push.of(frame),
+      locator: locatorOf(frame, own),
+      camera: camera(own),
+      sound: soundOf(frame, files),
+    };
   },
 };
 if (practising) hearPractice(push.receive);

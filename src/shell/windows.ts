@@ -307,6 +307,7 @@ export function makeWindows(screens: HTMLElement) {
         const frame = own();
         if (!frame) return;
         frame.listener = listener;
+        if (frame.transparent) window.document.body.style.background = 'none';
         frame.drawn();
         for (const [event, detail] of frame.early.splice(0)) later(frame, () => listener(event, copy(detail, frame)));
       },

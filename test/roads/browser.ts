@@ -1,19 +1,28 @@
 import type { Browser, FrameLocator, Page } from 'playwright-core';
 import { preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect } from 'vitest';
+import type { Faults } from '../../practice/faults';
 import type { ScreenId } from '../../src/common/windows';
 // @ts-expect-error a plain script, shared with the tools
 import { launch } from '../../tools/browser.mjs';
+// @ts-expect-error a plain script, shared with the tools
+import { signIn } from '../../tools/sign_in.mjs';
 
 let browser: Browser;
 let server: Awaited<ReturnType<typeof preview>>;
 export let page: Page;
 let address: string;
 
+/** A camera and a microphone that are always there: a moving picture, and a beep every second. */
+const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+
 /** One browser and the built workbench with its practice services, for all roads of a file. */
-export function road(): void {
+export function road({ withDevices = false } = {}): void {
   beforeAll(async () => {
-    [browser, server] = await Promise.all([launch(), preview({ preview: { port: 0, host: '127.0.0.1' } })]);
+    [browser, server] = await Promise.all([
+      launch({ args: withDevices ? devices : [] }),
+      preview({ preview: { port: 0, host: '127.0.0.1' } }),
+    ]);
     address = server.resolvedUrls!.local[0]!;
   });
   afterAll(async () => {
@@ -61,20 +70,11 @@ export async function openScreen(id: ScreenId, params: Record<string, unknown> =
 }
 
 /** What the next requests of a path meet: a refusal, a pause, a broken line. */
-export const fault = (fault: { path: string; times?: number; pause?: number; refuse?: string; cut?: boolean }) =>
-  page.request.post(`${address}practice/fault`, { data: fault });
+export const fault = (fault: Faults) => page.request.post(`${address}practice/fault`, { data: fault });
 
-/** Signs the practice dealer in and stops at the menu. */
-export async function signInDealer(): Promise<FrameLocator> {
-  await visit();
-  const login = screenOf('launch_dealer/views/login_dealer');
-  await login.getByRole('button', { name: '经销商' }).click();
-  for (const choice of ['山东省', '济南市', '济南泉城重卡贸易']) await login.getByText(choice, { exact: true }).click();
-  await login.getByLabel('用户名').fill('dealer01');
-  await login.getByLabel('密码').fill('practice1');
-  await login.getByRole('checkbox').check();
-  await login.getByRole('button', { name: '登录', exact: true }).click();
-  const main = screenOf('launch_dealer/views/main_page_dealer');
-  await main.getByRole('heading', { name: '青衡' }).waitFor();
-  return main;
+/** Signs a practice user in and stops at the menu. */
+export async function signInAs(edition: 'dealer' | 'maker' | 'branch'): Promise<FrameLocator> {
+  await visit(edition === 'maker' ? 'maker' : 'dealer');
+  return signIn(page, edition);
 }
+export const signInDealer = () => signInAs('dealer');

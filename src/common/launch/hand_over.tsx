@@ -45,7 +45,8 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
     const params = page.params?.();
     if (params === null) return giveUp('未获取到EPC用户信息');
     const webview_url = getFinialUrl(page.address, page.query?.());
-    await openPage(webview, { webview_url, webview_title: menuname, params }, { slide: 0, shown: closeWin });
+    const host = { webview_url, webview_title: menuname, params };
+    if (!(await openPage(webview, host, { slide: 0, shown: closeWin }))) closeWindow();
   }
   return { initLoading: disposeData, view: () => <Loading title={menuname} /> };
 }

@@ -10,10 +10,12 @@ import { pictureAddress } from '../picture_cache';
 import { type Banner, getBannerInfo, getUserInfo, type MenuGroup, type MenuItem, settings } from '../settings';
 import { ErrorPop } from '../ui/message_box';
 import { Badge, Card, Hint, IconButton, Page } from '../ui/pieces';
-import { isWebAddress, openPage, preloadPage } from '../windows';
+import { isWebAddress, openPage, preloadPage, windowId } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
+import { regBackEvent } from './leave_app';
+import { board, boardCode, boardEvents } from './menu_board';
 import { Glyph } from './menu_icons';
-import { type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
+import { boundService, type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
 import { ask, type StatusReport } from './module_init';
 
 let own: MainMenu;
@@ -47,6 +49,7 @@ export function mainMenu(menu: MainMenu) {
         doRefreshTipMsg(list, ({ vTransCode, nNum }) => [vTransCode, nNum]),
       doRefreshTipMsg: (list: MainScreen['events']['doRefreshTipMsg']) =>
         doRefreshTipMsg(list, ({ transcode, tip }) => [transcode, tip]),
+      ...(items.some(({ transcode }) => transcode === boardCode) && boardEvents),
       ...Object.fromEntries(
         menu.modules.flatMap((module) =>
           module.report ? [[module.report, (report: StatusReport) => hearStatus(module, report)]] : [],
@@ -115,7 +118,9 @@ function setMenuList(): void {
   if (!online && own.greysOffline) setMenuUseable();
   own.built?.(items);
   const [item, more] = shownGroups.flatMap(({ menusub }) => menusub);
-  if (own.opensLoneItem && item && !more) setTimeout(() => menuClick(item), 200);
+  // Whoever is at work in its page already is left in peace.
+  const isOpen = (page: string) => !!page && phone.windows.list().includes(windowId(page));
+  if (own.opensLoneItem && item && !more) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
 }
 
 function preViewSubPage({ platform, page, params, users }: MenuModule): void {
@@ -162,7 +167,7 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
   if (String(item.vavailableflag) === '1')
     return say(
       platform === 'CRM' && own.modules.some((module) => module.platform === 'CRM')
-        ? '该账号已与其他手机绑定，更换手机登录需ZUV申请解绑手机串码，联系商代处审核！'
+        ? boundService
         : `您使用新手机操作【${nodename}】，请联系管理员将原注册信息删除！`,
     );
   if (greyed.value.has(item)) return say('您没有获得该业务的授权，请联系业务人员授权！');
@@ -192,19 +197,6 @@ function mustWait(module: MenuModule, item: MenuItem): boolean {
   if (wait.ask && module.request)
     phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});
   return true;
-}
-
-/** Back never closes the menu: a second press within a second leaves the app. */
-function regBackEvent(): void {
-  let presses = 0;
-  phone.windows.onBack(() => {
-    presses += 1;
-    setTimeout(() => {
-      presses -= 1;
-    }, 1000);
-    if (presses > 1) phone.app.quit();
-    else phone.dialogs.toast('再按一次退出应用');
-  });
 }
 
 /** Four items in a row, and more where there is room. */
@@ -248,10 +240,11 @@ const MenuPage = () => (
         onTap={() => ready.value && jumpPage(own.mine, {}, {}, '“我的”')}
       />
     }
+    foot={board()}
   >
     <Banners name={own.name} openPage={(address) => jumpPage(address)} />
     {!online && <Hint>离线模式：可使用已保存在手机上的内容</Hint>}
-    {ready.value && own.panel?.()}
+    {own.panel?.()}
     {shownGroups.map((group) => (
       <Card key={group} title={group.nodename}>
         <div class="menu" style={{ '--columns': columns.value }}>

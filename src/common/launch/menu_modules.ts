@@ -65,7 +65,7 @@ export interface MenuModule {
   insists?: boolean;
   retrying?: string;
 }
-type MainEvent = Exclude<keyof MainScreen['events'], 'doRefreshRepairTips' | 'doRefreshTipMsg'>;
+type MainEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;
 
 /** What the hidden screens and others expect of every main screen. */
 export interface MainScreen {
@@ -78,10 +78,16 @@ export interface MainScreen {
     getUSCUserCallBack: StatusReport;
     getZOZODUserCallBack: StatusReport;
     getEPCUserCallBack: StatusReport;
+    /** Rescues under way: all of them, one more, one less. Several numbers are joined by ",". */
+    iframe_crm_showOutBill: { vBillNo: string };
+    iframe_crm_addOutBill: { vBillNo: string };
+    iframe_crm_removeOutBill: { vBillNo: string };
   };
   /** The message centre runs it when it is left. */
   routines: { setMsgCount(): void };
 }
+
+export const boundService = '该账号已与其他手机绑定，更换手机登录需ZUV申请解绑手机串码，联系商代处审核！';
 
 /** The logins that the field-sales items name. */
 export const loginsOf = (items: MenuItem[]) => [

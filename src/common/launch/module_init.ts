@@ -37,7 +37,10 @@ export interface ModuleUser<U> {
 }
 export const unknownError = '未知异常，请联系技术人员';
 
-/** One user of a module. `start` signs in; `again` answers a main screen that asks anew. Offline both do nothing. */
+/**
+ * One user of a module. `start` signs in; `again` answers a main screen that asks anew. Offline both do nothing. True
+ * when he has just been signed in.
+ */
 export function moduleUser<U>(own: ModuleUser<U>) {
   let Status = '0';
   let ErrMsg = '';
@@ -48,8 +51,8 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     Status = status;
     ErrMsg = text;
   };
-  async function start() {
-    if (!isOnline()) return;
+  async function start(): Promise<boolean> {
+    if (!isOnline()) return false;
     Status = '1';
     try {
       const answer = await own.signIn();
@@ -66,12 +69,14 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     const ready = Status === '2';
     report();
     if (ready) own.ready?.();
+    return ready;
   }
-  function again() {
-    if (!isOnline()) return;
+  async function again(): Promise<boolean> {
+    if (!isOnline()) return false;
     if (!own.keeps || Status === '4') return start();
     if (Status === '2') own.store(user!);
     report();
+    return false;
   }
   return { start, again };
 }
@@ -80,18 +85,24 @@ export function moduleUser<U>(own: ModuleUser<U>) {
 export const ask = <R>(url: string, data: object, options: CallOptions = {}) =>
   call<R>(url, data, { mask: false, failure: 'silent', ...options });
 
-/** Asks for badge counts and hands them to the main screen; without any, its badges stay as they are. */
-export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
-  event: E,
+/** The badge counts that a service has now; none when it fails. */
+export async function badgeCounts(
   url: string,
   data: object,
   countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
   options?: CallOptions,
-): Promise<void> {
+): Promise<object[]> {
   const answer = await ask(url, data, options);
-  if (!answer.ok) return logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
-  const counts = countsOf(answer.reply);
-  if (counts?.length) fireOpener(event, counts as never);
+  if (!answer.ok) logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
+  return (answer.ok && countsOf(answer.reply)) || [];
+}
+/** Hands badge counts to the main screen; without any, its badges stay as they are. */
+export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
+  event: E,
+  ...asked: Parameters<typeof badgeCounts>
+): Promise<void> {
+  const counts = await badgeCounts(...asked);
+  if (counts.length) fireOpener(event, counts as never);
 }
 
 /** What the menu wants a module to do out of sight. */

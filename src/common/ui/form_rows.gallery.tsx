@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
 import { ArrowRight, ScanLine } from 'lucide-preact';
 import type { States } from '../../../tools/gallery';
-import { MoreRows, PairRow, SwitchRow, TicksRow } from './form_rows';
-import { Card, FieldRow, Icon, IconButton, Page, TextRow } from './pieces';
+import { MoreRows, PairRow, Switch, SwitchRow, TicksRow } from './form_rows';
+import { Card, FieldRow, Icon, IconButton, Page, Row, TextRow } from './pieces';
 
 const on = signal(true);
 const ticked = signal(['国道']);
@@ -19,6 +19,9 @@ export default {
       <Card title="客户信息">
         <SwitchRow label="是否通过验证" on={on.value} onSwitch={(turned) => (on.value = turned)} />
         <SwitchRow label="是否为终端客户" on disabled onSwitch={pick} />
+        <Row label="李晓明">
+          <Switch label="李晓明 参与线索工作" on={false} locked onSwitch={pick} />
+        </Row>
         <FieldRow label="证件号码" value={number}>
           <IconButton icon={ScanLine} label="识别证件" onTap={pick} />
         </FieldRow>

@@ -19,6 +19,24 @@ export const SwitchRow = ({ label, on, onSwitch, disabled }: SwitchRowProps) => 
   </button>
 );
 
+interface SwitchProps extends Omit<SwitchRowProps, 'disabled'> {
+  /** Can't be turned, but says why when it is tapped. */
+  locked?: boolean;
+}
+/** The switch alone, beside something else to tap. */
+export const Switch = ({ label, on, onSwitch, locked }: SwitchProps) => (
+  <button
+    type="button"
+    class={`switch-button ${locked ? 'is-locked' : ''}`}
+    role="switch"
+    aria-checked={on}
+    aria-label={label}
+    onClick={() => onSwitch(!on)}
+  >
+    <i class="switch" />
+  </button>
+);
+
 interface TicksProps {
   entries: readonly Entry[];
   /** The ticked codes. */

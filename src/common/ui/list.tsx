@@ -32,8 +32,8 @@ export interface ListOf<Row> {
   pull(): void;
   /** A new question: the rows go, page 1 comes at once. Scrolls to the top, and to where else `to` says. */
   restart(to?: ScrollToOptions): void;
-  /** The same question again: the rows stay until the new page 1 replaces them. */
-  refresh(): void;
+  /** The same question again: the rows stay until the new page 1 replaces them. Scrolls as `restart` does. */
+  refresh(to?: ScrollToOptions): void;
   update(which: Which<Row>, change: (row: Row) => Row): void;
   remove(which: Which<Row>): void;
   /** Watches for pulls where the list ends. */
@@ -95,7 +95,7 @@ export function pagedList<Row>({
       rows.value = [];
       again(to);
     },
-    refresh: () => again(),
+    refresh: again,
     update(which, change) {
       rows.value = rows.peek().map((row, position) => (which(row, position) ? change(row) : row));
     },

@@ -4,8 +4,8 @@ import { PhotoGrid } from './photo_grid';
 import { previewPhotos } from './photo_preview';
 import { makePhotos, type Photo, type PhotoRules } from './photos';
 import { Card, Page } from './pieces';
-import { askRemark } from './remark_box';
 import { StoredPicture } from './stored_picture';
+import { askRemark } from './text_box';
 
 const drawn = (text: string, colour: string, width = 800, height = 600) =>
   `data:image/svg+xml,${encodeURIComponent(

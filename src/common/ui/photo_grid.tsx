@@ -2,7 +2,7 @@ import './photo_grid.css';
 import { Camera, Image as ImageIcon, type LucideIcon, RotateCw, X } from 'lucide-preact';
 import { suiPopNew } from '../widgets/list_pop';
 import { type Photo, type Photos, pictureOf } from './photos';
-import { Icon } from './pieces';
+import { Button, Icon } from './pieces';
 import { StoredPicture } from './stored_picture';
 
 const captions = {
@@ -48,7 +48,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
     const filled = !!pictureOf(photo);
     if (readOnly || photo.sending === 'now' || (filled && !choices && !photo.sending)) return photos.view(photo);
     const offered: Choice[] = photo.sending ? ['retry', 'view', 'remove'] : (choices?.(photo) ?? ['take', 'pick']);
-    if (offered.length === 1 && !filled) act(offered[0]!, photo);
+    if (offered.length === 1) act(offered[0]!, photo);
     else if (offered.length) {
       const entries = offered.map((choice) => {
         const text = typeof choice === 'string' ? captions[choice] : choice.name;
@@ -129,3 +129,16 @@ function Frame({ photo, name, icon }: { photo: Photo; name: string; icon: Lucide
 const Remark = ({ text = '' }: { text?: string }) => (
   <span class={`photo-remark ${text.trim() ? '' : 'is-empty'}`}>{text.trim() ? text : '请输入原因说明'}</span>
 );
+
+/** Says that photos wait on the phone, and sends them. */
+export function UnsentPhotos({ photos }: { photos: Photos<any> }) {
+  const left = photos.list.value.filter(({ sending }) => sending === 'failed').length;
+  return left ? (
+    <div class="unsent" role="status">
+      <span>{left} 张照片还没有上传，已保存在手机上</span>
+      <Button small onTap={photos.retryAll}>
+        重新上传
+      </Button>
+    </div>
+  ) : null;
+}

@@ -1,12 +1,14 @@
-import { type ReadonlySignal, signal } from '@preact/signals';
+import { effect, type ReadonlySignal, signal } from '@preact/signals';
+import type { Compression } from '../../phone/camera';
 import { compressPicture, pickPictures, type Shot, type ShotOptions, takePhoto } from '../capture';
 import { fileLocalUrlToDataUrl } from '../input';
 import { errorText, logError } from '../log';
 import { phone } from '../phone';
 import type { Picture } from '../picture_cache';
+import { unsentOf } from '../unsent';
 import { askUser, tellUser } from './message_box';
 import { previewPhotos } from './photo_preview';
-import { askRemark } from './remark_box';
+import { askRemark } from './text_box';
 
 /** A photo on a screen, or an empty place for one. Modules add what they know about it. */
 export interface Photo {
@@ -25,6 +27,8 @@ export interface Photo {
 }
 
 export interface PhotoRules<P extends Photo> {
+  /** The record that they belong to. What it does not have yet is still there when the screen is opened again. */
+  owner?: string;
   /** The photos have fixed places, which stay when a photo is deleted. */
   places?: boolean;
   /**
@@ -58,6 +62,23 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     const mine = (photo: P) => unsent.find(({ id, name }) => id === photo.id && name === photo.name);
     const known = stored.map((photo) => mine(photo) ?? photo);
     list.value = [...known, ...unsent.filter((photo) => !known.includes(photo))];
+  }
+
+  /** Shows what was left unsent, and from then on keeps what is. */
+  async function restore(): Promise<void> {
+    const unsent = unsentOf<P & { path: string }>(rules.owner!);
+    const left = await unsent.read();
+    list.value = [
+      ...list.peek(),
+      ...left.map(({ path, ...photo }) => ({ ...photo, taken: { path }, sending: 'failed' }) as unknown as P),
+    ];
+    effect(() =>
+      unsent.write(
+        list.value
+          .filter(({ taken }) => taken)
+          .map((photo) => ({ ...photo, path: photo.taken!.path, taken: undefined, sending: undefined })),
+      ),
+    );
   }
 
   /** One after the other: a weak line carries one photo sooner than ten. */
@@ -123,6 +144,7 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
   return {
     list: list as ReadonlySignal<P[]>,
     show,
+    restore,
     hasRemarks: !!rules.remark,
     remark,
     change,
@@ -132,6 +154,10 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     drop,
     remove,
     retry: (photo: P) => send(photo, photo.taken!),
+    /** Sends what could not be sent, until one fails again. */
+    async retryAll(): Promise<void> {
+      for (const photo of list.peek()) if (photo.sending === 'failed' && !(await send(photo, photo.taken!))) return;
+    },
     view(photo: P): void {
       const shown = list.peek().filter(pictureOf);
       previewPhotos(
@@ -147,10 +173,13 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
 }
 
 /** A photo as a request carries it: made small, as Base64 text. What goes wrong is told, and answered with null. */
-export async function photoForRequest(path: string): Promise<{ name: string; data: string } | null> {
+export async function photoForRequest(
+  path: string,
+  size: Compression = {},
+): Promise<{ name: string; data: string } | null> {
   const name = path.split('/').at(-1)!;
   try {
-    const small = await compressPicture(path, { quality: 40, to: `_doc/upload/${name}` });
+    const small = await compressPicture(path, { quality: 40, to: `_doc/upload/${name}`, ...size });
     const address = await fileLocalUrlToDataUrl(small);
     return { name: small.split('/').at(-1)!, data: address.slice(address.indexOf(',') + 1) };
   } catch (error) {

@@ -62,7 +62,8 @@ interface IconButtonProps {
 interface ButtonProps {
   /** While it runs, the button stays closed. */
   onTap: () => unknown;
-  kind?: 'main' | 'danger' | 'plain';
+  /** `faint`: it can be tapped, but is not expected to lead far. */
+  kind?: 'main' | 'danger' | 'plain' | 'faint';
   small?: boolean;
   disabled?: boolean;
   children: ComponentChildren;
@@ -243,14 +244,25 @@ export const TextRow = ({ label, value, required, clean, onTyped, children, ...r
   </label>
 );
 
+/** A longer text to read. There is no row without one. */
+export const LongRow = ({ label, children }: { label: Text; children?: string }) =>
+  children ? (
+    <div class="row row-tall">
+      <span class="row-label">{label}</span>
+      <p>{children}</p>
+    </div>
+  ) : null;
+
 interface SearchProps {
   value: Signal<string>;
   placeholder: string;
   /** Enter, and a tap on the glass. */
   onSearch: () => void;
   clean?: (text: string) => string;
+  /** The caption of a button of its own, where the search also takes what stands around the field. */
+  button?: string;
 }
-export function SearchRow({ value, placeholder, onSearch, clean }: SearchProps) {
+export function SearchRow({ value, placeholder, onSearch, clean, button }: SearchProps) {
   const search = (event: Event) => {
     event.preventDefault();
     (document.activeElement as HTMLElement | null)?.blur();
@@ -269,6 +281,11 @@ export function SearchRow({ value, placeholder, onSearch, clean }: SearchProps) 
       {value.value && (
         <button type="button" aria-label="清空" onClick={clear}>
           <Icon icon={X} small />
+        </button>
+      )}
+      {button && (
+        <button type="submit" class="search-go">
+          {button}
         </button>
       )}
     </form>

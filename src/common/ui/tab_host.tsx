@@ -16,6 +16,8 @@ export interface TabHost<K extends string> {
   readonly active: ReadonlySignal<K | ''>;
   /** Brings a tab's window to the front; it is opened on its first showing and keeps its state from then on. */
   show(key: K): void;
+  /** Puts them all out of sight; they keep their state. */
+  hide(): void;
   readonly area: (element: HTMLElement | null) => (() => void) | undefined;
 }
 
@@ -47,6 +49,9 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       if (current) return;
       opened.set(key, now);
       openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
+    },
+    hide() {
+      active.value = '';
     },
     area(element) {
       if (!element) return;

@@ -85,8 +85,8 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
   confirm: (path: T[]) => unknown;
   /** Everything has been taken back; the sheet stays open. */
   btnReset?: () => unknown;
-  /** Runs at every closing. */
-  out?: () => void;
+  /** Runs at every closing, with what is chosen by then. */
+  out?: (path: T[]) => void;
 }
 
 /**
@@ -166,7 +166,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       },
       () => {
         open = false;
-        out?.();
+        out?.([...path.value]);
       },
       { name: title },
     );

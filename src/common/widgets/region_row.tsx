@@ -12,10 +12,18 @@ interface RegionOptions {
   chosen?: readonly Entry[];
   /** How it shows that the regions could not be had. */
   failure?: ShowFailure;
+  /** Where a service has its own list of them. */
+  path?: string;
 }
 /** Province, city and county, or null when the user turned back or there are none. */
-export async function pickRegion({ title, levels = 3, chosen = [], failure }: RegionOptions): Promise<Region[] | null> {
-  const provinces = await loadRegions({ failure });
+export async function pickRegion({
+  title,
+  levels = 3,
+  chosen = [],
+  failure,
+  path,
+}: RegionOptions): Promise<Region[] | null> {
+  const provinces = await loadRegions({ failure }, path);
   if (!provinces) return null;
   return pickLevels<Region>({
     title,
@@ -29,14 +37,16 @@ export async function pickRegion({ title, levels = 3, chosen = [], failure }: Re
   });
 }
 
-interface RegionRowProps extends PickRowProps<Region[], readonly Entry[]>, Pick<RegionOptions, 'levels' | 'failure'> {
+interface RegionRowProps
+  extends PickRowProps<Region[], readonly Entry[]>,
+    Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
   nameOf?: (path: readonly Entry[]) => string;
 }
 /** A row with a place of the country. */
-export const RegionRow = ({ levels, failure, ...row }: RegionRowProps) => (
+export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (
   <PickRow
     nameOf={levels === 2 ? cityName : regionName}
     {...row}
-    pick={async (chosen) => (await pickRegion({ title: row.label, levels, chosen, failure })) ?? undefined}
+    pick={async (chosen) => (await pickRegion({ title: row.label, levels, chosen, failure, path })) ?? undefined}
   />
 );

@@ -1,15 +1,17 @@
-/** Signs the user in to the after-sales service and counts what waits there. */
+/** Signs the user in to the after-sales service, counts what waits there, and follows him on his rescues. */
 
 import { format } from '../../common/dates';
 import { setDictToCache } from '../../common/dictionary';
 import { deviceText } from '../../common/launch/device_record';
-import { ask, backgroundWork, moduleUser, sendBadges } from '../../common/launch/module_init';
+import { ask, backgroundWork, isOnline, moduleUser, sendBadges } from '../../common/launch/module_init';
 import { setREZUUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
 import { getDeviceInfo, getUserInfo, writeRecord } from '../../common/settings';
 import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
+import { endRescue, getOutBillByOutPsn, locate, startInteral } from '../rescue/loop';
+import { addBillCache } from '../rescue/track';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -17,6 +19,9 @@ declare module '../../common/windows' {
       params: { vPageMode: string; vSysType: '0' | '1' };
       events: {
         getREZUUserInfo: object;
+        /** A rescue has departed, or has arrived or been stopped. */
+        addBillToCache: { vBillNo: string };
+        removeBillFromCache: { vBillNo: string };
         REZUQueryTipNum: { eventName: string };
         REZUGetFeedBackBillCount: { eventName: string };
       };
@@ -96,8 +101,25 @@ const user = moduleUser<Rights>({
   ready: work.begin,
 });
 
+/** Whatever becomes of the sign-in: who is out on a rescue is followed. */
+async function initLoading(signIn = user.start) {
+  locate();
+  if (await signIn()) await getOutBillByOutPsn();
+  startInteral();
+}
+const online = isOnline();
+
 screen('crm/views/REZUInitPage', {
   settings: crmSettings,
-  initLoading: user.start,
-  on: { getREZUUserInfo: user.again, ...work.on },
+  initLoading,
+  on: {
+    getREZUUserInfo: () => online && initLoading(user.again),
+    addBillToCache({ vBillNo }) {
+      if (!online || !vBillNo) return;
+      addBillCache(vBillNo);
+      startInteral();
+    },
+    removeBillFromCache: ({ vBillNo }) => online && endRescue(vBillNo),
+    ...work.on,
+  },
 });

@@ -35,7 +35,7 @@ const isOutlet = () => netWorkIndex.value === '0';
 const shortDeviceText = () => {
   const text = deviceText();
   const kept = ensureLen(text);
-  return kept === text ? text : kept.slice(0, -1);
+  return kept === text ? text : Array.from(kept).slice(0, -1).join('');
 };
 
 const launcher: Launcher = {

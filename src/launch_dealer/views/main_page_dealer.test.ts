@@ -176,6 +176,17 @@ test('each module of the menu is made ready once, with the logins that it needs'
   expect(windows.get(zor)).toMatchObject({ UserNameArray: ['LI', 'WANG'] });
 });
 
+test('the rescue board lies under the menu as long as a rescue is under way', async () => {
+  const page = await start(groupOf(item('看板', 'CRM', { transcode: 'APP_ZR_BILL_51', vmenutype: '2' })));
+  const board = 'crm/views/repairbill/board_outbill';
+  await page.hear('iframe_crm_showOutBill', { vBillNo: 'B1,B2' });
+  expect(page.phone.opened).toMatchObject([{ id: board, params: { vBillNo: 'B1,B2' }, style: { inside: {} } }]);
+  await page.hear('iframe_crm_removeOutBill', { vBillNo: 'B1' });
+  expect(page.phone.fired.at(-1)).toEqual({ id: board, event: 'iframe_crm_removeOutBill', detail: { vBillNo: 'B1' } });
+  await page.hear('iframe_crm_removeOutBill', { vBillNo: 'B2' });
+  expect(page.phone.fired.at(-1)).toMatchObject({ id: board, event: 'hide' });
+});
+
 describe('banners', () => {
   test('the menu comes, though a picture never answers', async () => {
     const page = await start(groupOf(item('线索', 'ZUV')), { '/FileAbout/DownloadAttachmentFile': pending });

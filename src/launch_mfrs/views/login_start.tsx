@@ -1,12 +1,13 @@
 /** The maker's edition begins here: an upgrade that is due comes first, then the sign-in. */
+import { signal } from '@preact/signals';
 import { storeDeviceInfo } from '../../common/launch/device_record';
 import { askVersion, demandUpgrade, upgradeDue } from '../../common/launch/version_check';
 import { Welcome } from '../../common/launch/welcome';
 import { logError } from '../../common/log';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
-import { Waiting } from '../../common/ui/pieces';
-import { closeWindow, openEMPWindow } from '../../common/windows';
+import { Button, Waiting } from '../../common/ui/pieces';
+import { closeWindow, openPage } from '../../common/windows';
 import { mfrsSettings, tooOld } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
@@ -15,14 +16,22 @@ declare module '../../common/windows' {
   }
 }
 
+/** False when the user has come back from an upgrade that did not take place. */
+const checking = signal(true);
+
 async function checkVersion() {
-  const installed = await phone.app.version();
+  checking.value = true;
+  const installed = await phone.app.version().catch(() => '1.0.0');
   const answer = await askVersion(mfrsSettings.vAppName);
   if (answer.ok && upgradeDue(answer.reply.data, installed))
-    return demandUpgrade(answer.reply.data, installed, { mayLeave: true });
-  // The sign-in offers the way on without a connection.
-  if (!answer.ok) phone.dialogs.toast(answer.text);
-  openEMPWindow('launch_mfrs/views/login_mfrs', {}, { slide: 0, shown: () => closeWindow(undefined, { slide: 0 }) });
+    await demandUpgrade(answer.reply.data, installed, { mayLeave: true });
+  else {
+    // The sign-in offers the way on without a connection.
+    if (!answer.ok) phone.dialogs.toast(answer.text);
+    const shown = () => closeWindow(undefined, { slide: 0 });
+    await openPage('launch_mfrs/views/login_mfrs', {}, { slide: 0, shown });
+  }
+  checking.value = false;
 }
 
 screen('launch_mfrs/views/login_start', {
@@ -32,9 +41,15 @@ screen('launch_mfrs/views/login_start', {
     await checkVersion();
   },
   view: () => (
-    <main>
+    <main class="page-body">
       <Welcome name="素衡" about="厂家移动工作台" />
-      <Waiting>正在检查版本...</Waiting>
+      {checking.value ? (
+        <Waiting>正在检查版本...</Waiting>
+      ) : (
+        <Button kind="main" onTap={checkVersion}>
+          重新检查版本
+        </Button>
+      )}
     </main>
   ),
 });

@@ -30,13 +30,13 @@ export interface Session {
   drop(): void;
 }
 
-interface Means extends Pick<Camera, 'pickPictures' | 'compress'> {
+interface Means extends Pick<Camera, 'pickPictures' | 'compress' | 'openScanner'> {
   shoot: Shoot;
 }
 type Listener = Parameters<Camera['onEvent']>[1];
 
 /** The camera as either phone system offers it to one window. */
-export function makeCamera({ shoot, pickPictures, compress }: Means) {
+export function makeCamera({ shoot, ...means }: Means) {
   let session: Promise<Session> | undefined;
   const start = async (task: Task, answer: (taken: Taken | null) => void) => {
     // Only the newest request is still waited for.
@@ -72,8 +72,9 @@ export function makeCamera({ shoot, pickPictures, compress }: Means) {
         return () => void heard.delete(handler);
       },
       photoHandled: (outcome) => void session?.then((open) => open.handled(outcome)),
-      pickPictures,
-      compress,
+      // Our recogniser has closed by the time it answers.
+      postNotification: () => {},
+      ...means,
     };
   };
 }

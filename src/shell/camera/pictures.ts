@@ -20,7 +20,7 @@ export async function toJpeg(
 ): Promise<Blob> {
   const [full = 0, high = 0] = sizeOf(source);
   const { x, y, width, height } = cut ?? { x: 0, y: 0, width: full, height: high };
-  const scale = Math.min(1, most / width);
+  const scale = Math.min(1, typeof most === 'string' ? Number.parseInt(most, 10) / 100 : most / width);
   const canvas = document.createElement('canvas');
   canvas.width = Math.max(1, Math.round(width * scale));
   canvas.height = Math.max(1, Math.round(height * scale));

@@ -10,7 +10,7 @@ import { screen } from '../../../common/screen';
 import { goToRow } from '../../../common/ui/form_rows';
 import { askUser } from '../../../common/ui/message_box';
 import { Button, Page } from '../../../common/ui/pieces';
-import { paramsOf } from '../../../common/windows';
+import { fire, paramsOf } from '../../../common/windows';
 import { CompanyCard } from '../../business_opportunity/company_card';
 import { CustomerCard } from '../../business_opportunity/customer_card';
 import { checkVMobile, refreshCertificateInfo } from '../../business_opportunity/customer_lookups';
@@ -102,8 +102,8 @@ let step = 0;
 onStep(() => {
   const reached = setCusPR(now(), ++step);
   fill(reached);
-  const { vBusinessDealRateName, vBusinessDealRate } = reached;
-  if (vBusinessDealRateName) phone.windows.fire(main, 'refreshMainCusPR', { vBusinessDealRateName, vBusinessDealRate });
+  const { vBusinessDealRateName, vBusinessDealRate = '' } = reached;
+  if (vBusinessDealRateName) fire(main, 'refreshMainCusPR', { vBusinessDealRateName, vBusinessDealRate });
 });
 
 async function submit() {
@@ -127,22 +127,20 @@ async function saveCusInfo() {
 /** Every open screen that shows this customer. */
 function tellOthers(cusID: string, cusSexName: string) {
   const { vCusName: cusName, vMobile: cusMobile, vWorkCompany: cusWorkCompany } = now();
-  const events: [window: string, event: string, detail: object][] = [
-    ['formal_customer/formal_customer_list', 'refreshByIndex', { cusID }],
-    ['formal_customer/formal_customer_work', 'refreshMain', { cusID, cusName, cusMobile, cusSexName, cusWorkCompany }],
-    ['tracking/to_be_tracked_list', 'refreshTrackAcountList', { cusID }],
-    ['business_opportunity/business_opportunity_main', 'refreshMain', { cusID }],
-    ['business_opportunity/business_opportunity_list', 'refreshSingleData', { cusID, singleYN }],
-    ['business_opportunity/tracking_list', 'refreshPage', { cusID }],
-    ['initpage/ZUVInitPage', 'refreshMenuTip', { vTransCode: 'DLRAPP-CUS-101' }],
-  ];
-  for (const [window, event, detail] of events) phone.windows.fire(`zuv/views/${window}`, event, detail);
+  const customer = { cusID, cusName, cusMobile, cusSexName, cusWorkCompany };
+  fire('zuv/views/formal_customer/formal_customer_list', 'refreshByIndex', { cusID });
+  fire('zuv/views/formal_customer/formal_customer_work', 'refreshMain', customer);
+  fire('zuv/views/tracking/to_be_tracked_list', 'refreshTrackAcountList', { cusID });
+  fire(main, 'refreshMain', { cusID });
+  fire('zuv/views/business_opportunity/business_opportunity_list', 'refreshSingleData', { cusID, singleYN });
+  fire(tracking, 'refreshPage', { cusID });
+  fire('zuv/views/initpage/ZUVInitPage', 'refreshMenuTip', { vTransCode: 'DLRAPP-CUS-101' });
 }
 
 let asking = false;
 /** The main screen closes once the form has nothing to lose, or the user gives it up. */
 async function refreshAddBack({ subPagInfo }: { subPagInfo: '0' | '1' }) {
-  if (!saved.value && subPagInfo !== '0') return phone.windows.fire(tracking, 'refreshTackBack', {});
+  if (!saved.value && subPagInfo !== '0') return fire(tracking, 'refreshTackBack');
   if (!saved.value) {
     if (asking) return;
     asking = true;
@@ -150,7 +148,7 @@ async function refreshAddBack({ subPagInfo }: { subPagInfo: '0' | '1' }) {
     asking = false;
     if (!leaves) return;
   }
-  phone.windows.fire(main, 'refreshMainBack', {});
+  fire(main, 'refreshMainBack');
 }
 
 async function refreshTel({ cusMobile, cusName }: { cusMobile: string; cusName: string }) {

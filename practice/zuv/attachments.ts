@@ -1,0 +1,106 @@
+import { encodeAmr } from '../../src/shell/sound/amr';
+import { practiceSound } from '../../src/shell/sound/practice_sound';
+import { keepPicture } from '../pictures';
+import { type Answers, done, refused } from '../server';
+import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
+
+const moment = (date: Date) => date.toLocaleString('sv-SE');
+const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
+const orderOf = (id: unknown) => orders().find((order) => order.id === String(id));
+
+/** What the sellers have photographed before. */
+for (const [at, { photos }] of opportunities.entries())
+  if (at % 3 === 0)
+    for (const [kind, remark] of [
+      ['tsc', '加长货厢，需单独报价'],
+      ['ocrIdCard', ''],
+      ['wsbc', '行驶证磨损，无法识别'],
+    ] as const)
+      photos.push({ id: newId(), kind, remark, created: daysFrom(-at - 1, 10), stamp: newStamp() });
+/** Opportunities with an older voice note; its sound is made when somebody asks for it. */
+const spoken = new Set(opportunities.filter((_, at) => at % 3 === 0));
+
+const photoList = (owner?: { id: string; photos: Photo[] }) =>
+  owner
+    ? done(
+        null,
+        owner.photos.map(({ id, kind, remark, created }) => ({
+          ...{ ID: id, NMAINID: owner.id, VCLASS: kind, VDESC: remark },
+          dCreate: `${moment(created)}.${id.slice(-3)}`,
+        })),
+      )
+    : refused('单据不存在！');
+const keepPhoto = (photos: Photo[] | undefined, { vFileData, vClass, vDesc }: Record<string, string>) => {
+  if (!photos || !vFileData) return refused('上传失败，请检查照片！');
+  const id = keepPicture(vFileData);
+  photos.push({ id, kind: vClass!, remark: vDesc ?? '', created: new Date(), stamp: newStamp() });
+  return done({ id });
+};
+const remark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
+  const photo = photos.find((one) => one.id === String(id));
+  if (photo) photo.remark = VDESC!;
+  return photo ? done() : refused('照片不存在！');
+};
+/** Takes an attachment out of the list that has it. */
+const remove = (lists: (Photo | VoiceNote)[][], id: unknown) => {
+  const list = lists.find((one) => one.some((entry) => entry.id === String(id)));
+  list?.splice(
+    list.findIndex((entry) => entry.id === String(id)),
+    1,
+  );
+  return list ? done() : refused('附件不存在！');
+};
+
+export default {
+  zuv: {
+    '/Tracking/GetPhotoList': ({ cusID }) => photoList(opportunityOf(cusID)),
+    '/FileAbout/UploadAttachmentFile': (data) => keepPhoto(opportunityOf(data.nMainId)?.photos, data),
+    '/FileAbout/DeleteAttachmentFile': ({ nId }) =>
+      remove(
+        opportunities.flatMap(({ photos, notes }) => [photos, notes]),
+        nId,
+      ),
+    '/Tracking/UpdatePhotoRemark': (data) =>
+      remark(
+        opportunities.flatMap(({ photos }) => photos),
+        data,
+      ),
+    '/Order/GetPhotoListForOrder': ({ vOrderID }) => photoList(orderOf(vOrderID)),
+    '/Order/UploadOrderContractFile': (data) => keepPhoto(orderOf(data.nMainId)?.photos, data),
+    '/Order/DeleteOrderContractFile': ({ nMainId, nId }) => remove([orderOf(nMainId)?.photos ?? []], nId),
+    '/Order/UpdatePhotoRemarkForOrder': (data) =>
+      remark(
+        orders().flatMap(({ photos }) => photos),
+        data,
+      ),
+
+    '/BusinessOpport/GetRecordList': async ({ nMainID }) => {
+      const one = opportunityOf(nMainID);
+      if (!one) return refused('商机不存在！');
+      if (spoken.delete(one)) {
+        const sound = Buffer.from(await (await encodeAmr(practiceSound(8))).arrayBuffer());
+        one.notes.push({
+          id: keepPicture(sound.toString('base64')),
+          name: '首次到店沟通.amr',
+          seconds: 8,
+          created: daysFrom(-3),
+        });
+      }
+      return done(
+        null,
+        one.notes.map(({ id, name, seconds, created }) => ({
+          ...{ ID: id, VUniqueName: `${id}.amr`, VORIGINALNAME: name, VDESC: clock(seconds) },
+          dCreateDate: moment(created),
+        })),
+      );
+    },
+    '/BusinessOpport/SaveRecordInfo': ({ nMainID, vFileName, vFileData, vDesc }) => {
+      const one = opportunityOf(nMainID);
+      if (!one || !vFileData) return refused('录音保存失败！');
+      const [hours = 0, minutes = 0, seconds = 0] = String(vDesc).split(':').map(Number);
+      const note = { name: vFileName, seconds: hours * 3600 + minutes * 60 + seconds, created: new Date() };
+      one.notes.push({ id: keepPicture(vFileData), ...note });
+      return done();
+    },
+  },
+} satisfies Answers;

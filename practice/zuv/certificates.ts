@@ -1,0 +1,66 @@
+import { keepPicture } from '../pictures';
+import { type Answers, done, pageOf, refused } from '../server';
+import { newId } from './story';
+
+type Certificate = Record<string, string>;
+const moment = (date: Date) => `${date.toLocaleString('sv-SE')}.000`;
+
+/** Certificates that have been photographed, the newest first. */
+const certificates: Certificate[] = [
+  {
+    ...{ pkey: '7001', ID: '7101', IDBk: '7102', vNumber: 'ZJ0001', vCol01: '01', vCol02: '王振东', vCol03: '男' },
+    ...{ vCol04: '19850302', vCol05: '济南市历下区经十路 168 号', vCol06: '370102198503021234', vCol08: '汉' },
+    ...{ vCol07: '2016.05.20-2036.05.20', vCol09: '济南市公安局历下分局' },
+  },
+  {
+    ...{ pkey: '7002', ID: '7103', vNumber: 'ZJ0002', vCol01: '06', vCol02: '济南泉城物流有限公司' },
+    ...{ vCol03: '有限责任公司', vCol04: '2015年06月18日', vCol05: '济南市历城区工业北路 66 号', vCol09: '周海波' },
+    ...{ vCol06: '91370100MA3C4D5E6F', vCol07: '2015年06月18日至长期', vCol11: '伍佰万元整' },
+    vCol10:
+      '普通货运；货物专用运输；仓储服务；汽车配件的销售。（依法须经批准的项目，经相关部门批准后方可开展经营活动）',
+  },
+  ...['王振东', '李春生', '赵海峰'].map((vCol02, at) => ({
+    ...{ pkey: `701${at}`, ID: `711${at}`, vNumber: `ZJ001${at}`, vCol01: '07', vCol02, vCol03: '男', vCol08: '中国' },
+    ...{ vCol04: '1985-03-02', vCol05: '山东省济南市历下区经十路 168 号', vCol06: `37010219850302123${at}` },
+    ...{ vCol07: '2015-06-30至2025-06-30', vCol10: 'A2', vCol12: '2009-06-30' },
+  })),
+];
+for (const one of certificates) {
+  const dCreate = '2026-03-05 10:20:30.123';
+  Object.assign(one, { NMAINID: one.pkey, dCreate, NMAINIDBk: one.pkey, dCreateBk: dCreate });
+}
+
+export default {
+  zuv: {
+    '/OCR/GetCertInfoByCertNo': ({ vCertificateNo }) => {
+      const found = certificates.find(({ vCol06 }) => vCol06 === vCertificateNo);
+      return done(found ? { ...found, ID: found.pkey } : { ID: '' });
+    },
+    '/OCR/GetCertList': ({ vSelect, OpenType, page, rows }) => {
+      const found = certificates.filter(
+        ({ vCol01, vCol02, vCol05, vCol06 }) =>
+          vCol01 === OpenType && [vCol02, vCol05, vCol06].some((text) => text?.toUpperCase().includes(vSelect)),
+      );
+      return done(null, pageOf(found, page, rows));
+    },
+    '/OCR/SaveCertInfo': ({ vFileData, vClass, ...record }) => {
+      if (!vFileData?.length) return refused('请上传证件照片！');
+      const [front, back] = ['ocrIdCard', 'ocrIdCard2'].map((kind) => vFileData[vClass.indexOf(kind)]);
+      const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
+      certificates.unshift({
+        ...record,
+        ...{ pkey, vNumber, NMAINID: pkey, NMAINIDBk: pkey },
+        ...{ dCreate: moment(new Date()), dCreateBk: moment(new Date()) },
+        ID: record.vCol01 === '01' ? front && keepPicture(front) : keepPicture(vFileData[0]),
+        ...(back && { IDBk: keepPicture(back) }),
+      });
+      return done({ PKEY: pkey, vNumber });
+    },
+    '/OCR/DeleteCert': ({ pkey }) => {
+      const at = certificates.findIndex((one) => one.pkey === String(pkey));
+      if (at < 0) return refused('证件不存在！');
+      certificates.splice(at, 1);
+      return done();
+    },
+  },
+} satisfies Answers;

@@ -1,0 +1,119 @@
+import { type Answers, done, pageOf, refused } from '../server';
+import { nameOf } from './dictionaries';
+import { isVisible } from './opportunities';
+import { newId, newStamp, type Opportunity, opportunities, opportunityOf, serverDate, type Track } from './story';
+
+/** Opportunities of the official account's activities know which it was. */
+const activityOf = ({ record }: Opportunity) =>
+  record.vFromFour === 'F4101' ? { autoFlg: '1', actnumber: 'GZH202603' } : { autoFlg: '', actnumber: '' };
+const dateOf = (text: string) => (text ? new Date(`${text.replaceAll('/', '-')}T09:00:00`) : undefined);
+const day = (date: Date) =>
+  `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}-${String(date.getDate()).padStart(2, '0')}`;
+const daysUntil = (date: Date) => Math.round((Date.parse(day(date)) - Date.parse(day(new Date()))) / 86400000);
+
+const rowOf = (track: Track) => ({
+  id: track.id,
+  dPlan: serverDate(track.planned),
+  vStatueName: track.followed ? '已跟进' : daysUntil(track.planned) < 0 ? '已逾期' : '未跟进',
+  vAim: track.aim,
+  vTypeName: nameOf('ACCWAY', track.way),
+  dAct: serverDate(track.followed),
+  vRemark: track.remark,
+});
+
+function save(data: Record<string, any>) {
+  const one = opportunityOf(data.nMainID);
+  if (!one) return refused('商机不存在！');
+  const stored = one.tracks.find(({ id }) => id === data.id);
+  if (data.id && stored?.stamp !== data.dTstamp) return refused('该计划已被修改，请重新打开后再提交！');
+  const track: Track = {
+    id: stored?.id ?? newId(),
+    planned: dateOf(data.dPlan)!,
+    way: data.vType,
+    aim: data.vPlanClass,
+    followed: dateOf(data.dAct),
+    remark: data.vAim,
+    kind: data.vPlanType || '01',
+    planNumber: data.vPlanNO,
+    stamp: newStamp(),
+  };
+  if (stored) Object.assign(stored, track);
+  else one.tracks.push(track);
+  if (data.nextFollowDate)
+    one.tracks.push({
+      ...track,
+      ...{ id: newId(), planned: dateOf(data.nextFollowDate)!, aim: data.nextFollowTag, followed: undefined },
+      ...{ remark: '', planNumber: '' },
+    });
+  one.updated = new Date();
+  return done();
+}
+
+/** The plan that is still open and comes first. */
+const nextPlan = ({ tracks }: Opportunity) =>
+  tracks.filter(({ followed }) => !followed).sort((one, other) => +one.planned - +other.planned)[0];
+const periods: Record<string, { counter: string; holds: (days: number) => boolean }> = {
+  1: { counter: 'today', holds: (days) => days === 0 },
+  2: { counter: 'tomorrow', holds: (days) => days === 1 },
+  3: { counter: 'three', holds: (days) => days >= 0 && days < 3 },
+  7: { counter: 'seven', holds: (days) => days >= 0 && days < 7 },
+  99: { counter: 'outTime', holds: (days) => days < 0 },
+};
+const rates: Record<string, string> = { '01': '25%', '02': '50%', '03': '75%', '04': '100%' };
+function dueOf(one: Opportunity) {
+  const { record, model, tracks, visits } = one;
+  const followed = tracks.flatMap(({ followed }) => followed ?? []).sort((one, other) => +other - +one)[0];
+  return {
+    iD: one.id,
+    vLeve: record.vHopeDegree,
+    vCusName: record.vCusName,
+    vSex: record.vSex,
+    vbusinessDealRate: rates[record.vBusinessDealRate] ?? '',
+    vAgent: record.vBranchClass === '01' ? '二网' : '',
+    vMobile: record.vMobile,
+    vProfileNameFirst: model?.drive ?? '',
+    vProfileName: model?.name.replace(model.drive, '') ?? '',
+    ntotal: tracks.length,
+    ndaodian: visits,
+    dactmax: followed ? day(followed) : '1900-01-01',
+    dplanmax: nextPlan(one) ? day(nextPlan(one)!.planned) : '',
+    settle: nameOf('VSETTLE', record.vSettleWay2 ?? '02'),
+  };
+}
+
+export default {
+  zuv: {
+    '/Tracking/GetTrackingList': ({ mainId, rows, page }) => {
+      const one = opportunityOf(mainId);
+      if (!one) return refused('商机不存在！');
+      const tracks = [...one.tracks].sort((one, other) => +other.planned - +one.planned);
+      return done(activityOf(one), pageOf(tracks, page, rows).map(rowOf));
+    },
+    '/Tracking/GetTrackingMessage': ({ id }) => {
+      const track = opportunities.flatMap(({ tracks }) => tracks).find((track) => track.id === String(id));
+      if (!track) return refused('跟踪计划不存在！');
+      return done(null, [
+        {
+          ...rowOf(track),
+          ...{ vType: track.way, dTstamp: track.stamp, vhopedegree: '', vPlanType: track.kind, vExtand: '' },
+          vPlanNO: track.planNumber,
+        },
+      ]);
+    },
+    '/Tracking/SaveTracking': save,
+    '/ToBeTracked/GetToBeTrackedList': ({ search, type, rows, page }, session) => {
+      const planned = opportunities
+        .filter((one) => isVisible(one, session) && nextPlan(one))
+        .filter(({ record }) => [record.vCusName, record.vMobile].some((text) => `${text}`.includes(search)))
+        .sort((one, other) => +nextPlan(one)!.planned - +nextPlan(other)!.planned);
+      const due = (type: string) => planned.filter((one) => periods[type]!.holds(daysUntil(nextPlan(one)!.planned)));
+      return done(null, pageOf(due(type), page, rows).map(dueOf), {
+        datalist1: Object.entries(periods).map(([type, { counter }]) => ({ [counter]: due(type).length })),
+      });
+    },
+    '/ToBeTracked/getOneData': ({ id }) => {
+      const one = opportunityOf(id);
+      return one ? done(null, [dueOf(one)]) : refused('商机不存在！');
+    },
+  },
+} satisfies Answers;

@@ -1,0 +1,27 @@
+import type { States } from '../../../tools/gallery';
+import { phone } from '../phone';
+import { Page } from './pieces';
+import { makeScanner, ScannerView, TypedCode } from './scanner';
+
+const view = (openScanner: typeof phone.camera.openScanner, reads = true) => {
+  const scanner = makeScanner(() => {});
+  if (!reads) scanner.stop();
+  return () => {
+    phone.camera.openScanner = openScanner;
+    return (
+      <Page title="扫码">
+        <ScannerView of={scanner} />
+        <TypedCode of={scanner} placeholder="扫不出来时，请输入编码" />
+      </Page>
+    );
+  };
+};
+const still = () => {};
+const opened = async () => ({ start: still, stop: still, close: still, torch: async () => {} });
+
+export default {
+  reading: view(opened),
+  resting: view(opened, false),
+  opening: view(() => new Promise(() => {})),
+  failed: view(() => Promise.reject({ message: '没有相机权限' })),
+} satisfies States;

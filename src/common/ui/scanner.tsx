@@ -1,0 +1,140 @@
+import './scanner.css';
+import { type ReadonlySignal, signal, useSignal } from '@preact/signals';
+import { Zap } from 'lucide-preact';
+import type { OpenScanner } from '../../phone/camera';
+import { errorText } from '../log';
+import { phone } from '../phone';
+import { Failed, Icon, Input, Waiting } from './pieces';
+
+/** A code that is still in front of the camera when the next one is awaited counts again only after this time. */
+const sameAgain = 3000;
+
+export interface Scanner {
+  /** Waits for the next code. */
+  start(): void;
+  /** Takes no codes until `start`. */
+  stop(): void;
+  /** A code that was typed in place of a scan. */
+  take(code: string): void;
+  readonly state: ReadonlySignal<'opening' | 'open' | 'failed'>;
+  readonly reading: ReadonlySignal<boolean>;
+  /** Whether the light is on; null where there is none. */
+  readonly light: ReadonlySignal<boolean | null>;
+  switchLight(): void;
+  readonly area: (place: HTMLElement | null) => (() => void) | undefined;
+  retry(): void;
+}
+
+/** Reads QR and bar codes inside a screen. After each code it rests until `start`, so that one is worked on at a time. */
+export function makeScanner(onCode: (code: string) => unknown): Scanner {
+  const state = signal<'opening' | 'open' | 'failed'>('opening');
+  const reading = signal(true);
+  const light = signal<boolean | null>(null);
+  let scanner: OpenScanner | undefined;
+  let place: HTMLElement | null = null;
+  let last = '';
+  let started = 0;
+
+  const take = (code: string) => {
+    if (!reading.peek()) return;
+    reading.value = false;
+    scanner?.stop();
+    last = code;
+    onCode(code);
+  };
+  const seen = (code: string) => {
+    if (code === last && Date.now() - started < sameAgain) setTimeout(() => reading.peek() && scanner?.start(), 300);
+    else {
+      navigator.vibrate?.(60);
+      take(code);
+    }
+  };
+  async function open() {
+    const own = place!;
+    state.value = 'opening';
+    try {
+      const opened = await phone.camera.openScanner(own, seen);
+      if (own !== place) return opened.close();
+      scanner = opened;
+      light.value = opened.torch ? false : null;
+      state.value = 'open';
+      if (reading.peek()) opened.start();
+    } catch (refusal) {
+      state.value = 'failed';
+      phone.dialogs.alert(errorText(refusal));
+    }
+  }
+
+  return {
+    state,
+    reading,
+    light,
+    take,
+    retry: open,
+    start() {
+      started = Date.now();
+      reading.value = true;
+      scanner?.start();
+    },
+    stop() {
+      reading.value = false;
+      scanner?.stop();
+    },
+    switchLight() {
+      light.value = !light.peek();
+      scanner!.torch!(light.peek()!);
+    },
+    area(element) {
+      if (!element) return;
+      place = element;
+      open();
+      return () => {
+        place = null;
+        scanner?.close();
+        scanner = undefined;
+      };
+    },
+  };
+}
+
+export const ScannerView = ({ of: scanner }: { of: Scanner }) => {
+  const { state, reading, light } = scanner;
+  return (
+    <div class={`scanner ${state.value === 'open' && reading.value ? 'is-reading' : ''}`}>
+      <div class="scanner-sight" ref={scanner.area} />
+      {state.value === 'open' && <i class="scanner-frame" />}
+      {state.value === 'opening' && <Waiting>正在打开相机...</Waiting>}
+      {state.value === 'failed' && <Failed onRetry={scanner.retry}>相机没有打开</Failed>}
+      {light.value !== null && (
+        <button
+          type="button"
+          class="icon-button"
+          aria-label="闪光灯"
+          aria-pressed={light.value}
+          onClick={scanner.switchLight}
+        >
+          <Icon icon={Zap} />
+        </button>
+      )}
+    </div>
+  );
+};
+
+/** For a code that no camera can read, or a phone without one. */
+export function TypedCode({ of: scanner, placeholder }: { of: Scanner; placeholder: string }) {
+  const text = useSignal('');
+  const submit = (event: Event) => {
+    event.preventDefault();
+    const code = text.value.trim();
+    if (!code || !scanner.reading.value) return;
+    (document.activeElement as HTMLElement | null)?.blur();
+    text.value = '';
+    scanner.take(code);
+  };
+  return (
+    <form class="search typed-code" onSubmit={submit}>
+      <Input value={text} placeholder={placeholder} aria-label={placeholder} />
+      <button type="submit">确定</button>
+    </form>
+  );
+}

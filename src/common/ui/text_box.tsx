@@ -1,0 +1,70 @@
+import './text_box.css';
+import { signal } from '@preact/signals';
+import { phone } from '../phone';
+import { openBox } from './message_box';
+
+interface TextQuestion {
+  title: string;
+  first?: string;
+  placeholder: string;
+  /** Room for several lines. */
+  long?: boolean;
+  most?: number;
+  /** The caption of the button that saves. */
+  button: string;
+  /** What is wrong with a text. */
+  refuse?: (text: string) => string | false;
+  save: (text: string) => unknown;
+}
+
+/** Asks for a text. The box stays, with what was typed, until `save` says that it is safe. False when the user cancels. */
+export const askText = ({ title, first = '', placeholder, long, most, button, refuse, save }: TextQuestion) =>
+  new Promise<boolean>((end) => {
+    const text = signal(first);
+    let saving = false;
+    const finish = (saved: boolean) => {
+      close();
+      end(saved);
+    };
+    const answer = async (position: number) => {
+      if (saving) return;
+      if (position === 1) return finish(false);
+      const wrong = refuse?.(text.value);
+      if (wrong) return phone.dialogs.toast(wrong);
+      saving = true;
+      try {
+        if (await save(text.value)) finish(true);
+      } finally {
+        saving = false;
+      }
+    };
+    const field = {
+      value: text,
+      placeholder,
+      maxLength: most,
+      onInput: (event: { currentTarget: { value: string } }) => {
+        text.value = event.currentTarget.value;
+      },
+    };
+    const close = openBox(
+      <label class="box-field">
+        <strong>{title}</strong>
+        {long ? <textarea {...field} /> : <input {...field} />}
+      </label>,
+      [button, '取消'],
+      answer,
+    );
+  });
+
+/** Asks for a photo's remark. */
+export const askRemark = (first = '', required: boolean, save: (text: string) => unknown) =>
+  askText({
+    title: '原因说明',
+    first,
+    placeholder: '请输入原因',
+    long: true,
+    most: 50,
+    button: '储存',
+    refuse: (text) => required && !text.trim() && '请维护上传附件原因说明！',
+    save,
+  });

@@ -1,0 +1,81 @@
+import './voice.css';
+import { signal } from '@preact/signals';
+import { Square } from 'lucide-preact';
+import type { Playing } from '../../phone/sound';
+import { errorText } from '../log';
+import { phone } from '../phone';
+import { openLayer } from './layers';
+import { IconButton } from './pieces';
+
+const two = (number: number) => String(Math.floor(number)).padStart(2, '0');
+/** Seconds as hours, minutes and seconds. */
+export const timeToStr = (seconds: number) =>
+  Number.isFinite(seconds) ? [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(two).join(':') : '--:--:--';
+
+interface Heard {
+  source: string;
+  position: number;
+  duration: number;
+  over?: boolean;
+}
+const heard = signal<Heard | null>(null);
+export const isHeard = (source: string) => heard.value?.source === source;
+let stop = () => {};
+export const stopPlay = () => stop();
+
+const tick = 1000;
+const lastLook = 500;
+
+/** Plays a voice note, a file or an address, with a bar at the bottom of the screen. Another one ends; so does back. */
+export async function startPlay(source: string): Promise<void> {
+  stop();
+  let playing: Playing | undefined;
+  let timer: ReturnType<typeof setInterval>;
+  let open = true;
+  const own = () => {
+    if (!open) return;
+    open = false;
+    clearInterval(timer);
+    playing?.stop();
+    heard.value = null;
+    close();
+  };
+  stop = own;
+  heard.value = { source, position: 0, duration: Number.NaN };
+  const close = openLayer(() => <Player />, own);
+  try {
+    playing = await phone.sound.play(source);
+    if (!open) return playing.stop();
+    const { ended } = playing;
+    const look = () => {
+      heard.value = { source, position: playing!.position, duration: playing!.duration };
+    };
+    look();
+    timer = setInterval(look, tick);
+    await ended;
+    if (!open) return;
+    clearInterval(timer);
+    heard.value = { source, position: playing.duration, duration: playing.duration, over: true };
+    setTimeout(own, lastLook);
+  } catch (error) {
+    if (!open) return;
+    await phone.dialogs.alert(`播放音频文件"${source}"失败：${errorText(error)}`);
+    own();
+  }
+}
+
+function Player() {
+  if (!heard.value) return null;
+  const { position, duration, over } = heard.value;
+  return (
+    <section class="player" aria-label="正在播放">
+      <p>
+        {timeToStr(position)}/{timeToStr(duration)}
+      </p>
+      <div class="player-track">
+        <i class={over ? 'is-over' : ''} style={{ width: `${duration > 0 ? (100 * position) / duration : 0}%` }} />
+      </div>
+      <IconButton icon={Square} label="停止播放" onTap={stopPlay} />
+    </section>
+  );
+}

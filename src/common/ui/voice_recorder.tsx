@@ -1,0 +1,89 @@
+import './voice.css';
+import { signal } from '@preact/signals';
+import { Mic, Square } from 'lucide-preact';
+import { doStartRecord, doStopRecord } from '../recording';
+import { closeWindow } from '../windows';
+import { askUser } from './message_box';
+import { Icon } from './pieces';
+import { stopPlay, timeToStr } from './voice_player';
+
+/** `starting`: the phone may still ask for the microphone. `ending`: the file is being written. */
+type State = 'idle' | 'starting' | 'recording' | 'ending';
+export type Recorder = ReturnType<typeof makeRecorder>;
+
+/** Records voice notes. `take` gets each with its length; dropped ones don't get there. `Recorder` shows it. */
+export function makeRecorder(take: (path: string, time: string) => unknown) {
+  const state = signal<State>('idle');
+  const seconds = signal(0);
+  let saved = false;
+  let timer: ReturnType<typeof setInterval>;
+  const ended = () => {
+    clearInterval(timer);
+    state.value = 'idle';
+  };
+
+  function start() {
+    stopPlay();
+    saved = true;
+    seconds.value = 0;
+    state.value = 'starting';
+    doStartRecord(
+      (path) => {
+        ended();
+        if (saved) take(path, timeToStr(seconds.peek()));
+      },
+      ended,
+      () => {
+        const from = Date.now();
+        state.value = 'recording';
+        timer = setInterval(() => {
+          seconds.value = Math.floor((Date.now() - from) / 1000);
+        }, 1000);
+      },
+    );
+  }
+  function stop(save: boolean) {
+    clearInterval(timer);
+    saved = save;
+    state.value = 'ending';
+    doStopRecord();
+  }
+
+  const recorder = {
+    state,
+    seconds,
+    toggle: () => (state.peek() === 'recording' ? stop(true) : start()),
+    reset() {
+      seconds.value = 0;
+    },
+    /** The user has turned back: the window closes as soon as his note is safe. */
+    leaving: false,
+    /** Belongs to the back key and the page's arrow. */
+    async back() {
+      if (state.peek() !== 'recording') return closeWindow();
+      const save = await askUser('正在录音，是否保存？', ['是', '否']);
+      recorder.leaving = true;
+      if (state.peek() === 'recording') stop(save);
+      if (!save) closeWindow();
+    },
+  };
+  return recorder;
+}
+
+export function RecorderCard({ of: { state, seconds, toggle } }: { of: Recorder }) {
+  const recording = state.value === 'recording';
+  return (
+    <section class={`card recorder ${recording ? 'is-recording' : ''}`}>
+      <small>新录音</small>
+      <time>{timeToStr(seconds.value)}</time>
+      <button
+        type="button"
+        aria-label={recording ? '停止录音' : '开始录音'}
+        disabled={state.value === 'starting' || state.value === 'ending'}
+        onClick={toggle}
+      >
+        <Icon icon={recording ? Square : Mic} />
+      </button>
+    </section>
+  );
+}

@@ -1,0 +1,72 @@
+import { format, parseDate } from '../common/dates';
+import type { Fix } from '../common/location';
+import { phone } from '../common/phone';
+import { localCachePicDir } from '../common/picture_cache';
+import { readRecord, writeRecord } from '../common/settings';
+import { crmSettings } from './crm_app_settings';
+
+/** A repair photo that waits on the phone until it can be sent. */
+export interface OfflinePhoto {
+  /** "1": taken without a line; "0": kept when its upload had failed. */
+  impType: '0' | '1';
+  vServiceType: string;
+  /** The code of its picture class. */
+  vPicType: string;
+  vScanType?: string;
+  vScanResult?: string;
+  /** Its file. */
+  vPicUrl: string;
+  vUsePicUrl: string;
+  /** Without leading zeros: "2024-1-5 9:3:7". */
+  vTakePicTime: string;
+  /** Where it was taken, in the map's coordinates. */
+  lon?: number;
+  lat?: number;
+  isGpsLoaction?: false;
+  locationData?: Fix;
+  /** "1": ready to be sent. Until then the phone is still looking for its place. */
+  imgType?: '1';
+}
+type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
+
+const threeDays = 3 * 24 * 60 * 60 * 1000;
+
+export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache) ?? [];
+export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(crmSettings.REZUOfflinePicCache, photos);
+/** Other screens keep photos too: each change reads the list afresh and is done in one step. */
+const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflinePicCache(update(getOfflinePicCache()));
+export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
+  change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
+
+/** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
+export const photosFor = (serviceType: string) =>
+  getOfflinePicCache().filter((photo) => (String(photo.vServiceType) === '3') === (String(serviceType) === '3'));
+
+/**
+ * Keeps a photo that has just been taken; returns its file's path. At every moment the list names a file that is there,
+ * so that a phone which dies now has the photo when it wakes up. Where no copy can be made, the camera's own file stays.
+ */
+export async function keepPhoto(photo: NewPhoto, now = new Date()): Promise<string> {
+  const from = photo.vPicUrl;
+  change((photos) => [...photos, { vTakePicTime: format(now, 'yyyy-M-d h:m:s'), ...photo, vUsePicUrl: from }]);
+  const to = `${localCachePicDir}${crmSettings.REZUCachePicDirOffline}/${now.getTime()}.jpg`;
+  try {
+    await phone.files.copy(from, to);
+  } catch {
+    return from;
+  }
+  changePhoto(from, { vPicUrl: to, vUsePicUrl: to });
+  await phone.files.remove(from).catch(() => {});
+  return to;
+}
+
+export async function removePhoto({ vPicUrl }: Pick<OfflinePhoto, 'vPicUrl'>): Promise<void> {
+  change((photos) => photos.filter((photo) => photo.vPicUrl !== vPicUrl));
+  await phone.files.remove(vPicUrl).catch(() => {});
+}
+
+/** Photos are of no use after three days. One whose time can't be read stays. */
+export function dropOldPhotos(now = Date.now()): void {
+  const isOld = ({ vTakePicTime }: OfflinePhoto) => now - (parseDate(vTakePicTime)?.getTime() ?? now) > threeDays;
+  getOfflinePicCache().filter(isOld).forEach(removePhoto);
+}

@@ -1,0 +1,46 @@
+import type { Check } from '../../common/checks';
+import { isMobile, stringLength } from '../../common/text';
+import type { BillRecord, FaultPart, ServiceType } from './bill';
+
+/** What the station fills in before it accepts a bill. */
+export interface Acceptance {
+  serviceType: ServiceType;
+  custName: string;
+  custTel: string;
+  /** Codes of the fault part, its symptom and the load. */
+  part: string;
+  symptom: string;
+  goods: string;
+  otherFault: string;
+  /** What the station adds to the customer's words. */
+  description: string;
+}
+
+/** Another fault, and none: both want words. */
+const wordy = ['8888', '9999'];
+
+export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
+  parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceSecondOptions ?? [];
+
+/** What stands in the way of the step, in the form's order. Only a bill that waits for its acceptance has a form. */
+export function acceptanceChecks(
+  { vStatus, vBillSource }: Pick<BillRecord, 'vStatus' | 'vBillSource'>,
+  form: Acceptance,
+  parts?: FaultPart[],
+): Check[] {
+  const { custName, custTel, part, symptom, goods, otherFault } = form;
+  const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！'];
+  if (vStatus !== '01') return [type];
+  const own = String(vBillSource) === '7';
+  return [
+    type,
+    [own && !custName.trim(), '送修人不能为空，请重新输入！'],
+    [own && !custTel, '手机号不能为空，请重新输入！'],
+    [own && !isMobile(custTel), '手机号格式不正确，请重新输入！'],
+    [parts?.length && !part, '请选择故障部位！'],
+    [symptomsOf(parts, part).length && !symptom, '请选择故障现象！'],
+    [wordy.includes(symptom) && !otherFault, '请输入其他故障！'],
+    [otherFault && (!otherFault.trim() || stringLength(otherFault) > 40), '其他故障不能超过20个汉字，请重新输入！'],
+    [!goods, '装载货物不能为空，请重新选择！'],
+  ];
+}

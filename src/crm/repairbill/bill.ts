@@ -1,0 +1,120 @@
+/** A repair bill: one vehicle's way through the workshop, or out to where it broke down. */
+
+/**
+ * "01" reported, "02" accepted by the station, "04" the vehicle is there, "22" accepted by the appraiser for a repair
+ * group, "23" rescue departed, "24" rescue arrived, "05" repair started, "25" photos uploaded, "03" complete.
+ * "26" stopped, "27" deleted by the customer, "99" evaluated by him.
+ */
+export type BillState = '01' | '02' | '04' | '22' | '23' | '24' | '05' | '25' | '03' | '26' | '27' | '99';
+/** "1" in the station, "2" rescue outside, "3" maintenance. A bill that came without one gets it at the acceptance. */
+export type ServiceType = '1' | '2' | '3' | '';
+/** The tab of the task list that a bill was opened from: handle, rescue, photos, complete. Without one it is only read. */
+export type MenuType = '01' | '02' | '03' | '04';
+type Flag = '0' | '1';
+
+/** The bill as "RepairBillQueryDetail" tells it. */
+export interface BillRecord {
+  vBillNo: string;
+  vStatus: BillState;
+  vServiceType: ServiceType;
+  vServiceTypeName?: string;
+  /** "7": the station may correct who sent the vehicle in. */
+  vBillSource?: string;
+  vCustName?: string;
+  vCustTel?: string;
+  /** What the customer said on the phone. */
+  vDesc?: string;
+  vRemindText?: string;
+
+  vServiceFirstFaultName?: string;
+  vServiceSecondName?: string;
+  vOhterFault?: string;
+  vClientFirstName?: string;
+  vClientSecondName?: string;
+  vClientOther?: string;
+  vGoodsTypeName?: string;
+  vServiceTag?: string;
+  vCusLevelDesc?: string;
+  vOrderedDesc?: string;
+  vOrderedFlag?: Flag;
+  vOrderedDate?: string;
+  vOrderedTime?: string;
+  vRepairTypeName?: string;
+  vLevelName?: string;
+  vStopTypeName?: string;
+  vStopReason?: string;
+
+  vAddress?: string;
+  vEngine?: string;
+  vVIN?: string;
+  vVehicleType?: string;
+  vLicence?: string;
+  dBuyTime?: string;
+  dMaintainTime?: string;
+
+  /** Where a rescue set off and where the vehicle stands, in the map's coordinates. */
+  vBeginLon?: string;
+  vBeginLat?: string;
+  vEndLon?: string;
+  vEndLat?: string;
+  vRescueStartTime?: string;
+  vRescueArrivalTime?: string;
+  vMaintenanceStartTime?: string;
+  vMaintenanceOverTime?: string;
+  /** Repair pictures, joined by ",". */
+  vImagePaths?: string;
+
+  /** 1: technical-service campaigns have to be confirmed before the acceptance. */
+  vServiceUpgrade?: number | string;
+  vShowYczd?: Flag;
+  vIsCanSupport?: Flag;
+  vIsExistSupport?: Flag;
+  /** "1": open support requests forbid the completion; "2": they are cancelled by it. */
+  vIsCanComplete?: '0' | '1' | '2';
+
+  /** A key account's vehicle: the authorisation letter is needed and reviewed. "0" in a review: not applied for; "1": not passed. */
+  vNeedAdtWTS?: Flag;
+  vExistsWTS?: Flag;
+  vWTSAdtFlag?: string;
+  vAdtWaringMsg?: string;
+  vIsTestCar?: Flag;
+  /** Photos that are due before the repair starts: licence, letter; and before it ends: settlement sheet. */
+  vNeedLicensePic?: Flag;
+  vNeedAppPic?: Flag;
+  vNeedJSDPic?: Flag;
+  /** "0": the dealer system has no letter yet. */
+  vExistsDMSWTS?: Flag;
+  vNeedJSD?: Flag;
+  vExistsJSD?: Flag;
+  vNeedAdtJSD?: Flag;
+  vJSDAdtFlag?: string;
+  vJSDAdtWaringMsg?: string;
+}
+
+export interface FaultPart {
+  vServiceFirstvCode: string;
+  vServiceFirstName: string;
+  vServiceSecondOptions?: { vServiceSecondCode: string; vServiceSecondName: string }[];
+}
+
+/** The reply of "RepairBillQueryDetail": the bill and what can be chosen for it. */
+export interface BillDetail {
+  vData: BillRecord;
+  vDataList?: { VSERVICETYPE: string; VSERVICETYPENAME: string }[];
+  vDataList1?: { VGOODSTYPE: string; VGOODSTYPENAME: string }[];
+  vDataList2?: { VSTOPTYPE: string; VSTOPTYPENAME: string }[];
+  vDataList3?: FaultPart[];
+}
+
+/** Whether the service-support server finds a bill late, and why; it travels with the next change of state. */
+export interface ExceptionInfo {
+  vUnsType: ExceptionType | '';
+  /** "1": that server has answered. */
+  vSuccess: string;
+  /** "1": it found the bill late. */
+  vNeedReason: string;
+  vReason: string;
+  vRemark: string;
+}
+/** Before which step it was asked: acceptance, the appraiser's acceptance, rescue arrival, completion. */
+export type ExceptionType = 'SVC01' | 'SVC02' | 'SVC03' | 'SVC04';

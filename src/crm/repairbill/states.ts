@@ -1,0 +1,69 @@
+import type { BillRecord, BillState, MenuType, ServiceType } from './bill';
+
+/** What a rule looks at. A field that a row leaves out may hold anything. */
+interface When {
+  state: BillState | BillState[];
+  type?: ServiceType;
+  notType?: ServiceType;
+  menu?: MenuType;
+}
+const fits = ({ state, type, notType, menu }: When, bill: Step) =>
+  [state].flat().includes(bill.state) &&
+  (type === undefined || String(bill.type) === type) &&
+  (notType === undefined || String(bill.type) !== notType) &&
+  (menu === undefined || bill.menu === menu);
+
+interface Step {
+  state: BillState;
+  type: ServiceType;
+  menu?: MenuType;
+}
+
+const next: [When, BillState][] = [
+  [{ state: '01' }, '02'],
+  [{ state: '02', notType: '2' }, '04'],
+  [{ state: '02', type: '2' }, '22'],
+  [{ state: '22', menu: '02' }, '23'],
+  [{ state: '23' }, '24'],
+  [{ state: '22', menu: '03' }, '05'],
+  [{ state: '24' }, '05'],
+  [{ state: '25' }, '03'],
+];
+/** The state that the bill's one button leads to; undefined where this page leads nowhere. */
+export const getStatusNew = (bill: Step): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
+
+type Photos = Pick<BillRecord, 'vNeedAdtWTS' | 'vNeedLicensePic' | 'vNeedAppPic' | 'vNeedJSDPic'>;
+const due = (flag: unknown) => String(flag) === '1';
+const start = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
+  if (!due(vNeedAdtWTS)) return '维修开始';
+  return due(vNeedLicensePic) ? '行驶证拍照' : due(vNeedAppPic) ? '委托书拍照' : '维修开始';
+};
+const buttons: [When, string | ((photos: Photos) => string)][] = [
+  [{ state: '01' }, '受理'],
+  [{ state: '02', notType: '2' }, '到站确认'],
+  [{ state: ['02', '04'] }, '鉴定员受理'],
+  [{ state: '22', menu: '01' }, '返回'],
+  [{ state: '22', menu: '02' }, '救援出发'],
+  [{ state: '22', menu: '03' }, start],
+  [{ state: '24' }, start],
+  [{ state: '23' }, '救援到达'],
+  [{ state: '05' }, '上传照片'],
+  [{ state: '25' }, ({ vNeedJSDPic }) => (due(vNeedJSDPic) ? '结算单拍照' : '维修完成')],
+];
+/** What the bill's one button says, for a bill that was opened to be worked on; undefined: there is no button. */
+export function buttonText(bill: Step, photos: Photos = {}): string | undefined {
+  const text = buttons.find(([when]) => fits(when, bill))?.[1];
+  return typeof text === 'function' ? text(photos) : text;
+}
+
+const phases: [When, string][] = [
+  [{ state: '01' }, '受理剩余时长'],
+  [{ state: '04', type: '1' }, '接待时长'],
+  [{ state: '02', type: '2' }, '接待时长'],
+  [{ state: '23', type: '2' }, '外出时长'],
+  [{ state: '22', type: '1' }, '诊断时长'],
+  [{ state: '24', type: '2' }, '诊断时长'],
+  [{ state: ['05', '25'] }, '维修时长'],
+];
+/** The phase that the service has set a time for. */
+export const phaseOf = (bill: Step): string | undefined => phases.find(([when]) => fits(when, bill))?.[1];

@@ -1,0 +1,67 @@
+import { pointAt } from '../../common/coordinates';
+import { type Fix, type MapFix, TranslateToBMapPoint } from '../../common/location';
+import { readRecord, writeRecord } from '../../common/settings';
+import { crmSettings } from '../crm_app_settings';
+import type { ExceptionInfo } from '../repairbill/bill';
+import { askService, quietly } from '../service';
+
+/**
+ * The rescues that this phone's user is out on, each with the part of its track that the service doesn't have yet. The
+ * hidden screen and the bill's page both write here, so each change reads the record afresh and is done in one step.
+ */
+export interface OutBill {
+  vBillNo: string;
+  /** The oldest first. */
+  locationList: TrackPoint[];
+}
+export type TrackPoint = Fix | MapFix;
+
+export const getCacheBillLocation = () => readRecord<OutBill[]>(crmSettings.REZUOutBillKey) ?? [];
+const change = (update: (bills: OutBill[]) => OutBill[]) =>
+  writeRecord(crmSettings.REZUOutBillKey, update(getCacheBillLocation()));
+
+export const addBillCache = (vBillNo: string) =>
+  change((bills) =>
+    bills.some((bill) => bill.vBillNo === vBillNo) ? bills : [...bills, { vBillNo, locationList: [] }],
+  );
+export const removeBillCache = (vBillNo: string) => change((bills) => bills.filter((bill) => bill.vBillNo !== vBillNo));
+/** The points of a bill that wait to be sent. */
+export const getBillCache = (vBillNo: string) =>
+  getCacheBillLocation().find((bill) => bill.vBillNo === vBillNo)?.locationList ?? [];
+
+/** A fix in the map's coordinates; null when it holds no position. */
+export function trackPoint(fix: Fix): TrackPoint | null {
+  if (!pointAt(fix.lontitude, fix.latitude)) return null;
+  let point: TrackPoint = fix;
+  if (fix.isGpsLoaction)
+    TranslateToBMapPoint(fix, (converted) => {
+      point = converted;
+    });
+  return point;
+}
+/** Every rescue under way passes through this point. */
+export const addPoint = (point: TrackPoint) =>
+  change((bills) => bills.map((bill) => ({ ...bill, locationList: [...bill.locationList, point] })));
+
+/** Takes away what the service has now; points that came meanwhile stay. */
+function clearBillCache(vBillNo: string, sent: TrackPoint[]): void {
+  const known = new Set(sent.map((point) => JSON.stringify(point)));
+  const left = (bill: OutBill) => bill.locationList.filter((point) => !known.has(JSON.stringify(point)));
+  change((bills) => bills.map((bill) => (bill.vBillNo === vBillNo ? { ...bill, locationList: left(bill) } : bill)));
+}
+
+/**
+ * Sends a piece of a bill's track, at a rescue's departure and arrival together with the new state. Points of the cache
+ * stay there until the service has them.
+ */
+export async function saveLocationList(
+  vBillNo: string,
+  locationList: TrackPoint[],
+  vStatusNew: '' | '23' | '24' = '',
+  exceptionInfo?: ExceptionInfo,
+) {
+  const data = { vBillNo, vStatusNew, locationList, exceptionInfo };
+  const answer = await askService('/BillTest/UpdateOutBillStatus', data, quietly);
+  if (answer.ok) clearBillCache(vBillNo, locationList);
+  return answer;
+}

@@ -1,0 +1,80 @@
+/** A code sent to the phone allows a new password. */
+import { signal } from '@preact/signals';
+import { phone } from '../../common/phone';
+import { call } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { clean } from '../../common/ui/clean';
+import { tellUser } from '../../common/ui/message_box';
+import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
+import { submit } from '../../common/ui/submit';
+import { closeWindow } from '../../common/windows';
+import { mfrsSettings } from '../mfrs_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_mfrs/views/forget_password': object;
+  }
+}
+
+const userName = signal('');
+const code = signal('');
+const pwd = signal('');
+const pwdAgain = signal('');
+
+/** Seconds until another code may be sent; none at all before the first. */
+const left = signal<number | undefined>(undefined);
+function countDown() {
+  left.value! -= 1;
+  if (left.value) setTimeout(countDown, 1000);
+}
+
+async function sendCode() {
+  if (!userName.value) return tellUser('用户名不能为空');
+  const answer = await call('/SysCommon/GetVerificationCode', { userName: userName.value });
+  if (!answer.ok) return;
+  phone.dialogs.toast('验证码发送成功');
+  left.value = 60;
+  setTimeout(countDown, 1000);
+}
+
+const changePWD = () =>
+  submit({
+    checks: [
+      [!userName.value, '用户名不能为空'],
+      [!code.value, '验证码不能为空'],
+      [!pwd.value, '密码不能为空'],
+      [!pwdAgain.value, '确认密码不能为空'],
+      [pwd.value.length <= 6, '密码长度必须大于6位'],
+      [pwd.value !== pwdAgain.value, '两次新密码输入不一致，请重新输入'],
+    ],
+    post: (quiet) =>
+      call(
+        '/SysCommon/GetBackUserLogin',
+        { userName: userName.value, resetPWD: pwd.value, confirmCode: code.value },
+        quiet,
+      ),
+    done: '密码重置成功，请使用新密码登录。',
+    after: () => closeWindow(),
+  });
+
+screen('launch_mfrs/views/forget_password', {
+  settings: mfrsSettings,
+  view: () => (
+    <Page title="找回密码">
+      <Card>
+        <FieldRow label="用户名" value={userName} clean={clean.code} autocapitalize="characters" />
+        <FieldRow label="验证码" value={code} inputMode="numeric" autocomplete="one-time-code">
+          <Button small disabled={!!left.value} onTap={sendCode}>
+            {left.value ? `${left.value} 秒后重发` : left.value === 0 ? '重新发送' : '发送验证码'}
+          </Button>
+        </FieldRow>
+        <FieldRow label="新密码" value={pwd} type="password" clean={clean.code} autocomplete="new-password" />
+        <FieldRow label="确认密码" value={pwdAgain} type="password" clean={clean.code} autocomplete="new-password" />
+      </Card>
+      <Hint>7 位以上大写字母、数字或下划线，小写自动转为大写</Hint>
+      <Button kind="main" onTap={changePWD}>
+        提交
+      </Button>
+    </Page>
+  ),
+});

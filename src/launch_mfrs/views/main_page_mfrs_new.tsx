@@ -1,0 +1,104 @@
+/** The home of the maker's staff. */
+import { remoteDiagnosisUrl } from '../../common/cipher';
+import { dayText } from '../../common/dates';
+import { items, mainMenu, menuClick } from '../../common/launch/menu';
+import { type MainScreen, type MenuModule, modules } from '../../common/launch/menu_modules';
+import { badgeCounts } from '../../common/launch/module_init';
+import { logError } from '../../common/log';
+import { GetZORUserInfo } from '../../common/module_users';
+import { callDuv, makerKit } from '../../common/plugins';
+import { pushMessageClick, pushMessageReceive } from '../../common/push';
+import { screen } from '../../common/screen';
+import { getUserInfo } from '../../common/settings';
+import { DeliveryPanel, getTrackingDelivery, isDelivery } from '../delivery_panel';
+import { mfrsSettings } from '../mfrs_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'launch_mfrs/views/main_page_mfrs_new': MainScreen & {
+      /** The field-sales messages run it when they are left; without a code all badges are counted. */
+      routines: { doRefreshMenuTipMsg(code: string): void };
+    };
+  }
+}
+
+const delivery = items.find(isDelivery);
+const diagnosis = items.filter(({ nodecode }) => nodecode === 'APP_ZR_BILL_13');
+const fieldSalesUser = () => GetZORUserInfo()?.userinfo;
+
+/** Items that open the diagnosis kit in place of a page. */
+const kit = { APP_ZR_BILL_21: 'advanceDetection', APP_ZR_BILL_23: 'knownledgeBall' } as const;
+function checkTranscode(code: string): boolean {
+  if (!Object.hasOwn(kit, code)) return true;
+  callDuv(kit[code as keyof typeof kit], makerKit, { account: getUserInfo().loginusername });
+  return false;
+}
+
+/** Items that only pass through a page leave the menu in sight meanwhile. */
+function isTransparent(params: string): boolean {
+  try {
+    return String(JSON.parse(params || '{}')?.vTransparent) === '1';
+  } catch (error) {
+    logError('菜单参数无法解析', error);
+    return false;
+  }
+}
+
+async function doRefreshMenuTipMsg(vTransCode = '') {
+  const { userid, companyid } = getUserInfo();
+  const asked = { V_OPERATORID: userid, V_COMPANYID: companyid, vTransCode };
+  const counts = await badgeCounts('/SysCommon/GetMenuTipByTransCode', asked);
+  menu.on.doRefreshRepairTips(counts as MainScreen['events']['doRefreshRepairTips']);
+}
+
+const spaced = '。正在重新获 取';
+const fieldSales: MenuModule = {
+  ...modules.ZOR,
+  users: () => [fieldSalesUser()?.loginusername].filter((name) => name !== undefined),
+};
+
+const menu = mainMenu({
+  name: '素衡',
+  appName: mfrsSettings.vAppName,
+  modules: [
+    { ...modules.CRM, params: { vSysType: '1' }, retrying: spaced },
+    { ...modules.USC, retrying: spaced },
+    modules.BI,
+    modules.ZRX,
+    { ...modules.DUD, params: { vSysMode: 'ZOR' } },
+    { ...modules.EPC, page: 'epc/views/EPCInitPageMsrf', params: { vSysMode: 'EPCTDS' }, insists: true },
+    fieldSales,
+  ],
+  codeOf: ({ nodecode }) => nodecode,
+  paramsOf: ({ vpageparams, nodecode, nodename }) => ({
+    MenuParam: vpageparams,
+    menucode: nodecode,
+    menuname: nodename,
+  }),
+  passesMode: false,
+  styleOf: ({ vpageparams }) => ({ transparent: isTransparent(vpageparams) }),
+  mine: 'launch_mfrs/views/mine',
+  messages: 'zor/views/sys_main/main_message_mfrs',
+  webview: 'launch_mfrs/views/commonWebview',
+  countPath: '/SysCommon/GetMessageCount',
+  mostMessages: 99,
+  tellsBannerFailure: true,
+  opensLoneItem: true,
+  checkTranscode,
+  listenToPush(received) {
+    pushMessageReceive(received);
+    pushMessageClick();
+  },
+  built() {
+    if (delivery) getTrackingDelivery(dayText(-7));
+    const user = fieldSalesUser();
+    if (user) for (const item of diagnosis) item.vpageurl = remoteDiagnosisUrl(user.userid);
+  },
+  panel: () => delivery && <DeliveryPanel onTap={(params) => menuClick(delivery, params)} />,
+});
+
+screen('launch_mfrs/views/main_page_mfrs_new', {
+  settings: mfrsSettings,
+  ...menu,
+  routines: { ...menu.routines, doRefreshMenuTipMsg },
+});

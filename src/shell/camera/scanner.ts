@@ -1,0 +1,96 @@
+import type { OpenScanner } from '../../phone/camera';
+import { dialogs, element } from '../dialogs';
+import { whenGone } from '../gone';
+import { readCode } from './codes';
+import { inFrame, isPractising, openLive } from './live';
+
+/** Where codes are looked for: in front of the camera or, on a desk without one, among practice codes. */
+interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
+  look(): Promise<ImageBitmap | undefined>;
+  /** The code that was read has been dealt with. */
+  next?(): void;
+}
+
+async function cameraSight(place: HTMLElement): Promise<Sight> {
+  const video = Object.assign(element('video', '') as HTMLVideoElement, { muted: true, playsInline: true });
+  place.append(video);
+  try {
+    const { torch, close } = await openLive(video);
+    return {
+      torch,
+      close,
+      look() {
+        const { x, y, width, height } = inFrame(video, place);
+        return createImageBitmap(video, x, y, width, height);
+      },
+    };
+  } catch (error) {
+    video.remove();
+    throw error;
+  }
+}
+
+async function practiceSight(place: HTMLElement): Promise<Sight> {
+  const { practicePictures } = await import('./practice_pictures');
+  const codes = practicePictures({ kind: 'code', scanType: '' });
+  const button = element('button', '', '这台设备没有相机，点这里选一个练习码');
+  let shown: HTMLCanvasElement | undefined;
+  const next = () => {
+    shown?.remove();
+    shown = undefined;
+  };
+  button.onclick = async () => {
+    const names = codes.map(({ name }) => name);
+    const code = codes[await dialogs.choose(names, '选择练习码')];
+    if (!code) return;
+    const picture = await code.draw();
+    next();
+    place.append(picture);
+    shown = picture;
+  };
+  place.append(button);
+  return { look: async () => shown && createImageBitmap(shown), next, close: () => {} };
+}
+
+const refusal = (error: unknown) =>
+  (error as Error).name === 'NotAllowedError'
+    ? { kind: 'denied', message: '没有相机权限，请在系统设置中允许使用相机' }
+    : { kind: 'missing', message: '无法打开相机' };
+
+export async function openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner> {
+  const sight = await cameraSight(place).catch(async (error) => {
+    if ((error as Error).name === 'NotAllowedError' || !(await isPractising())) throw refusal(error);
+    return practiceSight(place);
+  });
+  /** Counts up with every start and stop, which ends the look-out before it. */
+  let turn = 0;
+  const watch = async () => {
+    const own = ++turn;
+    while (own === turn) {
+      const picture = await sight.look().catch(() => undefined);
+      const code = picture && (await readCode(picture).catch(() => undefined));
+      picture?.close();
+      if (own !== turn) return;
+      if (code) {
+        turn++;
+        return onCode(code);
+      }
+      await new Promise((again) => setTimeout(again, 120));
+    }
+  };
+  const close = () => {
+    turn++;
+    sight.close();
+    place.replaceChildren();
+  };
+  whenGone(place.ownerDocument.defaultView!, close);
+  return {
+    torch: sight.torch,
+    start() {
+      sight.next?.();
+      watch();
+    },
+    stop: () => void turn++,
+    close,
+  };
+}

@@ -1,0 +1,50 @@
+/** AMR is what phones record speech in, and what no browser knows: 8000 samples a second, some 90 kB a minute. */
+export const rate = 8000;
+
+type Work<From, To> = (from: From, done: (to: To) => void, failed: (reason: string) => void) => void;
+interface Engine {
+  encode: Work<Int16Array, Uint8Array<ArrayBuffer>>;
+  decode: Work<Uint8Array, Int16Array<ArrayBuffer>>;
+}
+
+const library: { AMR?: Engine } = {};
+/** To be called before something is recorded, which is lost without it. */
+export async function loadAmr(): Promise<Engine> {
+  // The engine looks for its library here. The library itself stays out: it reports its visitors to somebody else.
+  Object.assign(Object, { 'Recorder-Core-Export': library });
+  // @ts-expect-error it says nothing of its types
+  await import('recorder-core/src/engine/beta-amr-engine.js');
+  return library.AMR!;
+}
+const run = <From, To>(work: Work<From, To>, from: From) =>
+  new Promise<To>((done, failed) => work(from, done, (message) => failed({ kind: 'failed', message })));
+
+/** Samples from -1 to 1. */
+export async function encodeAmr(samples: Float32Array): Promise<Blob> {
+  const whole = Int16Array.from(samples, (sample) => Math.max(-1, Math.min(1, sample)) * 32767);
+  return new Blob([await run((await loadAmr()).encode, whole)], { type: 'audio/amr' });
+}
+
+export const isAmr = async (file: Blob) => (await file.slice(0, 6).text()) === '#!AMR\n';
+
+/** The same sound as a WAV file, which every browser plays. */
+export async function amrToWav(file: Blob): Promise<Blob> {
+  const samples = await run((await loadAmr()).decode, new Uint8Array(await file.arrayBuffer()));
+  const head = new DataView(new ArrayBuffer(44));
+  const text = (at: number, letters: string) => {
+    for (const [next, letter] of [...letters].entries()) head.setUint8(at + next, letter.charCodeAt(0));
+  };
+  text(0, 'RIFF');
+  head.setUint32(4, 36 + samples.byteLength, true);
+  text(8, 'WAVEfmt ');
+  head.setUint32(16, 16, true);
+  head.setUint16(20, 1, true);
+  head.setUint16(22, 1, true);
+  head.setUint32(24, rate, true);
+  head.setUint32(28, rate * 2, true);
+  head.setUint16(32, 2, true);
+  head.setUint16(34, 16, true);
+  text(36, 'data');
+  head.setUint32(40, samples.byteLength, true);
+  return new Blob([head, samples], { type: 'audio/wav' });
+}

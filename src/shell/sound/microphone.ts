@@ -1,0 +1,53 @@
+import type { Refusal } from '../../phone/phone';
+import { practising } from '../practice';
+import { rate } from './amr';
+import { practiceSound } from './practice_sound';
+
+/** Something that is being listened to; `heard` has its samples when it has ended. */
+export interface Listening {
+  heard: Promise<Float32Array>;
+  stop(): void;
+}
+
+const reasons: Record<string, Refusal> = {
+  NotAllowedError: { kind: 'denied', message: '没有麦克风权限' },
+  NotReadableError: { kind: 'failed', message: '麦克风正被其他应用使用' },
+};
+
+/** A desk without a microphone has something to practise with. */
+export async function listen(): Promise<Listening> {
+  try {
+    return await listenTo(await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } }));
+  } catch (error) {
+    const reason = reasons[(error as Error).name];
+    if (!reason && practising) return pretend();
+    throw reason ?? { kind: 'missing', message: '没有找到麦克风' };
+  }
+}
+
+function listenTo(stream: MediaStream): Listening {
+  const recorder = new MediaRecorder(stream);
+  const pieces: Blob[] = [];
+  recorder.ondataavailable = ({ data }) => pieces.push(data);
+  const ended = new Promise((done) => {
+    recorder.onstop = done;
+  });
+  recorder.start();
+  return {
+    heard: ended.then(async () => {
+      for (const track of stream.getTracks()) track.stop();
+      const audio = await new Blob(pieces).arrayBuffer();
+      return (await new OfflineAudioContext(1, 1, rate).decodeAudioData(audio)).getChannelData(0);
+    }),
+    stop: () => recorder.state === 'recording' && recorder.stop(),
+  };
+}
+
+function pretend(): Listening {
+  const start = Date.now();
+  let stop = () => {};
+  const heard = new Promise<void>((end) => {
+    stop = end;
+  }).then(() => practiceSound((Date.now() - start) / 1000));
+  return { heard, stop };
+}

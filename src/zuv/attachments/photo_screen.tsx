@@ -1,0 +1,117 @@
+import { signal } from '@preact/signals';
+import { Plus } from 'lucide-preact';
+import { sourceImage, thumImage } from '../../common/attachment_pictures';
+import { updateStamp } from '../../common/picture_cache';
+import { type CallOptions, call } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { askBeforeLeaving } from '../../common/ui/leave';
+import { tellUser } from '../../common/ui/message_box';
+import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
+import { makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
+import { Card, Failed, IconButton, Page } from '../../common/ui/pieces';
+import type { ScreenId } from '../../common/windows';
+import { zuvSettings } from '../zuv_app_settings';
+
+export interface Attachment extends Photo {
+  /** The class under which the service files it. */
+  kind: string;
+}
+/** As the service lists it. */
+interface Stored {
+  ID: string;
+  NMAINID: string;
+  dCreate: string;
+  VCLASS: string;
+  VDESC: string | null;
+}
+
+/** A record that has photos, and where its service keeps them. */
+interface Owner {
+  title: string;
+  id: string;
+  list: { path: string; data: object };
+  upload: string;
+  remove: { path: string; data?: object };
+  remark: string;
+  /** What can be done with a photo. */
+  choices: (photo: Attachment) => Choice[];
+  add: (photos: Photos<Attachment>) => unknown;
+  /** A tile invites to add a photo. */
+  open: boolean;
+}
+
+/** A vehicle whose certificate can't be read: its photo needs a reason. */
+export const unreadable = 'wsbc';
+
+function attachmentOf({ ID, NMAINID, dCreate, VCLASS, VDESC }: Stored): Attachment {
+  const UpdateOn = updateStamp(dCreate);
+  return {
+    id: ID,
+    kind: VCLASS,
+    remark: VDESC ?? '',
+    picture: thumImage(ID, { CreateOn: dCreate.slice(0, 10), BillNo: NMAINID, UpdateOn }),
+    full: sourceImage(ID, { UpdateOn }),
+  };
+}
+
+/** The photos that belong to an opportunity or an order: seen, added, replaced, deleted, and each with a remark. */
+export function photoScreen(id: ScreenId, owner: Owner): void {
+  const failed = signal(false);
+  const photos = makePhotos<Attachment>({
+    owner: `photos.${owner.id}`,
+    async upload({ path }, { kind, remark = '' }) {
+      const file = await photoForRequest(path);
+      if (!file) return null;
+      const data = { vFileData: file.data, nMainId: owner.id, vClass: kind, vFileName: file.name, vDesc: remark };
+      const answer = await call(owner.upload, data, { mask: false, failure: 'silent' });
+      if (answer.ok) return { id: answer.reply.data.id };
+      if (answer.end !== 'lost') tellUser(answer.text);
+      else {
+        tellUser(`${answer.text}\n服务器可能已经收到这张照片，重新上传前请先核对。`);
+        load({ mask: false, failure: 'silent' });
+      }
+      return null;
+    },
+    remove: async ({ id }) => (await call(owner.remove.path, { ...owner.remove.data, nId: id })).ok,
+    texts: { removed: '删除成功' },
+    remark: {
+      required: ({ kind }) => kind === unreadable,
+      save: async ({ id }, VDESC) => (await call(owner.remark, { id, VDESC })).ok,
+    },
+  });
+
+  async function load(options?: CallOptions) {
+    const answer = await call<{ datalist: Stored[] | null }>(owner.list.path, owner.list.data, options);
+    if (answer.ok) photos.show((answer.reply.datalist ?? []).map(attachmentOf));
+    failed.value = !answer.ok && !photos.list.peek().length;
+  }
+  const add = () => owner.add(photos);
+  const back = askBeforeLeaving(
+    () => photos.list.peek().some(({ sending }) => sending === 'now'),
+    '照片正在上传，现在离开的话需要重新上传。确定要离开吗？',
+  );
+
+  screen(id, {
+    settings: zuvSettings,
+    async initLoading() {
+      await photos.restore();
+      await load();
+    },
+    view: () => (
+      <Page title={owner.title} onBack={back} right={<IconButton icon={Plus} label="添加" onTap={add} />}>
+        <UnsentPhotos photos={photos} />
+        {failed.value ? (
+          <Failed onRetry={load} />
+        ) : (
+          <Card>
+            <PhotoGrid
+              photos={photos}
+              add={owner.open ? {} : undefined}
+              choices={(photo) => (photo.kind ? owner.choices(photo) : [{ name: '添加照片', act: add }])}
+            />
+          </Card>
+        )}
+      </Page>
+    ),
+  });
+}

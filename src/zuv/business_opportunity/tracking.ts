@@ -1,0 +1,93 @@
+import type { Check } from '../../common/checks';
+import { getDateFormatYYYY_MM_DD, parseDate } from '../../common/dates';
+import { ChangeDateFormat } from '../customer';
+
+/** A follow-up as its form holds it. Dates are "yyyy/MM/dd". */
+export const newTracking = {
+  id: '',
+  dPlan: '',
+  /** Code in "ACCWAY". */
+  vType: '',
+  goal: '',
+  dAct: '',
+  nextFollowDate: '',
+  nextFollowTag: '',
+  situation: '',
+  vPlanNO: '',
+  /** "02": when it is followed, the next one has to be planned. */
+  vPlanType: '',
+  dTstamp: '',
+  vhopedegree: '',
+};
+export type Tracking = typeof newTracking;
+
+/** Goal and situation come under other names than they are sent by. */
+export interface StoredTracking {
+  id: string;
+  dPlan: string;
+  vType: string;
+  vAim: string;
+  dAct: string;
+  vRemark: string;
+  dTstamp: string;
+  vhopedegree: string;
+  vPlanType: string;
+  vExtand: string;
+  vPlanNO: string;
+}
+export const readTracking = (stored: StoredTracking): Partial<Tracking> => ({
+  id: stored.id,
+  dPlan: ChangeDateFormat(stored.dPlan),
+  goal: stored.vAim ?? '',
+  dAct: ChangeDateFormat(stored.dAct),
+  situation: stored.vRemark ?? '',
+  nextFollowDate: (stored.vPlanType === '02' && stored.vExtand) || '',
+  vPlanType: stored.vPlanType ?? '',
+  dTstamp: stored.dTstamp ?? '',
+  vhopedegree: stored.vhopedegree ?? '',
+  // What an activity presets stays where the record has none.
+  ...(stored.vType && { vType: stored.vType }),
+  ...(stored.vPlanNO && { vPlanNO: stored.vPlanNO }),
+});
+export const trackingData = (tracking: Tracking, nMainID: string) => ({
+  id: tracking.id,
+  nMainID,
+  dPlan: tracking.dPlan,
+  vType: tracking.vType,
+  vPlanClass: tracking.goal,
+  dAct: tracking.dAct,
+  vAim: tracking.situation,
+  nextFollowDate: tracking.nextFollowDate,
+  nextFollowTag: tracking.nextFollowTag,
+  vPlanType: tracking.vPlanType,
+  dTstamp: tracking.dTstamp,
+  vhopedegree: tracking.vhopedegree,
+  vPlanNO: tracking.vPlanNO,
+});
+
+/** A market activity has to be named once it has been held. */
+export const needsPlanNumber = ({ vType, dAct }: Pick<Tracking, 'vType' | 'dAct'>) =>
+  Boolean(dAct) && ['101', '102', '103'].includes(vType);
+
+/** What stands in the way of a save, in the order in which the user is told. `way` is the text that he sees. */
+export function inputCheck(tracking: Tracking, way: string, today: string): Check[] {
+  const { dPlan, goal, dAct, situation, nextFollowDate, nextFollowTag } = tracking;
+  const plansNext = tracking.vPlanType === '02';
+  const isPast = (text: string) => {
+    const date = parseDate(text);
+    return date !== null && getDateFormatYYYY_MM_DD(date) < today;
+  };
+  return [
+    [!dPlan, '计划日期不能为空'],
+    [!tracking.id && isPast(dPlan), '计划日期必须大于等于当前日期'],
+    [!way, '跟进方式不能为空'],
+    [!goal, '跟进目标不能为空'],
+    [isPast(dAct), '跟进日期必须大于等于当前日期'],
+    [plansNext && !nextFollowDate, '下次跟进日期不能为空'],
+    [plansNext && isPast(nextFollowDate), '下次跟进日期必须大于等于当前日期'],
+    [plansNext && !nextFollowTag, '下次跟进目标不能为空'],
+    [dAct && !situation, '跟进日期输入的情况下跟进情况不能为空'],
+    [situation && !dAct, '跟进情况输入的情况下跟进日期不能为空'],
+    [needsPlanNumber(tracking) && !tracking.vPlanNO, '计划号不能为空'],
+  ];
+}

@@ -1,0 +1,105 @@
+import { dayText } from '../../common/dates';
+import type { Entry } from '../../common/widgets/entries';
+
+/** The lead lists, as their filters tell them apart: hand out, confirm, follow up, then the audits. */
+export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';
+
+export const textFields = [
+  ...(['dReceiveF', 'dReceiveT', 'dispatchF', 'dispatchT'] as const),
+  ...(['dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'] as const),
+  ...(['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const),
+  ...(['VNewRegion', 'VNewRegionName', 'VNewDealer', 'VNewDealerName'] as const),
+];
+export const markFields = ['vdistribute', 'auditState', 'vtelemarketings', 'vclueSrcs', 'failReason'] as const;
+export type TextField = (typeof textFields)[number];
+export type MarkField = (typeof markFields)[number];
+type Codes = readonly string[];
+/** Something of each field. */
+export const each = <N extends string, V>(names: readonly N[], of: (name: N) => V) =>
+  Object.fromEntries(names.map((name) => [name, of(name)])) as Record<N, V>;
+
+/** What a lead list is narrowed by. Dates are "yyyy-MM-dd", or empty where the period is open. */
+export interface LeadFilter extends Record<TextField, string>, Record<Exclude<MarkField, 'auditState'>, Codes> {
+  /** One code, in one form or the other. */
+  auditState: string | Codes;
+  /** The cities of the chosen province. */
+  citys: { value: string; text: string }[];
+}
+
+/** How every list begins: what waits, up to today, from all sources. */
+export function firstFilter(sources: Codes): LeadFilter {
+  const today = dayText();
+  return {
+    ...each(textFields, () => ''),
+    ...{ dReceiveT: today, dispatchT: today, dconfirmT: today, auidDateT: today },
+    vdistribute: ['0'],
+    auditState: '0',
+    vtelemarketings: [],
+    vclueSrcs: sources,
+    failReason: [],
+    citys: [],
+  };
+}
+
+export interface FilterRow {
+  label: string;
+  /** The lists that have it. */
+  lists: string;
+  /** What it fills: for dates, the first and the last. */
+  fields: readonly [TextField | MarkField, ...TextField[]];
+  /** What stands where the user types. */
+  hint?: string;
+}
+const every = '01 02 03 04 05 06';
+const filterRows: FilterRow[] = [
+  { label: '是否分配', lists: '01', fields: ['vdistribute'] },
+  { label: '审核状态', lists: '04 05 06', fields: ['auditState'] },
+  { label: '接收日期', lists: every, fields: ['dReceiveF', 'dReceiveT'] },
+  { label: '分配日期', lists: '02', fields: ['dispatchF', 'dispatchT'] },
+  { label: '确认日期', lists: '03 04 05 06', fields: ['dconfirmF', 'dconfirmT'] },
+  { label: '审核日期', lists: '04 05 06', fields: ['auidDateF', 'auidDateT'] },
+  { label: '目标城市', lists: '06', fields: ['VNewRegion', 'VNewRegionName', 'VNewDealer', 'VNewDealerName'] },
+  { label: '失败原因', lists: '04', fields: ['failReason'] },
+  { label: '电话营销专员', lists: every, fields: ['vtelemarketings'] },
+  { label: '预购系列', lists: '01 02 03', fields: ['vpreOrderSeries'] },
+  { label: '咨询内容', lists: '01 02 03', fields: ['vinformationContent'], hint: '请填写咨询内容' },
+  { label: '客户姓名', lists: '01 02 03', fields: ['vcusName'], hint: '请填写客户姓名' },
+  { label: '客户电话', lists: '01 02 03', fields: ['vcusTel'], hint: '请填写正确电话' },
+  { label: '线索来源', lists: every, fields: ['vclueSrcs'] },
+];
+export const rowsOf = (type: LeadListType) => filterRows.filter(({ lists }) => lists.includes(type));
+
+const named = (...names: string[]): Entry[] => names.map((text, code) => ({ code: String(code), text }));
+/** What has been done with the leads of a list, or not yet. */
+export const stages: Record<'vdistribute' | 'auditState', Entry[]> = {
+  vdistribute: named('未分配', '已分配'),
+  auditState: named('未审核', '已审核'),
+};
+
+export const codesOf = (value: string | Codes | undefined): Codes =>
+  typeof value === 'string' ? [value].filter(Boolean) : (value ?? []);
+/** How the lead pool's services take a field: several codes stand in quotes, but for the outermost. */
+export const joined = (value: string | Codes) => codesOf(value).join("','");
+/** The same for the review services, which want all of them. */
+export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
+
+/** A request that takes fields of the filter as they are. */
+export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
+  each(names, (name) => joined(filter[name]));
+
+const stageFieldOf = (type: LeadListType) =>
+  (['vdistribute', 'auditState'] as const).find((field) => rowsOf(type)[0]!.fields.includes(field));
+/** Whether the list shows what is done already: handed out, audited. */
+export function isDone(type: LeadListType, filter: LeadFilter): boolean {
+  const field = stageFieldOf(type);
+  return field !== undefined && joined(filter[field]) === '1';
+}
+/** The filter in words, for who reads the list: the stage of its leads, and which other rows were changed. */
+export function summary(type: LeadListType, filter: LeadFilter, first: LeadFilter): string {
+  const field = stageFieldOf(type);
+  const stage = field && stages[field].find(({ code }) => code === joined(filter[field]))?.text;
+  const changed = rowsOf(type)
+    .filter(({ fields }) => fields[0] !== field && fields.some((name) => joined(filter[name]) !== joined(first[name])))
+    .map(({ label }) => label);
+  return [stage, changed.length && `已筛选 ${changed.join('、')}`].filter(Boolean).join(' · ');
+}

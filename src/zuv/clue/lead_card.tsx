@@ -1,0 +1,97 @@
+import './lead.css';
+import { Star } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { Facts, Icon, Tag } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
+
+/** A lead as the services tell of it; the review services have names of their own for some of its facts. */
+export interface Lead {
+  ID: string;
+  updDTstamp: string;
+  VClew: string;
+  VCusName: string;
+  VNewCus: string;
+  vtelNo?: string;
+  VMobile?: string;
+  vWeChat?: string;
+  VAssessmentStatusName: string;
+  star: number | string;
+  IntentDsc: string;
+  liftArea?: string;
+  VProvince?: string;
+  VCity?: string;
+  clueSrc?: string;
+  vDictChildName?: string;
+  /** "1": it has waited too long. */
+  CRed?: string;
+}
+
+/** What a lead is known by: in the lead pool by its id, in reviews by its number. */
+export const leadKey = ({ ID, VClew }: Lead) => ID || VClew;
+
+/** A lead with its last and its next follow-up. */
+export interface FollowedLead extends Lead {
+  inviteDate: string;
+  planDate: string;
+}
+export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
+  '最后跟进：': dateOf(inviteDate),
+  '计划跟进：': dateOf(planDate),
+});
+
+/** The first day of 1900 is the services' way to say that there is no date. */
+export const dateOf = (text: string | undefined) => (text?.startsWith('1900-01-01') ? '' : (text ?? ''));
+/** A competitor's brand, series and car type, as far as they are known. */
+export const competitor = (...names: (string | undefined)[]) => names.filter(Boolean).join('/');
+
+/** Facts with their names, without those that nobody has told. */
+export const Known = ({ of }: { of: Record<string, string | undefined> }) => (
+  <Facts of={Object.fromEntries(Object.entries(of).filter(([, fact]) => fact))} />
+);
+
+const getLiStyle = ({ CRed }: Lead) => (String(CRed) === '1' ? 'is-red' : '');
+
+interface LeadCardProps {
+  lead: Lead;
+  /** What else the list tells of it. */
+  facts?: Record<string, string | undefined>;
+  /** Makes the whole card something to tick. */
+  tick?: { on: boolean; locked: boolean; onTap: () => void };
+  children?: ComponentChildren;
+}
+/** Who it is, how to reach him and what he wants. */
+export function LeadCard({ lead, facts, tick, children }: LeadCardProps) {
+  const Frame = tick ? 'label' : 'div';
+  const stars = Math.min(Number(lead.star) || 0, 5);
+  return (
+    <Frame class={`entry lead ${getLiStyle(lead)}`}>
+      <div class="entry-head">
+        {tick && <input type="checkbox" checked={tick.on} disabled={tick.locked} onChange={tick.onTap} />}
+        {lead.VNewCus && <Tag>{lead.VNewCus}</Tag>}
+        <strong>{lead.VCusName}</strong>
+        <span class="lead-stars" role="img" aria-label={`${stars}星`}>
+          {Array.from({ length: stars }, (_, star) => (
+            <Icon key={star} icon={Star} small />
+          ))}
+        </span>
+      </div>
+      <div class="lead-tel">
+        <Tel number={lead.vtelNo ?? lead.VMobile ?? ''} />
+        {lead.VAssessmentStatusName && <Tag kind="plain">{lead.VAssessmentStatusName}</Tag>}
+      </div>
+      <p class="lead-wish">
+        <small>咨询内容：</small>
+        {lead.IntentDsc}
+      </p>
+      <Known
+        of={{
+          微信: lead.vWeChat,
+          '提车地区：': lead.liftArea ?? `${lead.VProvince ?? ''}${lead.VCity ?? ''}`,
+          '线索来源：': lead.clueSrc ?? lead.vDictChildName,
+          ...facts,
+        }}
+      />
+      {children}
+    </Frame>
+  );
+}

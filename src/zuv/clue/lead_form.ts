@@ -1,0 +1,51 @@
+import type { Check } from '../../common/checks';
+import { phone } from '../../common/phone';
+import { type Answer, type CallOptions, call, type Reply } from '../../common/requests';
+import { submit } from '../../common/ui/submit';
+import { closeWindow, fireOpener } from '../../common/windows';
+import type { LeadFilter } from './filter';
+
+/** What a form about one lead is opened with. */
+export interface LeadParams {
+  vclueId: string;
+  /** The lead's stamp as the list has read it: the service refuses what was decided on an older one. */
+  updDTstamp?: string;
+  /** The list's filter, which it gets back. */
+  filterD?: LeadFilter;
+}
+
+/** Sends a change. `reached` runs unless it is sure that the service knows nothing of it. */
+export const sending =
+  (url: string, data: object, reached: (answer: Answer<Reply>) => void) => async (quiet: CallOptions) => {
+    const answer = await call(url, data, quiet);
+    if (answer.ok || answer.end !== 'unsent') reached(answer);
+    return answer;
+  };
+
+interface Change {
+  checks: readonly Check[];
+  url: string;
+  data: object;
+  saved?: () => void;
+  done: string;
+}
+/**
+ * The road of every form about leads: checked, sent, confirmed, and back to the list, which looks again. It does so too
+ * when the form is left after a refusal or a lost answer: what it shows may then be out of date.
+ */
+export function leadForm(filterD: LeadFilter | undefined) {
+  let outdated = false;
+  function leave() {
+    if (outdated) fireOpener('reSearch', filterD);
+    closeWindow();
+  }
+  phone.windows.onBack(leave);
+  const post = (url: string, data: object) =>
+    sending(url, data, () => {
+      outdated = true;
+    });
+  return {
+    leave,
+    send: ({ url, data, ...change }: Change) => submit({ ...change, post: post(url, data), after: leave }),
+  };
+}

@@ -1,0 +1,39 @@
+import { type Signal, signal } from '@preact/signals';
+import { call } from '../../common/requests';
+import { TicksRow, type TicksRowProps } from '../../common/ui/form_rows';
+import { Row } from '../../common/ui/pieces';
+import { type Entry, entriesOf } from '../../common/widgets/entries';
+
+/** Choices that come from a service. */
+export interface Options {
+  entries: Signal<readonly Entry[] | undefined>;
+  load: () => Promise<void>;
+}
+export function makeOptions<T extends Entry>(
+  source: () => Promise<readonly T[] | undefined>,
+  arrived?: (entries: readonly T[]) => void,
+): Options {
+  const entries = signal<readonly Entry[]>();
+  const load = async () => {
+    const list = await source();
+    if (list) arrived?.(list);
+    entries.value = list;
+  };
+  return { entries, load };
+}
+
+/** Shows them to tick; as long as they are missing, a tap asks for them again. */
+export const OptionsRow = ({ of, ...row }: Omit<TicksRowProps, 'entries'> & { of: Options }) =>
+  of.entries.value ? (
+    <TicksRow {...row} entries={of.entries.value} />
+  ) : (
+    <Row label={row.label} required={row.required} hint="点击加载" onTap={of.load} />
+  );
+
+/** Those who call the customers. */
+export async function specialists() {
+  const answer = await call<{ datalist: { iD: string; vPersonName: string; vChecked?: string }[] }>(
+    '/Clue/GetPersonList',
+  );
+  return answer.ok ? entriesOf(answer.reply.datalist, 'iD', 'vPersonName') : undefined;
+}

@@ -1,0 +1,125 @@
+import type { Check } from '../../common/checks';
+import { dayText, getDateFormatYYYY_MM_DD, getNowFormatDate, parseDate } from '../../common/dates';
+import type { Entry } from '../../common/widgets/entries';
+
+/** One follow-up of a lead, in the fields that the service wants, without what is typed in words. */
+export interface Plan {
+  vinviteDate: string;
+  vinviteResult: Choice;
+  valignInfo: readonly Entry[];
+  vplanDate: string;
+  vspalostType: Choice;
+  vspalostReason: Choice;
+  vspafailureBrand: Choice;
+  vspafailureSerais: Choice;
+  vspafailureCarType: Choice;
+}
+type Choice = Entry | null;
+export type ChoiceName = { [N in keyof Plan]: Plan[N] extends Choice ? N : never }[keyof Plan];
+
+const noDate = '1900-01-01';
+export const newPlan = (now = new Date()): Plan => ({
+  vinviteDate: getNowFormatDate(now),
+  vinviteResult: null,
+  valignInfo: [],
+  vplanDate: dayText(1, now),
+  vspalostType: null,
+  vspalostReason: null,
+  vspafailureBrand: null,
+  vspafailureSerais: null,
+  vspafailureCarType: null,
+});
+
+/** The customer won't come. */
+export const isFailed = ({ vinviteResult }: Plan) => vinviteResult?.code === '20';
+/** He buys elsewhere, or something else. */
+export const isDefeat = (plan: Plan) => isFailed(plan) && plan.vspalostType?.code === '20';
+/** He buys a competitor's vehicle. */
+export const isOutdone = (plan: Plan) => isDefeat(plan) && plan.vspalostReason?.code === '01';
+
+/** A choice, and what it leaves of the others: nothing stays that its row no longer shows. */
+export function choose(plan: Plan, name: ChoiceName, entry: Entry, now = new Date()): Plan {
+  const next = { ...plan, [name]: entry };
+  if (name === 'vinviteResult') next.vplanDate = isFailed(next) ? noDate : dayText(1, now);
+  if (!isFailed(next)) next.vspalostType = null;
+  if (!isDefeat(next)) next.vspalostReason = null;
+  if (!isOutdone(next)) next.vspafailureBrand = null;
+  if (name === 'vspafailureBrand' || !next.vspafailureBrand) next.vspafailureSerais = null;
+  if (name === 'vspafailureSerais' || !next.vspafailureSerais) next.vspafailureCarType = null;
+  return next;
+}
+
+const missing = (value: unknown, name: string): Check => [!value, `${name}字段不能为空，请重新输入`];
+const dayOf = (text: string) => {
+  const date = parseDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : '';
+};
+export const checkPlan = (plan: Plan, content: string): Check[] => [
+  missing(plan.vinviteResult?.code, '邀约结果'),
+  missing(content.trim(), '邀约内容'),
+  ...(isFailed(plan)
+    ? [
+        missing(plan.vspalostType, '失败类型'),
+        missing(!isDefeat(plan) || plan.vspalostReason, '战败原因'),
+        missing(!isOutdone(plan) || plan.vspafailureBrand, '战败品牌'),
+      ]
+    : [
+        missing(plan.vplanDate.trim(), '计划日期'),
+        [dayOf(plan.vinviteDate) > dayOf(plan.vplanDate), '计划日期必须大于或等于邀约日期'] as const,
+      ]),
+];
+
+/** The plan as the service takes it. */
+export const planData = (plan: Plan, vinviteContent: string, vtxtaReasonContent: string) => ({
+  vinviteDate: plan.vinviteDate,
+  vinviteResult: codeOf(plan.vinviteResult),
+  valignInfo: plan.valignInfo.map(({ code }) => code).join(),
+  vinviteContent,
+  vplanDate: plan.vplanDate,
+  vspalostType: codeOf(plan.vspalostType),
+  vspalostReason: codeOf(plan.vspalostReason),
+  vtxtaReasonContent,
+  vspafailureBrand: codeOf(plan.vspafailureBrand),
+  vspafailureSerais: codeOf(plan.vspafailureSerais),
+  vspafailureCarType: codeOf(plan.vspafailureCarType),
+});
+const codeOf = (choice: Choice) => choice?.code ?? '';
+
+/** A plan that the service has kept. */
+export type StoredPlan = Record<
+  | 'DAct'
+  | 'VStatue'
+  | 'vDictChildName'
+  | 'Vaim'
+  | 'VCompletion'
+  | 'alignName'
+  | 'DPlan'
+  | 'VLoseType'
+  | 'vDictChildName1'
+  | 'VLoseReasonDesc'
+  | 'VLoseReason'
+  | 'vDictChildName2'
+  | 'NBrandID'
+  | 'vProdMixName'
+  | 'NSeriesID'
+  | 'vProdMixName1'
+  | 'NSaleTypeID'
+  | 'vProdMixName2',
+  string | null
+>;
+const choice = (code: unknown, text: string | null): Choice => (code ? { code: String(code), text: text ?? '' } : null);
+export function readPlan(stored: StoredPlan): Plan {
+  const names = stored.alignName?.split(',') ?? [];
+  const codes = stored.VCompletion?.split(',').filter(Boolean) ?? [];
+  return {
+    vinviteDate: stored.DAct ?? '',
+    vinviteResult: choice(stored.VStatue, stored.vDictChildName),
+    valignInfo: codes.map((code, at) => ({ code, text: names[at] ?? '' })),
+    vplanDate: stored.DPlan ?? '',
+    vspalostType: choice(stored.VLoseType, stored.vDictChildName1),
+    vspalostReason: choice(stored.VLoseReason, stored.vDictChildName2),
+    vspafailureBrand: choice(stored.NBrandID, stored.vProdMixName),
+    vspafailureSerais: choice(stored.NSeriesID, stored.vProdMixName1),
+    vspafailureCarType: choice(stored.NSaleTypeID, stored.vProdMixName2),
+  };
+}

@@ -1,0 +1,61 @@
+import { call } from '../../common/requests';
+import { askUser, tellUser } from '../../common/ui/message_box';
+import { openEMPWindow } from '../../common/windows';
+
+/** A customer as the opportunity's screens take him over. */
+export interface Customer {
+  cusName: string;
+  cusMobile: string;
+  cusSex: string;
+  /** The walk-in or the formal customer that a new opportunity starts from. */
+  flowID: string;
+  formalID: string;
+}
+export interface Match {
+  iD: string;
+  VBusinessDealRate: string;
+  nFormalCusID: string;
+}
+export const businessOf = (telephone: string) =>
+  call<{ datalist?: Match[] }>('/FormalCustomer/GetBusinessMessage', { telephone });
+export const dealingsOf = (telephone: string, cusId: string) =>
+  call<{ datalist?: Dealing[] }>('/FormalCustomer/GetFormalCustomerWork', { telephone, cusId });
+export interface Dealing {
+  title: string;
+  needDate: string;
+}
+
+const main = 'zuv/views/business_opportunity/business_opportunity_main';
+
+/**
+ * Leads on to what a customer may buy, or to its tracking: to the list when there are several opportunities, else to
+ * the one, else to a new one. The answer is the id of the first that was found.
+ */
+export async function openBusiness(customer: Customer, mode: 'opportunity' | 'tracking'): Promise<string | undefined> {
+  const { cusName, cusMobile, cusSex, flowID, formalID } = customer;
+  const answer = await businessOf(cusMobile);
+  if (!answer.ok) return;
+  const [match, ...others] = answer.reply.datalist ?? [];
+  if (!match) {
+    if (mode === 'tracking') tellUser('当前客户没有商机');
+    else if (await askUser('是否创建该客户的商机', ['是', '否']))
+      openEMPWindow(main, { flowID, formalID, cusName, cusMobile, cusSex });
+  } else if (others.length)
+    openEMPWindow('zuv/views/business_opportunity/business_opportunity_list', {
+      cusPR: match.VBusinessDealRate,
+      cusMobile,
+    });
+  else if (mode === 'opportunity')
+    openEMPWindow(main, { flowID, formalID: match.nFormalCusID, cusID: match.iD, cusName, cusMobile, cusSex });
+  else await openTracking(match.iD, cusName, cusMobile);
+  return match?.iD;
+}
+
+async function openTracking(cusID: string, cusName: string, cusMobile: string) {
+  const answer = await call('/Tracking/GetTrackingList', { mainId: cusID, rows: 20, page: 1 });
+  if (!answer.ok) return;
+  if (answer.reply.datalist?.length)
+    openEMPWindow(main, { initSubUrl: 'tracking_list', cusID, cusName, cusMobile, jumpInfo: '1' });
+  else if (await askUser('是否新建跟踪计划', ['是', '否']))
+    openEMPWindow('zuv/views/business_opportunity/add_tracking', { cusID });
+}

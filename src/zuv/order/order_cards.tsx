@@ -1,0 +1,31 @@
+import { amountText } from '../../common/money';
+import { Card, LongRow, Row } from '../../common/ui/pieces';
+import type { Order } from './record';
+
+/** What was ordered and for how much, to read. */
+export const OrderCards = ({ order, total }: { order: Order; total: string | number }) => (
+  <>
+    <Card>
+      <Row label="车型">{order.nSaleTypeName}</Row>
+      <Row label="预购产品">{[order.nProdCode, order.vProdName].filter(Boolean).join(' ')}</Row>
+      <Row label="适应性产品">{Number(order.vCAdaptability) === 1 ? '是' : '否'}</Row>
+      <Row label="车身颜色">{order.vCarColor}</Row>
+    </Card>
+    <Card>
+      <Row label="需求数量">{order.nRequestCount}</Row>
+      <Row label="订金">{amountText(order.nSubscription)}</Row>
+      <Row label="预计提车日期">{order.dDemand}</Row>
+      <Row label="车成交单价">{amountText(order.nPrice)}</Row>
+      <Row label="改装单价">{amountText(order.nModifyPrice)}</Row>
+      <Row label="车辆总价">
+        <strong>{amountText(total)}</strong>
+      </Row>
+    </Card>
+    {(order.vModify || order.vRemark) && (
+      <Card>
+        <LongRow label="改装说明">{order.vModify}</LongRow>
+        <LongRow label="备注">{order.vRemark}</LongRow>
+      </Card>
+    )}
+  </>
+);

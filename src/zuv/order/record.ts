@@ -1,0 +1,126 @@
+import type { Check } from '../../common/checks';
+import { isMobile, isNumber } from '../../common/text';
+import { isUnset } from '../business_opportunity/record';
+import type { CarTypeAnswer, ProductAnswer } from '../business_opportunity/vehicle';
+import { ChangeDateFormat } from '../customer';
+
+/** As the user typed it, or as the service sent it. */
+type Typed = string | number;
+
+/** An order as the service takes it: all of these fields, in this order. */
+export const newOrder = {
+  /** Empty until the first save. */
+  orderID: '',
+  /** The opportunity. */
+  nCusID: '',
+  vCusName: '',
+  vMobile: '',
+  vTel: '',
+  nFactoryID: '',
+  nFactoryCode: '',
+  nFactoryName: '',
+  nSaleTypeID: '',
+  nSaleTypeName: '',
+  nProdid: '',
+  nProdCode: '',
+  vProdName: '',
+  vCAdaptability: '' as 0 | 1 | '',
+  nRequestCount: '' as Typed,
+  nSubscription: '' as Typed,
+  /** The day on which he expects his trucks, "yyyy/MM/dd". */
+  dDemand: '',
+  nPrice: '' as Typed,
+  nModifyPrice: '' as Typed,
+  vCarColor: '',
+  vRemark: '',
+  /** As last read: the service finds out by it that someone else has changed the order. */
+  dTstamp: '',
+  vModify: '',
+  vBid: '',
+  clewRemarks: '',
+};
+export type Order = typeof newOrder;
+type Change = Partial<Order>;
+type Told = Record<string, any>;
+
+const text = (value: unknown) => String(value ?? '');
+const noZero = (value: Typed | null | undefined): Typed => (Number(value) ? value! : '');
+
+/** What the opportunity tells: whose order it is, and for a new one also what he wants. */
+export const ofOpportunity = (told: Told): Change => ({
+  orderID: text(told.OrderID),
+  vCusName: text(told.VCusName),
+  vMobile: text(told.VMobile),
+  vTel: text(told.VTel),
+  nFactoryID: told.NFactoryID ?? '',
+  nFactoryCode: told.NFactoryCode ?? '',
+  nFactoryName: told.NFactoryName ?? '',
+  vBid: told.nBID ?? '',
+  clewRemarks: text(told.clewRemarks),
+  ...(!told.OrderID && {
+    ...vehicle(told),
+    nRequestCount: noZero(told.NCount),
+    nPrice: told.NSalPrice ?? '',
+    dDemand: ChangeDateFormat(told.DEstimateBuy),
+  }),
+});
+export const ofOrder = (told: Told): Change => ({
+  ...vehicle(told),
+  nFactoryID: told.NFactoryID ?? '',
+  nFactoryName: told.NFactoryName ?? '',
+  vProdName: text(told.VProdName),
+  vCAdaptability: told.CAdaptability ?? '',
+  nRequestCount: noZero(told.NRequestCount),
+  nSubscription: noZero(told.NSubscription),
+  nPrice: noZero(told.NPrice),
+  nModifyPrice: noZero(told.NModifyPrice),
+  dDemand: ChangeDateFormat(told.DDemand),
+  vRemark: text(told.VRemark),
+  dTstamp: text(told.DTstamp),
+  vModify: text(told.VModify),
+});
+const vehicle = (told: Told): Change => ({
+  nSaleTypeID: told.NSaleTypeID ?? '',
+  nSaleTypeName: told.NSaleTypeName ?? '',
+  nProdid: told.NProdid ?? '',
+  nProdCode: told.NProdCode ?? '',
+  vCarColor: told.VCarColor ?? '',
+});
+
+const isOther = (one: unknown, other: unknown) => String(one) !== String(other);
+/** Another vehicle type leaves nothing of the product, nor of its price. */
+export const refreshCarType = ({ carTypeID, carTypeName }: CarTypeAnswer, { nSaleTypeID }: Order): Change =>
+  isOther(carTypeID, nSaleTypeID)
+    ? {
+        ...{ nSaleTypeID: carTypeID, nSaleTypeName: carTypeName },
+        ...{ nProdid: '', nProdCode: '', vProdName: '', vCarColor: '', nPrice: '' },
+      }
+    : {};
+export type PricedProduct = Pick<
+  ProductAnswer,
+  'carTypeID' | 'carTypeName' | 'productID' | 'productName' | 'carColorName'
+> & { carSalPrice: Typed };
+export const refreshProduct = (answer: PricedProduct, { nProdid }: Order): Change =>
+  isOther(answer.productID, nProdid)
+    ? {
+        ...{ nProdid: answer.productID, nProdCode: answer.productName, vProdName: '' },
+        ...{ vCarColor: answer.carColorName, nPrice: answer.carSalPrice },
+        ...{ nSaleTypeID: answer.carTypeID, nSaleTypeName: answer.carTypeName },
+      }
+    : {};
+
+/** What stands in the way of a save, in the order in which the user is told. */
+export function checkSubmit(order: Order): Check[] {
+  const { vCusName, vMobile, vTel, nSaleTypeID, nProdid, nRequestCount, nPrice } = order;
+  return [
+    [!vCusName, '客户姓名不能为空，请重新输入！', '客户'],
+    [!vMobile, '移动电话不能为空，请重新输入！', '移动电话'],
+    [!isMobile(vMobile), '移动电话格式不正确，请重新输入！', '移动电话'],
+    [vTel && !isNumber(vTel), '电话格式不正确，请重新输入并且不能包含"-"！', '电话'],
+    [isUnset(nSaleTypeID), '车型不能为空，请重新选择！', '车型'],
+    [isUnset(nProdid), '预购产品不能为空，请重新选择！', '预购产品'],
+    [Number(nRequestCount) === 0, '需求数量不能为空，请重新输入！', '需求数量'],
+    [!isNumber(text(nRequestCount)) || Number(nRequestCount) < 0, '需求数量不正确，请重新输入！', '需求数量'],
+    [Number(nPrice) === 0, '车成交单价不能为空，请重新输入！', '车成交单价'],
+  ];
+}

@@ -1,0 +1,19 @@
+import { Card, Row } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
+import { dayOf, type Order, payName, priceOf } from './order';
+
+/** All that an order says of itself. */
+export const OrderFacts = ({ of: order }: { of: Order }) => (
+  <Card title="兑换订单" note={order.order_sn}>
+    <Row label="商品名称">{order.goods_name}</Row>
+    <Row label="支付方式">{payName(order)}</Row>
+    <Row label="支付金额">{priceOf(order)}</Row>
+    <Row label="下单时间">{dayOf(order.add_time)}</Row>
+    {order.buyer_name && <Row label="买家姓名">{order.buyer_name}</Row>}
+    {order.buyer_phone && (
+      <Row label="买家电话">
+        <Tel number={order.buyer_phone} />
+      </Row>
+    )}
+  </Card>
+);

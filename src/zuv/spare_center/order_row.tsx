@@ -1,0 +1,11 @@
+import { Entry, Facts } from '../../common/ui/pieces';
+import { dayOf, type Order, payName, priceOf } from './order';
+
+export const OrderRow = ({ of: order, onTap }: { of: Order; onTap: () => void }) => (
+  <Entry title={order.goods_name} onTap={onTap}>
+    <div class="facts">
+      <b>{priceOf(order)}</b> {payName(order)}
+    </div>
+    <Facts of={{ 订单号: order.order_sn, 下单时间: dayOf(order.add_time) }} />
+  </Entry>
+);

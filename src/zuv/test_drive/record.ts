@@ -1,0 +1,129 @@
+import type { Check } from '../../common/checks';
+import { cityName } from '../../common/regions';
+import { isIdcard, isMobile, stringLength } from '../../common/text';
+import type { Entry } from '../../common/widgets/entries';
+
+/** A test drive as its service takes it, field by field in this order. */
+const newRecord = {
+  nSalorID: '00000000-0000-0000-0000-000000000000',
+  vCusID: '',
+  vCus: '',
+  vVin: '',
+  nBookID: '',
+  nBookNo: '',
+  dTstamp: '',
+  vTestDriveID: '',
+  VCusName: '',
+  VMobile: '',
+  VCertificateNo: '',
+  vDriver: '',
+  /** The test-drive specialist, the salesman, the outlet. */
+  vR5Person: '',
+  vSalor: '',
+  vBid: '',
+  NCarInfoID: '',
+  VLicenseTag: '',
+  vGoodsType: '',
+  vOperateRoute: '',
+  vMAvgMileage: '',
+  vBeginMileage: '',
+  vEndMileage: '',
+  vAttachmentOne: '',
+  vAttachmentSec: '',
+  vAttachmentThr: '',
+  vAttachmentFur: '',
+  imgID01: '',
+  imgID02: '',
+  imgID03: '',
+  imgID04: '',
+  VRoute: '',
+  VTestProvince: '',
+  VTestCity: '',
+  /** "10" when the drive is over. */
+  vConfirmStatus: '',
+};
+export type TestDrive = typeof newRecord;
+
+/** The form: the record, and what else the user sees of it. */
+export const newForm = {
+  ...newRecord,
+  VBillno: '',
+  driveDate: '',
+  vProdMixName: '',
+  vPersonName: '',
+  vSalorName: '',
+  vBidName: '',
+  vProvinceName: '',
+  vCityName: '',
+};
+export type Form = typeof newForm;
+
+/** Where the service reads a field out under another name. */
+const toldAs: Partial<Record<keyof Form, string>> = {
+  vTestDriveID: 'ID',
+  dTstamp: 'updateOn',
+  vBid: 'NBID',
+  vSalor: 'NSalorID',
+  VTestProvince: 'vProvince',
+  VTestCity: 'vCity',
+};
+/** What the form itself says. */
+const own = /^(nSalorID|vCusID|vCus|vAttachment\w+|vConfirmStatus)$/;
+
+/** A record as the service has it. */
+export const readForm = (told: Record<string, any>): Partial<Form> =>
+  Object.fromEntries(
+    Object.keys(newForm)
+      .filter((name) => !own.test(name))
+      .map((name) => [name, told[toldAs[name as keyof Form] ?? name] ?? '']),
+  );
+
+/** What is sent. */
+export const recordOf = (form: Form, more: Partial<TestDrive>) =>
+  Object.fromEntries(
+    Object.keys(newRecord).map((name) => [name, { ...form, ...more }[name as keyof TestDrive]]),
+  ) as TestDrive;
+
+/** What stands in the way of a save, in the order in which the user is told. `completing`: the drive is over. */
+export function checkSubmitData(drive: TestDrive, completing: boolean): Check[] {
+  const { VCusName, VMobile, VCertificateNo, vBeginMileage, vEndMileage } = drive;
+  return [
+    [!VCusName.trim(), '客户姓名不能为空，请重新输入！', '客户姓名'],
+    [stringLength(VCusName) > 100, '姓名不能超过50个汉字，请重新输入！', '客户姓名'],
+    [!VMobile, '客户电话不能为空，请重新输入！', '客户电话'],
+    [!isMobile(VMobile), '客户电话格式不正确，请重新输入！', '客户电话'],
+    [!VCertificateNo, '驾驶证号不能为空，请重新输入！', '驾驶证号'],
+    [!isIdcard(VCertificateNo), '驾驶证号格式不正确，请重新输入！', '驾驶证号'],
+    [!drive.vDriver.trim(), '驾训员姓名不能为空，请重新输入！', '驾训员'],
+    [!drive.vBid, '网点不能为空，请重新选择！', '网点'],
+    [!drive.vSalor, '销售顾问不能为空，请重新选择！', '销售顾问'],
+    [!drive.vR5Person, '试驾专员姓名不能为空，请重新选择！', '试驾专员'],
+    [!drive.VLicenseTag, '试驾车牌号不能为空，请重新选择！', '试驾车牌'],
+    [!drive.NCarInfoID, '试驾车型不能为空，请重新选择！', '试驾车牌'],
+    [!drive.VTestCity, '试驾城市不能为空，请重新选择！', '试驾城市'],
+    [vBeginMileage === '', '本次驾乘起始里程不能为空，请重新输入！', '起始里程'],
+    ...(completing
+      ? ([
+          [Number(vEndMileage) === 0, '本次驾乘终止里程不能为空，请重新输入！', '终止里程'],
+          [Number(vBeginMileage) >= Number(vEndMileage), '终止里程应大于起始里程，请重新输入！', '终止里程'],
+          [!drive.vAttachmentOne, '请上传试驾协议书照片！'],
+          [!drive.vAttachmentSec, '请上传驾驶证照片！'],
+          [!drive.vAttachmentThr, '请上传人车合照！'],
+          [!drive.vAttachmentFur, '请上传试驾照片！'],
+        ] satisfies Check[])
+      : []),
+  ];
+}
+
+/** Province and city in a line; of a municipality its name alone. */
+export const placeName = (path: readonly Entry[]) =>
+  [...new Set([path[0]?.text, cityName(path)])].filter(Boolean).join(' ');
+
+const numerals = '零一二三四五六七八九十';
+/** A number of up to two digits in words, for counting: 11 is 十一. */
+export function numberConvertToUppercase(number: number): string {
+  if (number > 99) return '';
+  if (number <= 10) return numerals.charAt(number);
+  const [tens, unit] = [Math.floor(number / 10), number % 10];
+  return `${tens > 1 ? numerals.charAt(tens) : ''}十${unit ? numerals.charAt(unit) : ''}`;
+}

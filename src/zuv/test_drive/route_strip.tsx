@@ -1,0 +1,33 @@
+import './route_strip.css';
+import { fields, set } from './form';
+import { routes } from './lists';
+import { numberConvertToUppercase } from './record';
+import { RouteView } from './route_view';
+
+/** The routes side by side; the chosen one stands at the left edge when there are more than fit. */
+export function RouteStrip() {
+  const list = routes.value ?? [];
+  const chosen = list.findIndex(({ vRoute }) => vRoute === fields.VRoute.value);
+  const begin = (strip: HTMLElement | null) => {
+    const block = strip?.children[chosen] as HTMLElement | undefined;
+    if (block) strip!.scrollLeft = block.offsetLeft;
+  };
+  return (
+    <>
+      <div class="routes" role="radiogroup" aria-label="试驾路线" key={list} ref={begin}>
+        {list.map(({ vRoute }, at) => (
+          <button
+            key={vRoute}
+            type="button"
+            role="radio"
+            aria-checked={at === chosen}
+            onClick={() => set({ VRoute: vRoute })}
+          >
+            路线{numberConvertToUppercase(at + 1)}
+          </button>
+        ))}
+      </div>
+      <RouteView {...list[chosen]} />
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+/** Leads that a specialist has lost: was it so? */
+import { auditScreen, datesOf, type ReviewedLead, review, staffOf } from '../../clue/audit';
+import { competitor } from '../../clue/lead_card';
+
+interface FailedLead extends ReviewedLead {
+  failTypeName: string;
+  VLoseReasonDesc: string;
+  failReasonName: string;
+  fiFstName: string;
+  fiSecName: string;
+  fiTndName: string;
+}
+
+auditScreen<FailedLead>('zuv/views/clue/audit_list_fail', {
+  title: '失败审核',
+  type: '04',
+  transCode: 'DLRAPP-CUS-104',
+  ...review('Fail', '1900-01-01'),
+  approve: '/ToExamine/updateList',
+  reject: '/ToExamine/rejectExamine',
+  facts: (lead) => ({
+    ...datesOf(lead),
+    '失败类型：': lead.failTypeName,
+    '原因描述：': lead.VLoseReasonDesc,
+    '战败原因：': lead.failReasonName,
+    '战败竞品：': competitor(lead.fiFstName, lead.fiSecName, lead.fiTndName),
+    ...staffOf(lead),
+  }),
+});

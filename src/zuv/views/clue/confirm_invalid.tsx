@@ -1,0 +1,53 @@
+/** Says why a lead is none. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
+import { fromDictionary } from '../../../common/widgets/entries';
+import { paramsOf } from '../../../common/windows';
+import { type LeadParams, leadForm } from '../../clue/lead_form';
+import { makeOptions, OptionsRow } from '../../clue/options';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/clue/confirm_invalid': { params: LeadParams & { vclew: string } };
+  }
+}
+
+const { vclueId, updDTstamp, vclew, filterD } = paramsOf('zuv/views/clue/confirm_invalid');
+const reason = signal<string[]>([]);
+const content = signal('');
+const reasons = makeOptions(fromDictionary('ClewInvalidReason', undefined, 'box'));
+const form = leadForm(filterD);
+
+const doConfirmInvalid = () =>
+  form.send({
+    checks: [
+      [!reason.value.length, '请选择无效原因!'],
+      [!content.value.trim(), '请输入原因描述！'],
+    ],
+    url: '/Clue/InvalidConfirm',
+    data: { vclueId, updDTstamp, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
+    done: '确认无效成功！',
+  });
+
+screen('zuv/views/clue/confirm_invalid', {
+  settings: zuvSettings,
+  initLoading: reasons.load,
+  view: () => (
+    <Page
+      title="无效原因"
+      onBack={form.leave}
+      foot={
+        <Button kind="main" onTap={doConfirmInvalid}>
+          确定
+        </Button>
+      }
+    >
+      <Card>
+        <OptionsRow label="无效原因" required one of={reasons} value={reason} />
+        <TextRow label="原因描述" required placeholder="请填写您的原因描述" value={content} />
+      </Card>
+    </Page>
+  ),
+});

@@ -1,0 +1,79 @@
+/** Hands leads to a telemarketing specialist. Who had them before loses them, which needs a reason in words. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
+import { fromDictionary } from '../../../common/widgets/entries';
+import { paramsOf } from '../../../common/windows';
+import type { LeadFilter } from '../../clue/filter';
+import { leadForm } from '../../clue/lead_form';
+import { makeOptions, OptionsRow, specialists } from '../../clue/options';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/clue/dispatch_dispatch': {
+      /** The leads, and in the same order their stamps. */
+      params: { clueList: string[]; dtstamps: string[]; filterD: LeadFilter };
+    };
+  }
+}
+
+const { clueList = [], dtstamps = [], filterD } = paramsOf('zuv/views/clue/dispatch_dispatch');
+const again = filterD?.vdistribute[0] === '1';
+/** The reason of a lead's first assignment. */
+const firstTime = '00';
+
+const saler = signal<string[]>([]);
+const reason = signal<string[]>([]);
+const content = signal('');
+const persons = makeOptions(specialists);
+const reasons = makeOptions(
+  fromDictionary('VAllotType', ({ code }) => (code === firstTime) !== again, 'box'),
+  (entries) => {
+    if (!again) reason.value = entries.map(({ code }) => code);
+  },
+);
+const form = leadForm(filterD);
+
+const dispatchClue = () =>
+  form.send({
+    checks: [
+      [!saler.value.length, '请选择电话营销专员!'],
+      [!reason.value.length, '请选择分配原因'],
+      [again && !content.value, '请输入原因描述'],
+    ],
+    url: '/Clue/DispatchClues',
+    data: {
+      vTelSaler: saler.value.join(),
+      vClueId: clueList.join(),
+      vReasons: reason.value.join(),
+      vContent: content.value,
+      updDTstamp: dtstamps.join(),
+    },
+    done: '分配成功！',
+  });
+
+screen('zuv/views/clue/dispatch_dispatch', {
+  settings: zuvSettings,
+  initLoading() {
+    persons.load();
+    reasons.load();
+  },
+  view: () => (
+    <Page
+      title="分配电话营销专员"
+      onBack={form.leave}
+      foot={
+        <Button kind="main" onTap={dispatchClue}>
+          确定
+        </Button>
+      }
+    >
+      <Card>
+        <OptionsRow label="电话营销专员" required one of={persons} value={saler} />
+        <OptionsRow label="分配原因" required one of={reasons} value={reason} />
+        <TextRow label="原因描述" required={again} placeholder="请填写您的原因描述" value={content} />
+      </Card>
+    </Page>
+  ),
+});

@@ -1,0 +1,206 @@
+/** One follow-up of a lead: what the customer said and when to call again, or why he is lost. */
+import { signal } from '@preact/signals';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { DateRow } from '../../../common/ui/date_rows';
+import { ListEnd, wholeList } from '../../../common/ui/list';
+import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { MultiSelectRow } from '../../../common/widgets/check_pop';
+import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
+import { type Choices, SelectRow } from '../../../common/widgets/list_pop';
+import { paramsOf } from '../../../common/windows';
+import { dateOf, type FollowedLead, followUpsOf, LeadCard } from '../../clue/lead_card';
+import { type LeadParams, leadForm } from '../../clue/lead_form';
+import {
+  type ChoiceName,
+  checkPlan,
+  choose,
+  isDefeat,
+  isFailed,
+  isOutdone,
+  newPlan,
+  type Plan,
+  planData,
+  readPlan,
+  type StoredPlan,
+} from '../../clue/plan';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/clue/follow_up_edit': {
+      /** For a new follow-up, whether it is the lead's first; for a stored one, its id and its stamp. */
+      params: LeadParams & ({ firstF: 'Y' | 'N' } | { vfollowUpId: string; vdtstamp: string });
+    };
+  }
+}
+
+const {
+  vclueId,
+  updDTstamp,
+  filterD,
+  firstF,
+  vfollowUpId,
+  vdtstamp,
+}: Partial<LeadParams & { firstF: string; vfollowUpId: string; vdtstamp: string }> = paramsOf(
+  'zuv/views/clue/follow_up_edit',
+);
+const plan = signal(newPlan());
+const content = signal('');
+const note = signal('');
+const form = leadForm(filterD);
+
+/** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
+const lead = wholeList<FollowedLead & { clewRemarks1: string }>({
+  async fetch() {
+    const header = await call('/Clue/GetConfirmClueByID', { vclueId });
+    if (!header.ok || !vdtstamp) return header;
+    const stored = await call<{ datalist: StoredPlan[] }>('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
+    if (!stored.ok) return stored;
+    const [followUp] = stored.reply.datalist;
+    if (!followUp) return { ...header, reply: { datalist: [] } };
+    plan.value = readPlan(followUp);
+    content.value = followUp.Vaim ?? '';
+    note.value = followUp.VLoseReasonDesc ?? '';
+    return header;
+  },
+});
+
+function save({ updDTstamp: stamp }: FollowedLead) {
+  const data = planData(plan.value, content.value, note.value);
+  return form.send({
+    checks: checkPlan(plan.value, content.value),
+    ...(vdtstamp
+      ? {
+          url: '/Clue/UpdFollowUp',
+          data: { vClueId: vclueId, vFollowUpId: vfollowUpId, vdstamp: vdtstamp, updDTstamp, ...data },
+        }
+      : { url: '/Clue/AddFollowUp', data: { vClueId: vclueId, firstF, updDTstamp: stamp, ...data } }),
+    saved() {
+      const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
+      lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
+    },
+    done: '处理成功',
+  });
+}
+
+interface ChoiceRowProps {
+  of: ChoiceName;
+  label: string;
+  required?: boolean;
+  locked?: boolean;
+  entries: Choices<Entry>;
+}
+const ChoiceRow = ({ of, ...row }: ChoiceRowProps) => (
+  <SelectRow
+    {...row}
+    chosen={plan.value[of]}
+    onPick={(entry) => {
+      plan.value = choose(plan.value, of, entry);
+    }}
+  />
+);
+
+/** The competitors' vehicles: brands, below them series, below them car types. */
+const defeatCars = (vbranchid: 15 | 20 | 25, parent?: Entry | null) => async () => {
+  const answer = await call<{ datalist: { iD: string; vProdMixName: string }[] }>('/Clue/GetDefeatCarType', {
+    vbranchid,
+    vparentid: parent?.code ?? '',
+  });
+  return answer.ok ? entriesOf(answer.reply.datalist, 'iD', 'vProdMixName') : undefined;
+};
+
+const WhyLost = () => (
+  <>
+    <ChoiceRow
+      of="vspalostType"
+      label="失败类型"
+      required
+      entries={fromDictionary('LOSETYPE', ({ code }) => code !== '00', 'box')}
+    />
+    <TextRow label="原因描述" maxLength={100} placeholder="请填写您的原因描述" value={note} />
+    {isDefeat(plan.value) && (
+      <ChoiceRow
+        of="vspalostReason"
+        label="战败原因"
+        required
+        entries={fromDictionary('LOSTREASON', undefined, 'box')}
+      />
+    )}
+    {isOutdone(plan.value) && <Competitor />}
+  </>
+);
+
+const Competitor = () => {
+  const { vspafailureBrand: brand, vspafailureSerais: series } = plan.value;
+  return (
+    <>
+      <ChoiceRow of="vspafailureBrand" label="战败品牌" required entries={defeatCars(15)} />
+      <ChoiceRow of="vspafailureSerais" label="战败车系" locked={!brand} entries={defeatCars(20, brand)} />
+      <ChoiceRow of="vspafailureCarType" label="战败车型" locked={!series} entries={defeatCars(25, series)} />
+    </>
+  );
+};
+
+const take = (change: Partial<Plan>) => {
+  plan.value = { ...plan.value, ...change };
+};
+const Form = () => {
+  const { vinviteDate, vplanDate, valignInfo } = plan.value;
+  return (
+    <Card>
+      <DateRow label="邀约日期" chosen={vinviteDate} onPick={(date) => take({ vinviteDate: date })} />
+      <ChoiceRow
+        of="vinviteResult"
+        label="邀约结果"
+        required
+        entries={fromDictionary('InviteStatus', undefined, 'box')}
+      />
+      <TextRow label="邀约内容" required maxLength={100} placeholder="请填写您的邀约内容" value={content} />
+      <MultiSelectRow
+        label="齐套内容"
+        chosen={valignInfo}
+        entries={fromDictionary('Align', undefined, 'box')}
+        onPick={(entries) => take({ valignInfo: entries })}
+      />
+      <DateRow
+        label="计划日期"
+        locked={isFailed(plan.value)}
+        chosen={dateOf(vplanDate)}
+        onPick={(date) => take({ vplanDate: date })}
+      />
+      {isFailed(plan.value) && <WhyLost />}
+    </Card>
+  );
+};
+
+screen('zuv/views/clue/follow_up_edit', {
+  settings: zuvSettings,
+  initLoading: () => lead.restart(),
+  view: () => {
+    const [known] = lead.rows.value;
+    return (
+      <Page
+        title="跟进"
+        onBack={form.leave}
+        foot={
+          <Button kind="main" disabled={!known} onTap={() => save(known!)}>
+            提交
+          </Button>
+        }
+      >
+        {known ? (
+          <>
+            <Card>
+              <LeadCard lead={{ ...known, CRed: '' }} facts={followUpsOf(known)} />
+              {known.clewRemarks1 && <Row label="线索备注">{known.clewRemarks1.slice(0, 100)}</Row>}
+            </Card>
+            <Form />
+          </>
+        ) : (
+          <ListEnd of={lead} empty="没有找到这条跟进" />
+        )}
+      </Page>
+    );
+  },
+});

@@ -1,0 +1,56 @@
+/** Valid leads that are due for a call. */
+import { screen } from '../../../common/screen';
+import { Button } from '../../../common/ui/pieces';
+import { openEMPWindow } from '../../../common/windows';
+import { asked } from '../../clue/filter';
+import { type FollowedLead, followUpsOf, LeadCard } from '../../clue/lead_card';
+import { type LeadListEvents, LeadPage, leadList, refreshMenuTip } from '../../clue/lead_list';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/clue/follow_up_list': { events: LeadListEvents };
+  }
+}
+
+const list = leadList<FollowedLead>({
+  type: '03',
+  path: '/Clue/GetFollowUpClueList',
+  request: (filter) =>
+    asked(
+      filter,
+      ...(['dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'vtelemarketings', 'vpreOrderSeries'] as const),
+      ...(['vinformationContent', 'vcusName', 'vcusTel', 'vclueSrcs'] as const),
+    ),
+  inPlace: true,
+});
+
+screen('zuv/views/clue/follow_up_list', {
+  settings: zuvSettings,
+  initLoading: () => list.doQuery(),
+  on: {
+    reSearch(filter) {
+      list.doQuery(filter);
+      refreshMenuTip();
+    },
+  },
+  view: () => (
+    <LeadPage
+      title="跟进"
+      of={list}
+      row={(lead) => (
+        <LeadCard key={lead.ID} lead={lead} facts={followUpsOf(lead)}>
+          <div class="lead-buttons">
+            <Button
+              onTap={() =>
+                openEMPWindow('zuv/views/clue/follow_up_view', { vclueId: lead.ID, updDTstamp: lead.updDTstamp })
+              }
+            >
+              跟进
+            </Button>
+          </div>
+        </LeadCard>
+      )}
+    />
+  ),
+});

@@ -1,0 +1,35 @@
+/** The photos of an order's contract. */
+import { phone } from '../../../common/phone';
+import { paramsOf } from '../../../common/windows';
+import { photoScreen } from '../../attachments/photo_screen';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/order/order_contract': {
+      params: {
+        vOrderID: string;
+        /** "1": everything; "2": only to be seen; "0": seen and annotated; else everything but new ones. */
+        isCanUpload: string;
+      };
+    };
+  }
+}
+
+const { vOrderID = '', isCanUpload } = paramsOf('zuv/views/order/order_contract');
+const open = String(isCanUpload) === '1';
+
+photoScreen('zuv/views/order/order_contract', {
+  title: '合同照片',
+  id: vOrderID,
+  list: { path: '/Order/GetPhotoListForOrder', data: { vOrderID } },
+  upload: '/Order/UploadOrderContractFile',
+  remove: { path: '/Order/DeleteOrderContractFile', data: { nMainId: vOrderID } },
+  remark: '/Order/UpdatePhotoRemarkForOrder',
+  open,
+  choices() {
+    if (String(isCanUpload) === '2') return ['view'];
+    return String(isCanUpload) === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
+  },
+  add: (photos) =>
+    open ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),
+});

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { done, lost, open } from '../../../../test/driver';
+
+const read = '/TestDrive/GetDriveAndEvaluateInfoByID';
+const question = (NQusID: string, VEvaluateIndex: number) => ({
+  ...{ NQusID, VQusName: `问题${NQusID}`, VEvaluateSum: 4, VEvaluateIndex, VEvaluateName: '满意' },
+});
+const groups = [{ vDictChildName: '驾驶感受', children: [question('1', 3), question('2', 0), question('3', 5)] }];
+const drive = { VCusName: '王振东', VUserSign: 'data:image/svg+xml;base64,PHN2Zy8+' };
+const start = (testDriveStatus: string, reply = done(drive, groups)) =>
+  open(
+    'zuv/views/test_drive/test_drive_details',
+    { [read]: reply },
+    { params: { testDriveID: '77', testDriveStatus } },
+  );
+
+test('a rated drive shows its stars and the signature', async () => {
+  const screen = await start('30');
+  expect([...document.querySelectorAll('.stars')].map((stars) => stars.getAttribute('aria-label'))).toEqual([
+    '问题1 3星',
+  ]);
+  expect(screen.text.match(/满意/g)).toHaveLength(3);
+  expect(document.querySelector<HTMLImageElement>('.signed img')!.src).toBe(drive.VUserSign);
+  expect(screen.text).not.toContain('客户还没有评价');
+});
+
+test('a completed drive leads to its evaluation', async () => {
+  const screen = await start('20', done(drive, []));
+  expect(screen.text).toContain('客户还没有评价');
+  await screen.find('客户评价', 'button').click();
+  expect(screen.phone.opened).toMatchObject([{ id: 'zuv/views/test_drive/test_drive_evaluate' }]);
+});
+
+test('a record that got lost is asked for again', async () => {
+  const screen = await open(
+    'zuv/views/test_drive/test_drive_details',
+    { [read]: lost },
+    { params: { testDriveID: '77', testDriveStatus: '30' } },
+  );
+  await screen.tap('确定');
+  screen.phone.replies[read] = done({ ...drive, VUserSign: 'https://elsewhere/picture.png' }, groups);
+  await screen.tap('重新加载');
+  expect([screen.text.includes('王振东'), document.querySelector('.signed')]).toEqual([true, null]);
+});

@@ -1,0 +1,146 @@
+/** A test drive that is over, to read: the drive, its photos, and how the customer rated it. */
+import '../../test_drive/rating.css';
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { Button, Card, Empty, Failed, Page, Row } from '../../../common/ui/pieces';
+import { Stars } from '../../../common/ui/stars';
+import { Tel } from '../../../common/ui/tel';
+import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { PhotoSlots, showStored } from '../../test_drive/photo_slots';
+import { RouteView } from '../../test_drive/route_view';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/test_drive/test_drive_details': { params: { testDriveID: string; testDriveStatus: string } };
+  }
+}
+
+interface Group {
+  vDictChildName: string;
+  children: {
+    NQusID: string;
+    VQusName: string;
+    VEvaluateSum: number;
+    /** The grade given, counted from 1. */
+    VEvaluateIndex: number;
+    VEvaluateName: string;
+  }[];
+}
+
+const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/test_drive_details');
+/** Completed, but not rated yet. */
+const isUnrated = testDriveStatus === '20';
+const drive = signal<Record<string, string> | null>(null);
+const evaluation = signal<Group[]>([]);
+const failed = signal(false);
+
+async function GetTestDriveInfoByID() {
+  const answer = await call('/TestDrive/GetDriveAndEvaluateInfoByID', { TestDriveID: testDriveID });
+  failed.value = !answer.ok;
+  if (!answer.ok) return;
+  drive.value = answer.reply.data;
+  evaluation.value = answer.reply.datalist ?? [];
+  showStored(answer.reply.data);
+}
+
+const Rows = ({ of }: { of: Record<string, ComponentChildren> }) => (
+  <>
+    {Object.entries(of).map(([label, value]) => (
+      <Row key={label} label={label}>
+        {value}
+      </Row>
+    ))}
+  </>
+);
+
+const Drive = ({ of }: { of: Record<string, string> }) => (
+  <>
+    <Card title="客户" note={of.VBillno}>
+      <Rows
+        of={{
+          客户姓名: of.VCusName,
+          客户电话: of.VMobile && <Tel number={of.VMobile} />,
+          驾驶证号: of.VCertificateNo,
+          预约单号: of.nBookNo,
+          货物种类: of.vGoodsType,
+          运营路线: of.vOperateRoute,
+          月均里程: of.vMAvgMileage,
+        }}
+      />
+    </Card>
+    <Card title="试驾">
+      <Rows
+        of={{
+          试驾日期: of.driveDate,
+          试驾车牌: of.VLicenseTag,
+          试驾车型: of.vProdMixName,
+          网点: of.vBidName,
+          销售顾问: of.vSalorName,
+          试驾专员: of.vPersonName,
+          驾训员: of.vDriver,
+          试驾城市: `${of.vProvinceName ?? ''} ${of.vCityName ?? ''}`,
+          起始里程: of.vBeginMileage,
+          终止里程: of.vEndMileage,
+        }}
+      />
+    </Card>
+    <Card title="试驾路线">
+      <RouteView imgID={of.imgID} vRouteDesc={of.vRouteDesc} />
+    </Card>
+    <Card title="试驾照片">
+      <PhotoSlots readOnly />
+    </Card>
+    <Card title="客户评价">{isUnrated ? <Empty>客户还没有评价</Empty> : <Evaluation signature={of.VUserSign} />}</Card>
+  </>
+);
+
+const Evaluation = ({ signature }: { signature?: string }) =>
+  evaluation.value.length ? (
+    <>
+      {evaluation.value.map(({ vDictChildName, children }) => (
+        <section key={vDictChildName} class="rating-group">
+          <h3>{vDictChildName}</h3>
+          {children.map(({ NQusID, VQusName, VEvaluateSum, VEvaluateIndex, VEvaluateName }) => (
+            <div key={NQusID} class="rating">
+              <span>{VQusName}：</span>
+              {VEvaluateIndex >= 1 && VEvaluateIndex <= VEvaluateSum && (
+                <Stars of={VEvaluateSum} lit={VEvaluateIndex} label={VQusName} />
+              )}
+              <b>{VEvaluateName}</b>
+            </div>
+          ))}
+        </section>
+      ))}
+      {signature?.startsWith('data:image/') && (
+        <figure class="signed">
+          <figcaption>客户签名</figcaption>
+          <img src={signature} alt="客户签名" />
+        </figure>
+      )}
+    </>
+  ) : (
+    <Empty>没有评价内容</Empty>
+  );
+
+screen('zuv/views/test_drive/test_drive_details', {
+  settings: zuvSettings,
+  initLoading: GetTestDriveInfoByID,
+  view: () => (
+    <Page
+      title="试驾详情"
+      foot={
+        isUnrated && (
+          <Button kind="main" onTap={() => openEMPWindow('zuv/views/test_drive/test_drive_evaluate', { testDriveID })}>
+            客户评价
+          </Button>
+        )
+      }
+    >
+      {failed.value && <Failed onRetry={GetTestDriveInfoByID} />}
+      {drive.value && <Drive of={drive.value} />}
+    </Page>
+  ),
+});

@@ -1,0 +1,97 @@
+import type { FrameLocator } from 'playwright-core';
+import { expect, test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { openScreen, page, road, screenOf, signInDealer } from './browser';
+
+road();
+
+const screen = (name: string) => screenOf(`zuv/views/test_drive/${name}` as ScreenId);
+const closed = (name: string) =>
+  expect.poll(() => page.locator(`iframe[title="zuv/views/test_drive/${name}"]`).count()).toBe(0);
+const confirm = async (at: FrameLocator, text: string) => {
+  const box = at.getByRole('alertdialog').filter({ hasText: text });
+  await box.getByRole('button', { name: '确定' }).click();
+  await box.waitFor({ state: 'detached' });
+};
+
+test('a test drive is booked, applied for, completed with its photos, rated and signed', async () => {
+  const menu = await signInDealer();
+  await menu.getByRole('button', { name: '试驾预约' }).click();
+  const bookings = screen('appt_drive_list');
+  const booking = bookings.locator('.entry').first();
+  const name = await booking.locator('strong').innerText();
+  await booking.getByRole('button', { name: '确认试驾' }).click();
+  await confirm(bookings, '信息即将提交成功，是否提交');
+  await confirm(bookings, '信息提交成功');
+  await bookings.getByRole('button', { name: '返回' }).click();
+
+  await menu.getByRole('button', { name: '试乘试驾' }).click();
+  const list = screen('test_drive_list');
+  await list.getByRole('button', { name: '新增试驾' }).click();
+  const form = screen('apply_test_drive');
+  await form.getByRole('button', { name: /^销售顾问.*李晓明/ }).waitFor();
+  await form.getByRole('button', { name: /^预约单号/ }).click();
+  await screen('appt_drive_select').getByText(name, { exact: true }).click();
+  await expect.poll(() => form.getByLabel('客户姓名').inputValue()).toBe(name);
+  await form.getByRole('button', { name: /^试驾车牌/ }).click();
+  await form.getByRole('option').first().click();
+  await form.getByLabel('驾训员').fill('孙立新');
+  await form.getByLabel('起始里程').fill('12000');
+  await form.getByRole('button', { name: '提交' }).click();
+  await confirm(form, '信息提交成功！');
+
+  await closed('apply_test_drive');
+  await list.locator('.entry').filter({ hasText: name }).first().click();
+  await form.getByRole('button', { name: '试驾确认' }).click();
+  await form.getByLabel('终止里程').fill('12018');
+  for (const slot of ['试驾协议书', '驾驶证', '人车合照', '试驾照']) {
+    await form.getByRole('button', { name: slot, exact: true }).click();
+    await form.getByText('拍照', { exact: true }).click();
+    await page.getByRole('button', { name: '牵引车' }).click();
+    await page.getByRole('button', { name: '使用照片' }).click();
+    await form.getByRole('img', { name: slot }).waitFor();
+  }
+  await form.getByRole('button', { name: '完成试乘试驾' }).click();
+  await confirm(form, '信息提交成功！');
+  const evaluation = screen('test_drive_evaluate');
+  await evaluation.getByText('由客户在预约中评价').waitFor();
+  await evaluation.getByRole('button', { name: '返回' }).click();
+
+  await list.getByRole('tab', { name: '待评价' }).click();
+  const completed = list.locator('.entry').filter({ hasNotText: name }).first();
+  const other = await completed.locator('strong').innerText();
+  await completed.click();
+  await screen('test_drive_details').getByRole('button', { name: '客户评价' }).click();
+  for (const star of await evaluation.getByRole('radio', { name: /3星$/ }).all()) await star.click();
+  const pad = evaluation.getByLabel('签名', { exact: true });
+  await pad.scrollIntoViewIfNeeded();
+  const { x, y } = (await pad.boundingBox())!;
+  await page.mouse.move(x + 60, y + 100);
+  await page.mouse.down();
+  await page.mouse.move(x + 220, y + 160, { steps: 12 });
+  await page.mouse.up();
+  await page.setViewportSize({ width: 780, height: 390 });
+  await evaluation.getByRole('button', { name: '提交评价' }).click();
+  await confirm(evaluation, '信息提交成功！');
+
+  await page.setViewportSize({ width: 390, height: 780 });
+  await list.getByRole('tab', { name: '已评价' }).click();
+  await list.getByText(other, { exact: true }).click();
+  const signature = screen('test_drive_details').getByRole('img', { name: '客户签名' });
+  await expect.poll(() => signature.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
+});
+
+test('coupons are read one after the other', async () => {
+  await signInDealer();
+  const scanner = await openScreen('zuv/views/spare_center/coupon_scan', { MenuParam: '{"vOprtType":"0"}' });
+  const result = screenOf('zuv/views/spare_center/coupon_scan_pop');
+  const show = async (code: string) => {
+    await scanner.getByRole('button', { name: /练习码/ }).click();
+    await page.getByRole('button', { name: code }).click();
+  };
+  await show('优惠券');
+  await result.getByText('核销成功').waitFor();
+  await result.getByRole('button', { name: '继续扫码' }).click();
+  await show('会员权益码');
+  await page.getByRole('alertdialog').getByText('未找到该优惠券').waitFor();
+});
