@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
-import { page, road, screenOf, signInDealer } from './browser';
+import { openScreen, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
 test('a salesman works out a loan, shows the payments and finds it again the next time', async () => {
-  const menu = await signInDealer();
-  const open = () => menu.getByRole('button', { name: '消贷计算器' }).click();
-  await open();
-  const form = screenOf('zuv/views/individual_combat/combat_loan_calculator');
+  await signInDealer();
+  const open = () => openScreen('zuv/views/individual_combat/combat_loan_calculator');
+  const form = await open();
   const price = form.getByLabel('车辆总价（万）');
   const type = async (name: string, text: string) => {
     await form.getByLabel(name).click();
