@@ -41,6 +41,8 @@ const { fields, form, set, now } = makeFields<ConsumerLoan>({
   ...blank,
   loanDate,
   ...stored,
+  // Older records hold these as text.
+  delaySwitch: Number(stored?.delaySwitch) || 0,
   depositType: Number(stored?.depositType) || 1,
   serviceChargeType: Number(stored?.serviceChargeType) || 1,
 });
