@@ -41,7 +41,7 @@ const { fields, form, set, now } = makeFields<ConsumerLoan>({
   ...blank,
   loanDate,
   ...stored,
-  // Older records hold these as text.
+  // Numbers, even if the record should hold them as text: "0" would count as on.
   delaySwitch: Number(stored?.delaySwitch) || 0,
   depositType: Number(stored?.depositType) || 1,
   serviceChargeType: Number(stored?.serviceChargeType) || 1,
