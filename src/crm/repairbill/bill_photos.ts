@@ -104,8 +104,8 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   }
 
   async function redeemed(photo: BillPhoto): Promise<boolean> {
-    const { vScanType, vScanResult, benefit } = photo.luggage!;
-    if (vScanType !== '03' || benefit === 'used') return true;
+    const { vScanType, vScanResult, imgType, benefit } = photo.luggage!;
+    if (vScanType !== '03' || imgType === '1' || benefit === 'used') return true;
     const end = await useBenefit(vBillNo, vScanResult, benefit);
     if (end === 'unused') setTimeout(photos.drop, 0, photo);
     note(photo, { benefit: end });

@@ -26,6 +26,7 @@ test('a licence is photographed, or the reason given', async () => {
   const { page, licence } = await start();
   for (const way of ['拍照', '填写原因']) {
     licence.XSZBtnSubmit();
+    licence.XSZBtnSubmit();
     await page.wait();
     await page.tap(way);
   }
@@ -51,19 +52,19 @@ test('its photo goes to the bill with what was read', async () => {
     regdate: '',
   });
   expect(JSON.parse(vOriScanResult!)).toEqual(read.vOriOcrResult);
-  expect(fake.fired).toMatchObject([{ id: 'crm/views/repairbill/repairmanagetab', event: 'reLoadBillInfo' }]);
+  expect(fake.fired.map(({ event }) => event)).toEqual(['showMask', 'closeMask', 'reLoadBillInfo']);
 });
 
 test('a photo that could not be sent is still there at the next tap', async () => {
   const { page, licence, sent } = await start(lost);
   licence.refreshCertificateInfo(read);
   await page.wait();
-  expect([fake.alerts, fake.fired]).toEqual([['照片上传到CRM失败！'], []]);
+  expect([fake.alerts, fake.fired.at(-1)!.event]).toEqual([['照片上传到CRM失败！'], 'closeMask']);
   fake.replies[upload] = stored;
   licence.XSZBtnSubmit();
   await page.wait();
   await page.tap('拍照');
   await page.tap('直接上传');
-  expect([sent().length, fake.fired.length, fake.opened.length]).toEqual([2, 1, 0]);
+  expect([sent().length, fake.fired.at(-1)!.event, fake.opened]).toEqual([2, 'reLoadBillInfo', []]);
   expect(sent()[1]!.get('vPicName')).toBe(sent()[0]!.get('vPicName'));
 });

@@ -1,13 +1,16 @@
 import { format } from '../../common/dates';
 import { writelog } from '../../common/log';
 import { phone } from '../../common/phone';
-import { hideMask, showMask } from '../../common/ui/mask';
+import { showMask } from '../../common/ui/mask';
 import { askUser } from '../../common/ui/message_box';
 import { unsentOf } from '../../common/unsent';
 import { wtsPop } from '../../common/widgets/tips_pop';
 import { fire, openEMPWindow } from '../../common/windows';
 import type { BillRecord } from './bill';
+import { endMasks } from './exception_check';
 import { sendPhoto, stampOf } from './sent_photos';
+
+const shell = 'crm/views/repairbill/repairmanagetab';
 
 /** A driving licence as the certificate screen hands it back: what was read, by column, and its photo. */
 export type LicenceRead = Partial<Record<`vCol${string}`, string>> & { imgPath?: string; vOriOcrResult?: unknown };
@@ -51,6 +54,8 @@ export function licencePhoto(bill: () => Pick<BillRecord, 'vBillNo' | 'vVIN'>) {
   async function send({ path, stamp, tried, ...more }: KeptLicence) {
     const { vBillNo } = bill();
     kept().write([{ path, stamp, ...more, tried: true }]);
+    // The button that leads here lies in the shell.
+    fire(shell, 'showMask');
     showMask('正在上传照片到服务器...');
     const sent = await sendPhoto({
       ...{ path, stamp, tried, copy: true },
@@ -60,15 +65,19 @@ export function licencePhoto(bill: () => Pick<BillRecord, 'vBillNo' | 'vVIN'>) {
         ...{ scanResult: more.scanResult, locationData: '{}', vOriScanResult: more.vOriScanResult },
       },
     });
-    hideMask();
+    endMasks();
     if (!sent.ok) return phone.dialogs.alert('照片上传到CRM失败！', 'zu青衡');
     kept().write([]);
-    fire('crm/views/repairbill/repairmanagetab', 'reLoadBillInfo');
+    fire(shell, 'reLoadBillInfo');
   }
 
+  let choosing = false;
   return {
     async XSZBtnSubmit() {
+      if (choosing) return;
+      choosing = true;
       const way = await wtsPop({ title: '是否上传行驶证', data: ways, direction: false });
+      choosing = false;
       const { vBillNo, vVIN = '' } = bill();
       if (way === ways[1]) openEMPWindow('crm/views/repairbill/noupload_reason', { vBillNo, vVIN });
       if (way !== ways[0]) return;

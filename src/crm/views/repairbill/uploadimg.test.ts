@@ -251,6 +251,17 @@ test('with all its photos the bill goes on, once', async () => {
   expect(fake.closed).toEqual(['crm/views/repairbill/repairmanagetab', undefined]);
 });
 
+test('what is due has to be known before the bill goes on', async () => {
+  const { page, tap } = await start({ has: ['a'], replies: { [activities]: lost } });
+  await tap('确定');
+  await tap('上传照片');
+  expect(page.toasts.at(-1)).toBe('照片信息还没有加载完成，请重新加载！');
+  fake.replies[activities] = done();
+  await tap('重新加载');
+  await tap('上传照片');
+  expect(page.box).toMatch(/^注意！/);
+});
+
 test('groups name the photos to come, on every bill of this phone', async () => {
   const { page, tap, shoot, sent } = await start();
   const names = () => JSON.parse(fake.records.get('PhotoGroup')!).map(({ vName }: { vName: string }) => vName);

@@ -83,7 +83,7 @@ async function add(kind: PhotoKind) {
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
   // Where nothing waits on the phone there is nothing to choose: the camera opens at once.
-  if (!kind.vScanType && readyFor(vServiceType, kind.vCode).length) {
+  if (readyFor(vServiceType, kind.vCode).length) {
     const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });
     if (way !== 0) return;
@@ -99,6 +99,7 @@ const shell = 'crm/views/repairbill/repairmanagetab';
 async function finish() {
   const missing = (kind: PhotoKind) => isRequired(kind) && !photosOf(kind).some(({ taken }) => !taken);
   const failure = firstFailure([
+    [!sections.peek() || failed.peek(), '照片信息还没有加载完成，请重新加载！'],
     [photos.list.peek().some(({ taken }) => taken), '还有照片没有上传完成，请稍候或重新上传！'],
     ...kinds.peek().map((kind): Check => [missing(kind), `${kind.vName}为必填项，请上传照片！`]),
   ]);
@@ -168,7 +169,7 @@ screen('crm/views/repairbill/uploadimg', {
       <UnsentPhotos photos={photos} />
       <groups.View />
       {failed.value && <Failed onRetry={load} />}
-      {sections.value?.map((section) => <Section key={section.name} {...section} />) ?? <Waiting />}
+      {sections.value?.map((section, at) => <Section key={at} {...section} />) ?? <Waiting />}
     </Page>
   ),
 });
