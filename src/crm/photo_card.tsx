@@ -1,0 +1,20 @@
+import { CircleHelp } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { Card, IconButton } from '../common/ui/pieces';
+import { Poptips } from '../common/widgets/tips_pop';
+
+interface Props {
+  name: string;
+  /** What such photos have to show. */
+  desc?: string;
+  children: ComponentChildren;
+}
+/** Photos of one kind, with an icon that explains it. */
+export const PhotoCard = ({ name, desc = '', children }: Props) => (
+  <Card
+    title={name}
+    note={<IconButton icon={CircleHelp} label={`${name}说明`} onTap={() => Poptips({ title: name, message: desc })} />}
+  >
+    {children}
+  </Card>
+);
