@@ -1,6 +1,6 @@
+import './bill_head.css';
 import type { ComponentChildren } from 'preact';
 import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
-import { Tel } from '../../common/ui/tel';
 import type { BillState } from './bill';
 
 /** What lists and heads say of a bill. */
@@ -34,15 +34,12 @@ interface Props {
 /** A bill in a few lines: whose vehicle, where, since when, and how far it is. */
 export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
   <Entry title={bill.vBillNo} tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>} onTap={onTap}>
-    <div class="facts">
-      <span>
-        {sender}
-        <b>{[bill.vCustName, bill.vLicence].filter(Boolean).join(' / ')}</b>
-      </span>
-      {bill.vCustTel && <Tel number={bill.vCustTel} />}
-    </div>
+    <span>
+      {sender}
+      {[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}
+    </span>
     <span>{bill.vAddress}</span>
-    <div class="facts">
+    <div class="facts bill-time">
       <span>{bill.dCreateTime}</span>
       {note}
     </div>

@@ -11,7 +11,7 @@ import {
   Wrench,
 } from 'lucide-preact';
 import { screen } from '../../../common/screen';
-import { Card, Empty, Icon, Page, Row } from '../../../common/ui/pieces';
+import { Card, Empty, Icon, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { makeReading, Read } from '../../reading';
@@ -70,8 +70,9 @@ screen('crm/views/repairbill/invoicescourse', {
         {({ vData, vDataList = [] }) => (
           <>
             <Card>
-              <BillHead of={vData} sender="送修人：" />
-              <Row label="主修人：">{[vData.vRepairName, vData.vRepairTel].filter(Boolean).join(' / ')}</Row>
+              <BillHead of={vData} sender="送修人：">
+                <span>主修人：{[vData.vRepairName, vData.vRepairTel].filter(Boolean).join(' / ')}</span>
+              </BillHead>
             </Card>
             {vDataList.length ? (
               <Card>

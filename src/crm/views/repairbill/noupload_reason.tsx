@@ -50,9 +50,7 @@ screen('crm/views/repairbill/noupload_reason', {
       }
     >
       <Card>
-        <TextRow label="原因描述：" placeholder="请输入原因" value={reason}>
-          <small>(10个字以上)</small>
-        </TextRow>
+        <TextRow label="原因描述：(10个字以上)" placeholder="请输入原因" value={reason} />
       </Card>
     </Page>
   ),

@@ -152,8 +152,12 @@ function openMore({ currentTarget }: { currentTarget: HTMLElement }) {
   const { vShowYczd } = record.peek()!;
   const shown = { vStatus: vStatus.peek(), vShowYczd };
   const btns = currentTarget.parentElement!.childElementCount;
-  openEMPWindow(more, { vBillInfo: record.peek()!, btns, ...shown }, { transparent: true, slide: 0 });
-  fire(more, 'setPopLeft', { width: currentTarget.offsetWidth, ...shown });
+  const place = { width: currentTarget.offsetWidth, ...shown };
+  openEMPWindow(
+    more,
+    { vBillInfo: record.peek()!, btns, ...shown },
+    { transparent: true, slide: 0, shown: () => fire(more, 'setPopLeft', place) },
+  );
 }
 
 interface ToolProps {

@@ -135,17 +135,12 @@ const ChoiceCard = ({ of, reasons }: { of: Choice; reasons: Entry[] }) => {
       {needsReason(of) && <SelectRow label="原因" required hint={words.hint} entries={reasons} chosen={reason} />}
       {needsReason(of) && reason.value?.code === other && (
         <TextRow
-          label="说明"
-          required
+          label={`说明 ${content.value.length}/${most}`}
           placeholder="如无法进行操作，请输入50字以内说明"
           value={content}
           clean={(text) => text.replace(/\n/g, '')}
           onTyped={() => limit(content)}
-        >
-          <small>
-            {content.value.length}/{most}
-          </small>
-        </TextRow>
+        />
       )}
     </Card>
   );

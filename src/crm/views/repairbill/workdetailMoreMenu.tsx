@@ -64,7 +64,7 @@ screen('crm/views/repairbill/workdetailMoreMenu', {
     <>
       <button type="button" class="more-cover" aria-label="关闭" onClick={close} />
       {place.value && (
-        <div class="more-menu" role="menu" style={{ left: `${place.value.width / 2 - 32}px` }}>
+        <div class="more-menu" role="menu" style={{ left: `${Math.max(0, place.value.width / 2 - 32)}px` }}>
           <button type="button" role="menuitem" onClick={openCampaigns}>
             技术服务活动
           </button>
