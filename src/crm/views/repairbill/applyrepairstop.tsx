@@ -25,7 +25,6 @@ const bill = makeReading<BillDetail>(
   '/BillTest/RepairBillQueryDetail',
   { vBillNo },
   {
-    reply: { message: ['vErrMsg', 'message'] },
     onRead: () => tellUser('申请提交后，抽查不合格的申请将予以撤回，3天内可申诉，超时未申诉负激励500元/单'),
   },
 );

@@ -88,11 +88,7 @@ let reading = 0;
 async function GetRepairBillQueryDetail() {
   const own = ++reading;
   failed.value = false;
-  const answer = await askService<BillDetail>(
-    '/BillTest/RepairBillQueryDetail',
-    { vBillNo },
-    { reply: { message: ['vErrMsg', 'message'] }, failure: 'alert' },
-  );
+  const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo }, { failure: 'alert' });
   if (own !== reading) return;
   if (!answer.ok) {
     failed.value = !detail.peek();
