@@ -1,15 +1,8 @@
 import { keepPicture } from '../pictures';
 import type { Answers, Session } from '../server';
-import { answered, denied, moment } from './bills';
-import { type Bill, billOf, pictureClasses } from './story';
+import { answered, denied, moment, on } from './bills';
+import { billOf, pictureClasses } from './story';
 
-/** A bill's photos, and what else has to be photographed for the campaigns that it takes in. */
-const on =
-  <D>(act: (bill: Bill, data: D, session: Session) => unknown) =>
-  (data: D & { vBillNo?: string }, session: Session) => {
-    const bill = billOf(data.vBillNo ?? session.query.get('vBillNo'));
-    return bill ? act(bill, data, session) : denied('工单不存在！');
-  };
 const path = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
 /** Benefit codes that have been used, wherever. */
 const used = new Set<string>();
@@ -37,6 +30,7 @@ export default {
         })),
       }),
     ),
+    /** The campaigns that the bill takes in want photos too. */
     '/BillTest/getServiceActivityItem': on(({ campaigns }) =>
       answered({
         vDataList: campaigns
@@ -53,27 +47,29 @@ export default {
           })),
       }),
     ),
-    '/BillTest/RepairBillUploadPic': on(async ({ state, photos }, { repairPic }: { repairPic?: File }, { query }) => {
-      if (!repairPic) return denied('没有收到图片');
+    /** All that it is told of the photo stands in the address. */
+    '/BillTest/RepairBillUploadPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
+      const bill = billOf(query.get('vBillNo'));
+      if (!bill || !repairPic) return denied('没有收到图片');
       const kind = query.get('vPicType')!;
-      if (state !== '05' && kind !== 'XSZ') return denied('当前工单未处于照片上传状态');
+      if (kind !== 'XSZ' && bill.state !== '05') return denied('当前工单未处于照片上传状态');
       if (kind !== 'XSZ' && !query.get('nLon')) return denied('照片没有位置信息');
       const id = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
-      photos.push({ id, kind, name: query.get('vPicName')!, taken: new Date() });
+      bill.photos.push({ id, kind, name: query.get('vPicName')!, taken: new Date() });
       return answered({ vData: { nPicId: id } });
-    }),
-    '/BillTest/DeletePic': on(({ photos }, { nPicId }: { nPicId: string }) => {
+    },
+    '/BillTest/DeletePic': on(({ photos }, { nPicId }) => {
       const at = photos.findIndex(({ id }) => id === String(nPicId));
       if (at < 0) return denied('照片不存在！');
       photos.splice(at, 1);
       return answered();
     }),
-    '/BillTest/CheckVIPCode': on((_bill, { scanResult }: { scanResult: string }) =>
+    '/BillTest/CheckVIPCode': on((_bill, { scanResult }) =>
       used.has(codeOf(scanResult))
         ? denied('该会员券码已使用！')
         : answered({ vData: { vRightsTypeDesc: '免费检测' } }),
     ),
-    '/BillTest/UseVIPCode': on((_bill, { scanResult }: { scanResult: string }) => {
+    '/BillTest/UseVIPCode': on((_bill, { scanResult }) => {
       if (used.has(codeOf(scanResult))) return denied('该会员券码已使用！');
       used.add(codeOf(scanResult));
       return answered({ vErrMsg: '会员券码使用成功！' });

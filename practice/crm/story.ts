@@ -186,7 +186,7 @@ const calls = [
 ];
 
 /** How a bill comes into its state, step by step. */
-const ways: Record<string, BillState[]> = {
+export const ways: Record<string, BillState[]> = {
   1: ['01', '02', '04', '22', '05', '25', '03', '99'],
   2: ['01', '02', '22', '23', '24', '05', '25', '03', '99'],
   3: ['01', '02', '04', '22', '05', '25', '03', '99'],

@@ -1,0 +1,27 @@
+import { phone } from '../common/phone';
+import { pictureFile } from '../common/picture_cache';
+import { hideMask, showMask } from '../common/ui/mask';
+
+export interface GuidanceFile {
+  vFileId?: string | number;
+  vFileName?: string;
+}
+
+/** Opens what tells how an activity is carried out. The phone keeps it for the next time. */
+export async function openGuidance({ vFileId, vFileName }: GuidanceFile): Promise<void> {
+  const { toast } = phone.dialogs;
+  if (!vFileId) return toast('此活动未上传指导文件!');
+  if (!vFileName) return toast('指导文件名称不存在!');
+  const [name, picType = 'pdf'] = vFileName.split('.');
+  showMask('正在下载指导文件...');
+  const path = await pictureFile({
+    id: vFileId,
+    endurl: `/BillTest/DownloadZORFile?vBillNo=0&nPicId=${vFileId}&vPicType=0&bThumbnail=0`,
+    // Several activities may call their file the same.
+    picName: name ? `${name}_${vFileId}` : vFileId,
+    picType,
+  });
+  hideMask();
+  if (!path) return toast('下载指导文件失败！');
+  await phone.app.openFile(path).catch(() => toast('打开指导文件失败！'));
+}
