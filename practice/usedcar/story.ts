@@ -1,6 +1,6 @@
 import { type Customer, customers, dice, pick } from '../world';
 import { type DictionaryCode, dictionaries } from './dictionaries';
-import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, series } from './trucks';
+import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series } from './trucks';
 
 /**
  * What the used-car service remembers of the practice dealer. Somebody walks in, becomes a sales opportunity and is
@@ -36,8 +36,7 @@ export interface Truck {
   vin: string;
   licence: string;
   engine: string;
-  kind: Kind;
-  power: string;
+  kind: Kind & { OSoupCode: string };
   fuel: string;
   norm: string;
   colour: string;
@@ -104,16 +103,16 @@ export const dayOf = (date: Date) => date.toLocaleDateString('sv').replaceAll('-
 const roll = dice(61);
 const code = (of: DictionaryCode) => pick(dictionaries[of], roll()).VDICTCHILD;
 const chance = <T>(from: readonly T[]) => pick(from, roll());
-function anyKind(): Kind {
+function anyKind() {
   const OVBrandCode = pick(brands, roll() ** 2).VDICTCHILD;
   const OVSeriesCode = chance(series).VDICTCHILD;
   const kind = {
     ...{ OVBrandCode, OCageCode: chance(cabsOf(OVBrandCode)).VDICTCHILD, OVSeriesCode },
     ...{ OCtypeCode: chance(linesOf(OVSeriesCode)).VDICTCHILD, ODriveCode: chance(drives).VDICTCHILD },
   };
-  return { ...kind, OCarTypeCode: chance(modelsOf(kind)).VDICTCHILD };
+  const OCarTypeCode = chance(modelsOf(kind)).VDICTCHILD;
+  return { ...kind, OCarTypeCode, OSoupCode: powerOf(OCarTypeCode) };
 }
-const anyPower = () => chance(['350', '400', '430', '480']);
 const person = ({ name, phone }: Customer) => ({
   ...{ VCusName: name, CCusMobile: phone, VSex: roll() < 0.85 ? '01' : '02', NewsSource: code('NewsSource') },
 });
@@ -126,7 +125,7 @@ export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
     ...{ Source: code('USCVisitTimes'), ThreadType: code('USCThreadType'), TouchType: code('USCVisitType') },
     ...{ TotilPerson: String(Math.floor(roll() * 4)), InTime: serverDate(came), GoTime: serverDate(left) },
     ...anyKind(),
-    ...{ OSoupCode: anyPower(), AgeRequest: code('AgeRequest'), Mileage: code('Mileage') },
+    ...{ AgeRequest: code('AgeRequest'), Mileage: code('Mileage') },
     ExpectPrice: String(80000 + Math.floor(roll() * 22) * 10000),
   };
   return { key: newId(), record, turned: false, stamp: newStamp() };
@@ -151,7 +150,6 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
       ...{ PerRemark: customer.firm, Budget: String(100000 + Math.floor(roll() * 20) * 10000), CustomerPre: '' },
       ChanceRemark: '',
       ...anyKind(),
-      OSoupCode: anyPower(),
     },
     lost: at % 10 === 9 ? { reason: code('USCDefeatReason'), remark: '' } : undefined,
     plan: {
@@ -170,7 +168,7 @@ export const owners: Owner[] = customers.slice(60, 112).map((customer, at) => ({
   document: customer.firm ? '02' : '01',
   number: customer.firm
     ? `91370100MA3C${String(1000 + at)}`
-    : `3701${String(1970 + (at % 30))}0${1 + (at % 9)}1${at % 10}${String(1000 + at)}`,
+    : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`,
 }));
 
 /** Codes of the photos that most appraisals have. */
@@ -190,7 +188,6 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
       licence: `鲁A${'BCDEFGHJ'[at % 8]}${String(2100 + at * 37)}`,
       engine: `WP${String(1610000 + at * 271)}`,
       kind: anyKind(),
-      power: anyPower(),
       fuel: pick(dictionaries.USCVFuelClass, roll() ** 3).VDICTCHILD,
       norm: code('USCLetNorm'),
       colour: code('USCColor'),

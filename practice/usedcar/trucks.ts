@@ -44,6 +44,8 @@ export const modelsOf = ({
     ),
   );
 
+export const powerOf = (model: string) => String(powers[Number(model.slice(-2)) - 1]);
+
 /** The names of a truck's codes. */
 export const namesOf = (kind: Kind) => ({
   OVBrandCode: nameIn(brands, kind.OVBrandCode),

@@ -19,7 +19,7 @@ export function panels<K extends string>(tabs: readonly TabOf<K>[]) {
     show,
     Tabs: () => <Tabs tabs={tabs} active={active.value} onChoose={show} />,
     /** One child for each tab. */
-    Parts: ({ children }: { children: ComponentChildren }) => (
+    Parts: ({ children }: { children: ComponentChildren[] }) => (
       <div
         class="panels"
         onScroll={follow}
@@ -27,7 +27,9 @@ export function panels<K extends string>(tabs: readonly TabOf<K>[]) {
           track = element;
         }}
       >
-        {children}
+        {children.map((part, at) => (
+          <div key={at}>{part}</div>
+        ))}
       </div>
     ),
   };

@@ -71,7 +71,7 @@ export function readPlan(stored: Record<string, unknown>): Partial<FollowUp> {
 
 export const checkFollowUp = (form: FollowUp): Check[] => [
   [!form.FollowType.text, '跟进类型不能为空', '跟进类型'],
-  [!form.NowLevel.text, '本次跟进级别不能为空', '本次跟进级别'],
+  [!form.NowLevel.text, '本次跟进级别不能为空', '跟进级别'],
   [form.DefeateFlag && !form.DefeateWhy.text, '战败原因不能为空', '战败原因'],
   [!form.Remark, '跟进结果不能为空', '跟进结果'],
   [!form.RemarkGoalNext, '下次跟进目标不能为空', '下次跟进目标'],

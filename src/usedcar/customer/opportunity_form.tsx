@@ -105,12 +105,12 @@ export const OpportunityForm = () => (
       <FieldRow label="客户名称" required value={fields.VCusName} />
       <FieldRow label="客户手机" required type="tel" value={fields.CCusMobile} clean={clean.digits} />
       <SexRow code={fields.VSex.value} onChoose={(VSex) => set({ VSex })} />
-      <ChoiceRow label="首次接触方式" required from={contactWays} chosen={fields.OneTouchType} />
+      <ChoiceRow label="首次接触" required from={contactWays} chosen={fields.OneTouchType} />
       <Listed label="信息来源" of="NewsSource" />
     </Card>
     <Card title="购车计划">
       <Listed label="有望确度" of="HopeFul" />
-      <DateRow label="预计成交日期" required min={firstDate} separator="/" chosen={fields.KnockdownTime} />
+      <DateRow label="预计成交" required min={firstDate} separator="/" chosen={fields.KnockdownTime} />
       <MoneyRow label="购车预算" value={fields.Budget} />
       <MoneyRow label="客户出价" value={fields.CustomerPre} />
       <TextRow label="客户备注" value={fields.PerRemark} />

@@ -1,7 +1,8 @@
-import { Info, Phone, UserRound } from 'lucide-preact';
+import { Info, Phone } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
-import { Entry, Icon } from '../../common/ui/pieces';
+import { Icon } from '../../common/ui/pieces';
+import { FactButton, PersonEntry } from './person_entry';
 
 /** What the lists of opportunities and of follow-ups tell of a customer. */
 export interface Prospect {
@@ -20,32 +21,18 @@ interface ProspectRowProps {
   children: ComponentChildren;
 }
 export const ProspectRow = ({ of: { VCUSNAME, CCUSMOBILE }, lost, tag, onTap, children }: ProspectRowProps) => (
-  <Entry
-    title={
-      <>
-        <Icon icon={UserRound} small /> {VCUSNAME}
-      </>
-    }
-    onTap={onTap}
-  >
+  <PersonEntry name={VCUSNAME} onTap={onTap}>
     <div class="facts">
       <span>{CCUSMOBILE}</span>
       {tag}
       {lost ? (
         <Icon icon={Info} small />
       ) : (
-        <button
-          type="button"
-          class="tel"
-          onClick={(event) => {
-            event.stopPropagation();
-            phone.device.call(CCUSMOBILE);
-          }}
-        >
-          <Icon icon={Phone} small /> 呼叫
-        </button>
+        <FactButton icon={Phone} onTap={() => phone.device.call(CCUSMOBILE)}>
+          呼叫
+        </FactButton>
       )}
     </div>
     {children}
-  </Entry>
+  </PersonEntry>
 );

@@ -70,10 +70,10 @@ export const checkOpportunity = (record: Saved): Check[] => [
   [!record.CCusMobile, '请填写客户手机！', '客户手机'],
   [!isMobile(record.CCusMobile), '手机号不正确，请重新输入！', '客户手机'],
   [!record.VSex, '请选择性别！', '性别'],
-  [!record.OneTouchType, '请选择首次接触方式！', '首次接触方式'],
+  [!record.OneTouchType, '请选择首次接触方式！', '首次接触'],
   [!record.NewsSource, '请选择信息来源！', '信息来源'],
   [!record.HopeFul, '请选择有望确度！', '有望确度'],
-  [!record.KnockdownTime, '请选择预计成交日期！', '预计成交日期'],
+  [!record.KnockdownTime, '请选择预计成交日期！', '预计成交'],
 ];
 /** `PKey`: the walk-in customer that it is made from. */
 export const SaveSalesOpportunity = (record: Saved & { PKey?: string }, options?: CallOptions) =>

@@ -91,7 +91,7 @@ const FollowUpForm = () => (
     <Card title="本次跟进">
       <ChoiceRow label="跟进类型" required from="USCFollowUpType" chosen={fields.FollowType} />
       <ChoiceRow
-        label="本次跟进级别"
+        label="跟进级别"
         required
         from="USCFollowUpLevel"
         chosen={fields.NowLevel.value}
