@@ -62,21 +62,21 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[]
   const codeOf = (other: KindName) => kind[other].code;
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
   const lists: Record<KindName, { path: string; data?: object; checks?: Check[] }> = {
-    OVBrandCode: { path: 'GetManufacturer' },
+    OVBrandCode: { path: '/EstimateUserinfo/GetManufacturer' },
     OCageCode: {
-      path: 'GetCaType',
+      path: '/EstimateUserinfo/GetCaType',
       data: { OBrandCode: codeOf('OVBrandCode') },
       checks: [[missing('OVBrandCode'), '厂商没有选择']],
     },
-    OVSeriesCode: { path: 'GetStrain' },
+    OVSeriesCode: { path: '/EstimateUserinfo/GetStrain' },
     OCtypeCode: {
-      path: 'GetStrCarType',
+      path: '/EstimateUserinfo/GetStrCarType',
       data: { OVSeriesCode: codeOf('OVSeriesCode') },
       checks: [[missing('OVSeriesCode'), '品系没有选择']],
     },
-    ODriveCode: { path: 'GetDriverType' },
+    ODriveCode: { path: '/EstimateUserinfo/GetDriverType' },
     OCarTypeCode: {
-      path: 'GetCarTypeName',
+      path: '/EstimateUserinfo/GetCarTypeName',
       data: {
         manufacturer: codeOf('OVBrandCode'),
         cabType: codeOf('OCageCode'),
@@ -93,7 +93,7 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[]
     },
   };
   const { path, data, checks } = lists[name];
-  const answer = await call<{ datalist?: Record<string, string>[] }>(`/EstimateUserinfo/${path}`, data, { checks });
+  const answer = await call<{ datalist?: Record<string, string>[] }>(path, data, { checks });
   const [code, text] = stored[name];
   return answer.ok ? entriesOf(answer.reply.datalist, name === 'OVBrandCode' ? 'OBRANDCODE' : code, text) : undefined;
 }

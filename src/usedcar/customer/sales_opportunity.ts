@@ -96,10 +96,13 @@ export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }) =>
     { checks: [[!CCusMobile, '丢失vcus！']] },
   );
 
-/** What the service lists has a code and a name. */
-export interface Listed {
+/** A code and its name. */
+interface Listed {
   VDICTCHILD: string;
   VDICTCHILDNAME: string;
+}
+interface Lists {
+  datalist?: Listed[];
 }
 type DataLists = Partial<
   Record<'InfoSourceList' | 'DictChildList' | 'BrandList' | 'SeriesList' | 'DriveList', Listed[]>
@@ -107,42 +110,49 @@ type DataLists = Partial<
 export const getDataLists = (options?: CallOptions) =>
   call<{ data?: DataLists }>('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
 
-const getList = (path: string, data: object, checks: Check[]) =>
-  call<{ datalist?: Listed[] }>(`/SalesOpportunity/${path}`, data, { checks });
 export const getCageList = ({ brandcode }: { brandcode: string }) =>
-  getList('getCageList', { brandcode }, [[!brandcode, '请先选择厂商！']]);
+  call<Lists>('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
 export const getCtypeList = ({ seriescode }: { seriescode: string }) =>
-  getList('getCtypeList', { seriescode }, [[!seriescode, '请先选择品系！']]);
-export const getCarTypeList = (
-  codes: Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>,
-) =>
-  getList('getCarTypeList', codes, [
-    [!codes.brandcode, '请选择厂家！'],
-    [!codes.cagecode, '请选择驾驶室类型！'],
-    [!codes.seriescode, '请选择品系！'],
-    [!codes.ctypecode, '请选择品系车型！'],
-    [!codes.drivecode, '请选择驱动！'],
-  ]);
+  call<Lists>('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
+type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
+export const getCarTypeList = (codes: KindCodes) =>
+  call<Lists>('/SalesOpportunity/getCarTypeList', codes, {
+    checks: [
+      [!codes.brandcode, '请选择厂家！'],
+      [!codes.cagecode, '请选择驾驶室类型！'],
+      [!codes.seriescode, '请选择品系！'],
+      [!codes.ctypecode, '请选择品系车型！'],
+      [!codes.drivecode, '请选择驱动！'],
+    ],
+  });
 
-interface Page {
-  /** Part of a customer's name, his number or the truck that he wants. */
+interface Asked {
+  /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
   nPageIndex: number;
 }
-const pageOf = (path: string, state: 'vChanceState' | 'rsType', code: string, { filterStr, nPageIndex }: Page) =>
+const nPageSize = '20';
+/** "01": they may still buy; "02": lost. */
+export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }: Asked & { vChanceState: string }) =>
   call(
-    path,
-    { filterStr, [state]: code, nPageIndex, nPageSize: '20' },
+    '/SalesOpportunity/getSalesOpportunityList',
+    { filterStr, vChanceState, nPageIndex, nPageSize },
     {
       checks: [
-        [!code, `丢失${state}！`],
+        [!vChanceState, '丢失vChanceState！'],
         [!nPageIndex, '丢失nPageIndex！'],
       ],
     },
   );
-/** "01": they may still buy; "02": lost. */
-export const getSalesOpportunityList = ({ vChanceState, ...page }: Page & { vChanceState: string }) =>
-  pageOf('/SalesOpportunity/getSalesOpportunityList', 'vChanceState', vChanceState, page);
 /** "01": to be followed up today; "02": overdue; "03": lost. */
-export const getSalesPlanList = ({ rsType, ...page }: Page & { rsType: string }) =>
-  pageOf('/SalePlan/getSalesPlanList', 'rsType', rsType, page);
+export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: Asked & { rsType: string }) =>
+  call(
+    '/SalePlan/getSalesPlanList',
+    { filterStr, rsType, nPageIndex, nPageSize },
+    {
+      checks: [
+        [!rsType, '丢失rsType！'],
+        [!nPageIndex, '丢失nPageIndex！'],
+      ],
+    },
+  );
