@@ -22,7 +22,12 @@ export const ScanPage = ({ title, work, deals, onLog, children }: Props) => (
     foot={
       <div class="deals">
         {deals.map((deal) => (
-          <Button key={deal.flag} kind="main" onTap={() => work.deal(deal)} disabled={work.busy.value}>
+          <Button
+            key={deal.flag}
+            kind={deal.receipt ? 'main' : undefined}
+            onTap={() => work.deal(deal)}
+            disabled={work.busy.value}
+          >
             {deal.name}
           </Button>
         ))}
