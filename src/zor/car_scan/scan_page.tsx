@@ -21,6 +21,11 @@ export const ScanPage = ({ title, work, deals, onLog, children }: Props) => (
     right={<IconButton icon={ClipboardList} label="操作记录" onTap={onLog} />}
     foot={
       <div class="deals">
+        {work.unread.value && (
+          <Button kind="danger" onTap={work.retry}>
+            刚才扫的码还没有查到VIN，点这里重试
+          </Button>
+        )}
         {deals.map((deal) => (
           <Button
             key={deal.flag}
@@ -46,10 +51,5 @@ export const ScanPage = ({ title, work, deals, onLog, children }: Props) => (
         {...vinField(work.vin)}
       />
     </label>
-    {work.unread.value && (
-      <Button kind="danger" onTap={work.retry}>
-        刚才扫的码还没有查到VIN，点这里重试
-      </Button>
-    )}
   </Page>
 );

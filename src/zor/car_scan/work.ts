@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import type { Point } from '../../common/coordinates';
 import { located } from '../../common/location';
 import { phone } from '../../common/phone';
 import { makeScanner } from '../../common/ui/scanner';
@@ -30,7 +31,7 @@ interface Work {
   place?: () => Pick<Scan, 'vStorageID' | 'vStorageCode' | 'vPropertywh'>;
 }
 /** One vehicle's way through its bookings. What the service says of it must not go along with the next vehicle. */
-interface Booking extends JobAnswer {
+interface Booking extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEFence'> {
   vVin: string;
   deal?: Deal;
   isCheckReceivedeptSign: string;
@@ -82,6 +83,7 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
   async function book() {
     if (busy.peek()) return;
     busy.value = true;
+    const own = booking;
     const uncover = coverScanner();
     try {
       const noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'alert' } as const;
@@ -89,17 +91,17 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       if (here.ok)
         await submit({
           post: (quiet) =>
-            DealVehicleAfterScan(scanAt(here.point.lng, here.point.lat), { ...quiet, mask: false }).finally(uncover),
+            DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false }).finally(uncover),
           show: tell,
-          after: ({ data }) => booked(data ?? {}),
+          after: ({ data }) => booked(own, data ?? {}),
         });
     } finally {
       uncover();
       busy.value = false;
     }
   }
-  function scanAt(vLon: number, vLat: number): Scan {
-    const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = booking;
+  function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
+    const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;
     const { ORGTYPE = '', BUSSINESSCODE, BRANCHCODE, BRANCHID } = getBussinessInfo() ?? {};
     return {
       ...{ nOperatorID: operatorId(), vDealFlag: deal!.flag, vVin, vOrgType: ORGTYPE },
@@ -108,9 +110,10 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     };
   }
 
-  async function booked({ nowStatus, vWHjobno = '', vCarLng, vCarLat, isCheckEFence }: JobAnswer) {
-    const { deal } = booking;
-    if (deal!.keeps) Object.assign(booking, { nowStatus, vWHjobno, vCarLng, vCarLat, isCheckEFence });
+  async function booked(own: Booking, answer: JobAnswer) {
+    const { nowStatus, vWHjobno = '', vCarLng, vCarLat, isCheckEFence } = answer;
+    const { deal } = own;
+    if (deal!.keeps) Object.assign(own, { vCarLng, vCarLat, isCheckEFence });
     const step = deal!.receipt ? Number(nowStatus) : 5;
     if (step === 5) return tell(deal!.done, true);
     if (!(step >= 1 && step <= 4)) return;
@@ -143,7 +146,7 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
         busy.value = false;
       },
       getSignatureCallback({ nowStatus, isCheckReceivedeptSign = '1' }: SignatureReport) {
-        Object.assign(booking, { nowStatus, isCheckReceivedeptSign });
+        booking.isCheckReceivedeptSign = isCheckReceivedeptSign;
         if (Number(nowStatus) >= 4) return book();
       },
       startScan: scanner.start,
