@@ -56,6 +56,8 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await scanner.getByRole('button', { name: '操作记录' }).click();
   const log = screenOf('zor/views/operator_log/operator_log2');
   await log.locator('.entry').first().waitFor();
+  // The log takes the scanner's place, and gives it back.
+  await expect.poll(() => page.locator('iframe[title$="/car_scan_code"]').count()).toBe(0);
   await log.getByRole('button', { name: '返回' }).click();
   await scanner.getByRole('button', { name: '到货' }).waitFor();
 });

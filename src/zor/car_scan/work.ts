@@ -68,6 +68,7 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
   };
 
   async function lookUp(code: string) {
+    rest();
     unread.value = '';
     const uncover = coverScanner();
     const answer = await GetVinFromQRCode(code, { mask: false, failure: 'silent' });
@@ -90,8 +91,7 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       const here = await located({ mask: '', noFix });
       if (here.ok)
         await submit({
-          post: (quiet) =>
-            DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false }).finally(uncover),
+          post: (quiet) => DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false }).finally(uncover),
           show: tell,
           after: ({ data }) => booked(own, data ?? {}),
         });
