@@ -44,14 +44,15 @@ const rowOf = (event: Event, member: Member) => ({
   csTime: minutes(excess(event)),
   gzflg: String(Number(event.followers.has(member.id))),
   fwzName: event.station.name,
-  statusCode: clearedAt(event) ? '1' : '0',
-  statusName: clearedAt(event) ? '已解除' : '未解除',
 });
+const assistStates = { waiting: '', received: '已接收', answered: '已反馈', rejected: '已驳回' };
 const assistRow = (assist: Assist, member: Member) => ({
   ...rowOf(assist.event, member),
   assistID: assist.id,
   receiveType: String(Number(assist.state !== 'waiting')),
   gzflg: String(Number(assist.followers.has(member.id))),
+  statusCode: assist.state,
+  statusName: assistStates[assist.state],
 });
 
 const photo = (id: string) => `${servicePaths.dud}/sup/app/DownloadFile?nId=${id}`;
@@ -213,7 +214,11 @@ export default {
               .map((assist) => assistRow(assist, member))
           : events()
               .filter((event) => event.followers.has(member.id) && matches(event, selectValue))
-              .map((event) => rowOf(event, member)),
+              .map((event) => ({
+                ...rowOf(event, member),
+                statusCode: clearedAt(event) ? '1' : '0',
+                statusName: clearedAt(event) ? '已解除' : '未解除',
+              })),
       ),
     ),
     '/interven/app/interveneDetail': on((event, member, _data, assist) => found(detail(event, member, assist))),

@@ -147,8 +147,9 @@ export function askForHelp(event: Event, org: Org, company: string, state: Assis
 }
 export const isAskedOf = ({ org, company }: Member, assist: Assist) => assist.org === org && assist.company === company;
 
+const users = ['7501', '7601', '7602'].map((id) => memberOf(id)!);
 for (const [at, event] of openEvents().entries()) {
-  if (at % 3 === 0) event.followers.add('7501').add('7601').add('7602');
+  if (at % 3 === 0) for (const user of users) if (isOf(user, event.station)) event.followers.add(user.id);
   if (event.station === home) {
     askForHelp(event, '03', home.id, at % 4 === 3 ? 'answered' : 'waiting');
     note(event, memberOf('7602'), '区域督办', '请尽快联系客户，并说明延误原因');
@@ -156,4 +157,4 @@ for (const [at, event] of openEvents().entries()) {
   else askForHelp(event, '01', '1', at % 8 === 4 ? 'answered' : 'waiting');
 }
 for (const assist of assists.filter((_, at) => at % 4 === 0))
-  for (const id of ['7501', '7601', '7602']) if (isAskedOf(memberOf(id)!, assist)) assist.followers.add(id);
+  for (const user of users) if (isAskedOf(user, assist)) assist.followers.add(user.id);

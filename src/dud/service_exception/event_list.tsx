@@ -1,3 +1,4 @@
+import './event_list.css';
 import { Star } from 'lucide-preact';
 import type { Answer, Reply } from '../../common/requests';
 import { List, type ListOf, wholeList } from '../../common/ui/list';
@@ -50,7 +51,7 @@ export const EventList = ({ of, empty, hasStation, onTap }: EventListProps) => (
               <Tag kind="danger">{row.vunsTypeText}</Tag>
               {row.statusName && <Tag kind="plain">{row.statusName}</Tag>}
               {row.gzflg === '1' && (
-                <span role="img" aria-label="已关注">
+                <span class="followed" role="img" aria-label="已关注">
                   <Icon icon={Star} small />
                 </span>
               )}
@@ -58,7 +59,7 @@ export const EventList = ({ of, empty, hasStation, onTap }: EventListProps) => (
           }
           onTap={() => onTap(row)}
         >
-          <Facts of={{ 已用: row.realValue, 超出: <b class="up">{row.csTime}</b> }} />
+          <Facts of={{ 已用: row.realValue, 超出: <span class="up">{row.csTime}</span> }} />
           <span class="facts">
             {hasStation && <b>{row.fwzName}</b>} {row.vsaltype}
           </span>

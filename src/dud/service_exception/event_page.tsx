@@ -1,6 +1,7 @@
+import './event_page.css';
 import type { ComponentChildren } from 'preact';
 import { ListEnd, type ListOf } from '../../common/ui/list';
-import { Button, Card, LongRow, Page, Row, Tag } from '../../common/ui/pieces';
+import { Button, Card, Page, Row, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
 import { openPage } from '../../common/windows';
@@ -55,35 +56,36 @@ function Cards({
           )
         }
       >
-        <div class="figures">
+        <div class="figures event-times">
           <Figure name="标准">{facts.standardValue}</Figure>
           <Figure name={facts.exAssessName || '实际'}>{facts.realValue}</Figure>
           <Figure name="超出">
             <span class="up">{facts.csTime}</span>
           </Figure>
         </div>
-        <Row label="状态">{facts.vstatus && <Tag kind="warn">{facts.vstatus}</Tag>}</Row>
-        <Row label="异常编号">{[facts.vno, facts.vbillno].filter(Boolean).join(' · ')}</Row>
-        <Row label="预计解决">{facts.dsolveExpect}</Row>
-        <LongRow label="解除条件">{facts.exRemoveIf}</LongRow>
+        <Fact name="状态">{facts.vstatus && <Tag kind="warn">{facts.vstatus}</Tag>}</Fact>
+        <Fact name="序号">{facts.vno}</Fact>
+        <Fact name="异常编号">{facts.vbillno}</Fact>
+        <Fact name="预计解决">{facts.dsolveExpect}</Fact>
+        <Fact name="解除条件">{facts.exRemoveIf}</Fact>
       </Card>
       <Card title="报修单">
         <Row label="工单号" hint="" onTap={openBill}>
           {vBillNo}
         </Row>
-        <Row label="服务站">{facts.vdealername}</Row>
-        <Row label="服务人员">{facts.vservicename}</Row>
+        <Fact name="服务站">{facts.vdealername}</Fact>
+        <Fact name="服务人员">{facts.vservicename}</Fact>
         <Row label="报修人" hint="" onTap={open('customerinfo')}>
           {facts.vbxName} {facts.vvip === '1' && <Tag>VIP</Tag>}
         </Row>
-        <Row label="联系电话">{facts.vbxMobile && <Tel number={facts.vbxMobile} />}</Row>
-        <Row label="故障地点">{facts.vhitchsite}</Row>
+        <Fact name="联系电话">{facts.vbxMobile && <Tel number={facts.vbxMobile} />}</Fact>
+        <Fact name="故障地点">{facts.vhitchsite}</Fact>
         <Row label="车牌号" hint="" onTap={open('productinfo')}>
           {facts.vlicensetag}
         </Row>
-        <Row label="车型">{facts.vproductcode}</Row>
-        <Row label="行驶里程">{facts.nmileage}</Row>
-        <Row label="购买日期">{facts.dbuyDate}</Row>
+        <Fact name="车型">{facts.vproductcode}</Fact>
+        <Fact name="行驶里程">{facts.nmileage}</Fact>
+        <Fact name="购买日期">{facts.dbuyDate}</Fact>
       </Card>
       {photos.length > 0 && (
         <Card title="照片" note={`${photos.length} 张`}>
@@ -104,6 +106,9 @@ function Cards({
   );
 }
 
+/** What isn't known takes no room. */
+const Fact = ({ name, children }: { name: string; children: ComponentChildren }) =>
+  children ? <Row label={name}>{children}</Row> : null;
 const Figure = ({ name, children }: { name: string; children: ComponentChildren }) => (
   <div class="figure">
     <small>{name}</small>
