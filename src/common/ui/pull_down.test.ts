@@ -11,7 +11,7 @@ test.each([
   ['aside', [100, 104, 260], 30, 0],
 ] as const)('a pull %s', async (_, [start, first, last], aside, asked) => {
   let pulls = 0;
-  await show(h('div', { class: 'page' }, h(PullDown, { onPull: () => pulls++ })));
+  const page = await show(h('div', { class: 'page' }, h(PullDown, { onPull: () => pulls++ })));
   const finger = (type: string, clientY: number, clientX = 0) => {
     const event = Object.assign(new Event(type, { cancelable: true }), { touches: [{ clientX, clientY }] });
     document.querySelector('.page')!.dispatchEvent(event);
@@ -19,6 +19,7 @@ test.each([
   };
   finger('touchstart', start);
   const taken = finger('touchmove', first, aside);
+  await page.wait();
   finger('touchmove', last, aside);
   finger('touchend', last);
   // Whatever isn't a pull down scrolls as ever.

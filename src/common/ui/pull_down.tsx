@@ -1,6 +1,7 @@
 import './pull_down.css';
 import { useSignal } from '@preact/signals';
 import { ArrowDown } from 'lucide-preact';
+import { useEffect, useRef } from 'preact/hooks';
 import { Icon } from './pieces';
 
 /** The area follows the finger half as fast; from this height on, letting go counts. */
@@ -9,9 +10,9 @@ const enough = 56;
 /** First in a page: pulling the page down at its top asks for fresh data. */
 export function PullDown({ onPull }: { onPull: () => void }) {
   const height = useSignal(0);
-  const watch = (area: HTMLElement | null) => {
-    if (!area) return;
-    const page = area.closest<HTMLElement>('.page') ?? document.body;
+  const area = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const page = area.current!.closest<HTMLElement>('.page') ?? document.body;
     const stop = new AbortController();
     let from: Touch | null = null;
     const on = (event: 'touchstart' | 'touchmove' | 'touchend' | 'touchcancel', act: (event: TouchEvent) => void) =>
@@ -40,10 +41,10 @@ export function PullDown({ onPull }: { onPull: () => void }) {
       height.value = 0;
     });
     return () => stop.abort();
-  };
+  }, [onPull]);
   const full = height.value >= enough;
   return (
-    <div class="pull-down" ref={watch} style={{ height: `${height.value}px` }}>
+    <div class="pull-down" ref={area} style={{ height: `${height.value}px` }}>
       {height.value > 0 && (
         <span class={full ? 'is-enough' : ''}>
           <Icon icon={ArrowDown} small />
