@@ -81,13 +81,13 @@ screen('dud/views/service_exception/exception_type_list', {
       right={<IconButton icon={Star} label="关注的异常" onTap={openFollowed} />}
       top={
         <>
+          {vorgtype === '02' && (
+            <Tabs tabs={regionViews} active={regionView} onChoose={() => organisations.restart()} />
+          )}
           <EventSearch
             value={searchValue}
             onSearch={() => openEMPWindow(list, { valueInfo: searchValue.value, sysMode })}
           />
-          {vorgtype === '02' && (
-            <Tabs tabs={regionViews} active={regionView} onChoose={() => organisations.restart()} />
-          )}
         </>
       }
     >
