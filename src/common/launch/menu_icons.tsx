@@ -23,6 +23,7 @@ import {
   FileCheck,
   FilePen,
   FileText,
+  Fuel,
   Gauge,
   Gift,
   Globe,
@@ -86,7 +87,8 @@ const looks: Record<string, Look> = {
   test_drive_list: [Truck, 'teal'],
   appt_drive_list: [CalendarCheck, 'teal'],
   certificates_list: [IdCard, 'teal'],
-  loan_calculator: [Calculator, 'teal'],
+  combat_loan_calculator: [Calculator, 'teal'],
+  intelligent_choose_car: [Fuel, 'teal'],
   exchange_confirmation: [Gift, 'teal'],
   exchange_process: [Package, 'teal'],
   coupon_scan: [TicketCheck, 'teal'],
@@ -117,8 +119,8 @@ const looks: Record<string, Look> = {
   APP_ZR_BILL_23: [BookOpen, 'warm'],
   // Service support
   exception_type_list: [TriangleAlert, 'warm'],
-  exception_assist_list: [LifeBuoy, 'warm'],
-  focus_anomalies_list: [Gauge, 'warm'],
+  exception_assist_list: [Handshake, 'warm'],
+  focus_events: [Gauge, 'warm'],
   support_list: [LifeBuoy, 'warm'],
   // Field sales
   message_list: [MessageSquareText, 'teal'],

@@ -9,7 +9,7 @@ type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
 
 interface PageProps {
   /** A page without one is a part of another screen, which has the title. */
-  title?: Text;
+  title?: ComponentChildren;
   /** What the arrow does; without it the window closes. null: no arrow. */
   onBack?: (() => void) | null;
   left?: ComponentChildren;
@@ -149,12 +149,19 @@ interface Typing {
   /** Corrects what was typed, one of `clean` as a rule. The caret stays in its place. */
   clean?: (text: string) => string;
   onTyped?: (text: string, before: string) => void;
+  /** What was typed leaves nothing in the field: the last character went, or none of them may stand there. */
+  onEmptied?: () => void;
 }
 /**
  * Binds a field to its signal, which holds the cleaned text. The field itself is left alone while the keyboard still
  * puts a character or a word together. Android does so with every word, so there the signal doesn't wait for its end.
  */
-function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, clean = String, onTyped }: Typing) {
+function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
+  value,
+  clean = String,
+  onTyped,
+  onEmptied,
+}: Typing) {
   const ref = useRef<F>(null);
   useLayoutEffect(
     () =>
@@ -173,14 +180,17 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, cl
       if (field.type !== 'number') field.setSelectionRange(caret, caret);
     }
     const before = value.peek();
-    if (text === before) return;
-    value.value = text;
-    onTyped?.(text, before);
+    if (text !== before) {
+      value.value = text;
+      onTyped?.(text, before);
+    }
+    return text;
   };
   return {
     ref,
     onInput: ({ isComposing }: InputEvent) => {
-      if (!isComposing || phone.device.platform === 'ANDROID') take(isComposing);
+      if (isComposing && phone.device.platform !== 'ANDROID') return;
+      if (!take(isComposing)) onEmptied?.();
     },
     onCompositionEnd: () => take(),
     onChange: () => take(),
@@ -189,6 +199,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, cl
 
 interface FieldProps extends Typing {
   label?: Text;
+  name?: string;
   required?: boolean;
   type?: 'text' | 'password' | 'tel' | 'number' | 'search';
   maxLength?: number;
@@ -202,8 +213,8 @@ interface FieldProps extends Typing {
   onFocus?: (event: { currentTarget: HTMLElement }) => unknown;
 }
 /** A line to type in. */
-export const Input = ({ value, clean, onTyped, type = 'text', label, required, ...rest }: FieldProps) => (
-  <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped })} />
+export const Input = ({ value, clean, onTyped, onEmptied, type = 'text', label, required, ...rest }: FieldProps) => (
+  <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped, onEmptied })} />
 );
 interface WithButtons {
   /** Buttons that help to fill the field. */
@@ -248,10 +259,11 @@ interface SearchProps {
   /** Enter, and a tap on the glass. */
   onSearch: () => void;
   clean?: (text: string) => string;
+  onTyped?: Typing['onTyped'];
   /** The caption of a button of its own, where the search also takes what stands around the field. */
   button?: string;
 }
-export function SearchRow({ value, placeholder, onSearch, clean, button }: SearchProps) {
+export function SearchRow({ value, placeholder, onSearch, clean, onTyped, button }: SearchProps) {
   const search = (event: Event) => {
     event.preventDefault();
     (document.activeElement as HTMLElement | null)?.blur();
@@ -266,7 +278,7 @@ export function SearchRow({ value, placeholder, onSearch, clean, button }: Searc
       <button type="submit" aria-label="搜索">
         <Icon icon={Search} small />
       </button>
-      <Input type="search" value={value} placeholder={placeholder} clean={clean} aria-label={placeholder} />
+      <Input type="search" {...{ value, placeholder, clean, onTyped }} aria-label={placeholder} />
       {value.value && (
         <button type="button" aria-label="清空" onClick={clear}>
           <Icon icon={X} small />
