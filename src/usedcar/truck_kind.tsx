@@ -23,7 +23,7 @@ const labels: Record<KindName, string> = {
   ODriveCode: '驱动形式',
   OCarTypeCode: '车型名称',
 };
-export const kindNames = Object.keys(labels) as KindName[];
+const kindNames = Object.keys(labels) as KindName[];
 export const newKind = Object.fromEntries(kindNames.map((name) => [name, unchosen])) as unknown as TruckKind;
 
 /** What a choice leaves without meaning. */
@@ -94,8 +94,10 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[]
   };
   const { path, data, checks } = lists[name];
   const answer = await call<{ datalist?: Record<string, string>[] }>(path, data, { checks });
+  if (!answer.ok) return undefined;
   const [code, text] = stored[name];
-  return answer.ok ? entriesOf(answer.reply.datalist, name === 'OVBrandCode' ? 'OBRANDCODE' : code, text) : undefined;
+  // The list of makers names its code in its own way.
+  return entriesOf(answer.reply.datalist, name === 'OVBrandCode' ? 'OBRANDCODE' : code, text);
 }
 
 interface KindRowsProps {
