@@ -1,7 +1,7 @@
 import type { Answers } from '../server';
 import { dealers } from '../world';
 import { answered, denied, moment, on, reachedAt, rowOf } from './bills';
-import { type Bill, bills, groups, pictureClasses, type RepairGroup, stateNames, ways } from './story';
+import { type Bill, bills, groups, type RepairGroup, stateNames, ways } from './story';
 
 /** What a bill's tabs and the screens beside them ask for. */
 
@@ -136,30 +136,5 @@ export default {
       }
       return answered();
     }),
-
-    '/BillTest/getServiceActivityItem': on(({ campaigns }) =>
-      answered({
-        vDataList: campaigns
-          .filter(({ state }) => state === 'accepted')
-          .map(({ id, name }) => ({
-            vCode: id,
-            vName: name,
-            vDesc: '完成活动后拍照',
-            vMustFill: '0',
-            vItemList: [{ ...pictureClasses[1]![3], vCode: `${id}1`, vName: '完成后' }],
-          })),
-      }),
-    ),
-    '/BillTest/RepairBillQueryPic': on(({ photos }) =>
-      answered({
-        vDataList: photos.map(({ id, kind, name, taken }) => ({
-          nPicId: id,
-          vPicType: kind,
-          vPicName: name,
-          vPicUrl: `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`,
-          vtakePicDate: moment(taken),
-        })),
-      }),
-    ),
   },
 } satisfies Answers;

@@ -256,7 +256,7 @@ export const bills: Bill[] = [
   newBill('1', '01'),
   newBill('2', '02'),
   newBill('2', '23'),
-  newBill('1', '05'),
+  newBill('1', '05', { campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted', reason: '' }] }),
   newBill('1', '26', { stopped: { type: 'S1', reason: '客户已自行修复' } }),
   newBill('1', '27'),
 ];

@@ -5,14 +5,16 @@ import { Poptips } from '../common/widgets/tips_pop';
 
 interface Props {
   name: string;
+  /** At least one is due. */
+  required?: boolean;
   /** What such photos have to show. */
   desc?: string;
   children: ComponentChildren;
 }
 /** Photos of one kind, with an icon that explains it. */
-export const PhotoCard = ({ name, desc = '', children }: Props) => (
+export const PhotoCard = ({ name, required, desc = '', children }: Props) => (
   <Card
-    title={name}
+    title={required ? `${name}（必填）` : name}
     note={<IconButton icon={CircleHelp} label={`${name}说明`} onTap={() => Poptips({ title: name, message: desc })} />}
   >
     {children}

@@ -13,6 +13,7 @@ import { symptomsOf } from '../../repairbill/acceptance';
 import type { BillDetail, BillRecord, BillState, ExceptionInfo, MenuType, ServiceType } from '../../repairbill/bill';
 import { CountdownRow } from '../../repairbill/countdown';
 import { FactRows, vehicleFacts } from '../../repairbill/facts';
+import { type LicenceRead, licencePhoto } from '../../repairbill/licence_photo';
 import { papers } from '../../repairbill/papers';
 import { Reminder } from '../../repairbill/reminder';
 import { rescueSteps } from '../../repairbill/rescue';
@@ -38,7 +39,9 @@ declare module '../../../common/windows' {
         changeScanFlag: { isScanFlag: number };
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
+        /** The driving licence of a key account's vehicle is due; its photo comes back read. */
         XSZBtnSubmit: undefined;
+        refreshCertificateInfo: LicenceRead;
         reLoadBillInfo: undefined;
       };
     };
@@ -225,6 +228,7 @@ screen('crm/views/repairbill/workdetailshome', {
   initLoading: loadActivities,
   on: {
     ...work.on({ ...papers(work), ...rescueSteps(work, readBill) }),
+    ...licencePhoto(() => bill.peek()),
     reLoadBillInfo: readBill,
   },
   view: View,
