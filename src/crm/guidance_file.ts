@@ -12,7 +12,7 @@ export async function openGuidance({ vFileId, vFileName }: GuidanceFile): Promis
   const { toast } = phone.dialogs;
   if (!vFileId) return toast('此活动未上传指导文件!');
   if (!vFileName) return toast('指导文件名称不存在!');
-  const [name, picType = 'pdf'] = vFileName.split('.');
+  const [, name, picType = 'pdf'] = vFileName.match(/^(.*?)(?:\.([^.]*))?$/s)!;
   showMask('正在下载指导文件...');
   const path = await pictureFile({
     id: vFileId,

@@ -185,7 +185,10 @@ test.each([
   ['a refusal', foundAt(117, 36), refused('工单已终止'), '工单已终止'],
   ['a dead line', foundAt(117, 36), lost, '网络繁忙[timeout]，请稍后再试！'],
 ])('%s leaves the rescue where it was, and says so', async (_name, fix, reply, text) => {
-  const { own, go, events } = await bill({ vStatus: '22', ...rescue }, '02', { [out]: reply, [detail]: lost });
+  const { own, go, events } = await bill({ vStatus: '22', ...rescue }, '02', {
+    [out]: reply as Scripted,
+    [detail]: lost,
+  });
   fake.fix = fix as typeof fake.fix;
   await go();
   await own.tap('取消');
