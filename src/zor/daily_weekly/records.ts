@@ -1,5 +1,5 @@
 import { dayText } from '../../common/dates';
-import { getUserInfo } from '../../common/settings';
+import type { UserInfo } from '../../common/settings';
 import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
 import type { Report } from './sections';
 
@@ -32,15 +32,18 @@ const prefilled = [
   ...['NHELPOUT', 'NHELPOUTMONTH'],
 ];
 const blank = (fields: readonly string[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
-const written = () => {
-  const { companyid, userid } = getUserInfo();
-  return { NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 };
-};
+const by = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
 
 /** A day's new report. Its figures are known when there is exactly one row of them. */
-export const newDaily = (day: string, organ: ReportOrgan, second: ReportOrgan | null, figures: Report[]): Report => ({
+export const newDaily = (
+  user: UserInfo,
+  day: string,
+  figures: Report[],
+  organ: ReportOrgan,
+  second?: ReportOrgan | null,
+): Report => ({
   ...blank(dailyFields),
-  ...written(),
+  ...by(user),
   ...Object.fromEntries(prefilled.map((name) => [name, (figures.length === 1 && figures[0]![name]) || 0])),
   DOPERATORDATE: day,
   VSYSTEMFLAG: 'app',
@@ -49,9 +52,9 @@ export const newDaily = (day: string, organ: ReportOrgan, second: ReportOrgan | 
   NORGANA3: second ? String(second.norgid) : null,
 });
 /** A new report for a week that its entry lets the user choose. */
-export const newWeekly = (organ: ReportOrgan): Report => ({
+export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
   ...blank(weeklyFields),
-  ...written(),
+  ...by(user),
   DOPERATORDATE: dayText(),
   DDATE: dayText(),
   VFLAG: 'app',

@@ -3,7 +3,7 @@ import { Sums } from '../../common/ui/sums';
 import type { Report, ReportField, Section } from './sections';
 
 const figureIn = (report: Report, { name, share }: ReportField) =>
-  `${report[name] ?? 0}${share ? `(${report[share] ?? '0%'})` : ''}`;
+  `${report[name] ?? 0}${share && report[share] ? `(${report[share]})` : ''}`;
 
 /** Figures side by side, each below its name. */
 export const Figures = ({ of, fields }: { of: Report; fields: readonly ReportField[] }) => (

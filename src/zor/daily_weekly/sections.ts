@@ -84,7 +84,7 @@ export const dailySections = {
     groups: [
       {
         title: '商代处经理当日重点工作',
-        fields: [text('VTOP1', '第一项'), text('VTOP2', '第二项'), text('VTOP3', '第三项')],
+        fields: [text('VTOP1', '重点工作一'), text('VTOP2', '重点工作二'), text('VTOP3', '重点工作三')],
       },
     ],
   },
@@ -96,7 +96,7 @@ export const weeklySections = {
     groups: [
       {
         title: '本周重点工作',
-        fields: [text('VTOP1', '第一项'), text('VTOP2', '第二项'), text('VTOP3', '第三项')],
+        fields: [text('VTOP1', '重点工作一'), text('VTOP2', '重点工作二'), text('VTOP3', '重点工作三')],
       },
       { title: '大客户', fields: [text('VCUSTOMERVISIT', '大客户走访')] },
     ],
