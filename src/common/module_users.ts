@@ -15,11 +15,15 @@ interface UsedCarUser {
 interface ServiceUser {
   userinfo: Record<string, any>;
 }
-interface SupportUser {
+export interface SupportUser {
   id: string;
   ncompany: string;
   vaccessToken: string;
+  /** "ZUV": a dealer's; anybody else belongs to the maker. */
   vregistWay?: string;
+  /** Head office, region, service station. */
+  vorgtype?: '01' | '02' | '03';
+  vmobile?: string;
   [field: string]: any;
 }
 
