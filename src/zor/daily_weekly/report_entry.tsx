@@ -38,6 +38,7 @@ interface EntryOf<K extends string> {
   /** What is known only when it is saved. */
   complete?: (report: Report) => Report;
 }
+
 /**
  * A report whose sections are windows of their own. To save it, the entry collects what they hold; sections that were
  * never opened count as they came.
