@@ -3,6 +3,7 @@ import { dailyFields, weeklyFields, weekName } from '../../src/zor/daily_weekly/
 import type { Report } from '../../src/zor/daily_weekly/sections';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
+import { offices } from './story';
 
 /** Who writes reports, by region. */
 const areas = [
@@ -15,12 +16,11 @@ interface ReportingOffice {
   name: string;
   area: string;
 }
-const provinces = '山东 河北 河南 江苏 浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆'.split(' ');
-export const reportingOffices: ReportingOffice[] = provinces.map((province, at) => ({
-  id: String(1011 + at),
-  name: `${province}商代处`,
-  area: at < 10 ? '1' : '2',
-}));
+const others = '浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆'.split(' ');
+export const reportingOffices: ReportingOffice[] = [
+  ...offices,
+  ...others.map((province, at) => ({ id: String(1015 + at), name: `${province}商代处` })),
+].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '1' : '2' }));
 const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '0' || office.area === area);
 const compact = (day: string) => day.replaceAll('-', '');
 
@@ -143,7 +143,7 @@ export default {
         orgidData:
           String(OperatorId) === '601'
             ? [
-                { vorgtype: 'A10', norgid: 1011, norgname: '山东商代处' },
+                { vorgtype: 'A10', norgid: Number(offices[0]!.id), norgname: offices[0]!.name },
                 { vorgtype: 'A30', norgid: 3011, norgname: '山东服务部' },
               ]
             : [],
