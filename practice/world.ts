@@ -71,6 +71,15 @@ export const people: Person[] = [
   },
   { id: '601', login: 'MAKER01', name: '陈立', password: 'practice1', kind: 'maker', post: '20', phone: '13701020304' },
   {
+    id: '602',
+    login: 'MAKER02',
+    name: '孙志远',
+    password: 'practice1',
+    kind: 'maker',
+    post: '20',
+    phone: '13701020611',
+  },
+  {
     id: '701',
     login: 'OUTLET01',
     name: '章丘二级网点',
