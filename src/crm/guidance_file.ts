@@ -1,11 +1,14 @@
 import { phone } from '../common/phone';
 import { pictureFile } from '../common/picture_cache';
 import { hideMask, showMask } from '../common/ui/mask';
+import type { Refusal } from '../phone/phone';
 
 export interface GuidanceFile {
   vFileId?: string | number;
   vFileName?: string;
 }
+
+const failures: Partial<Record<Refusal['kind'], string>> = { missing: '指导文件不存在！' };
 
 /** Opens what tells how an activity is carried out. The phone keeps it for the next time. */
 export async function openGuidance({ vFileId, vFileName }: GuidanceFile): Promise<void> {
@@ -21,7 +24,10 @@ export async function openGuidance({ vFileId, vFileName }: GuidanceFile): Promis
     picName: name ? `${name}_${vFileId}` : vFileId,
     picType,
   });
+  if (path) showMask('正在打开指导文件...');
+  const failure = path
+    ? await phone.app.openFile(path).catch(({ kind }: Refusal) => failures[kind] ?? '打开指导文件失败！')
+    : '下载指导文件失败！';
   hideMask();
-  if (!path) return toast('下载指导文件失败！');
-  await phone.app.openFile(path).catch(() => toast('打开指导文件失败！'));
+  if (failure) toast(failure);
 }

@@ -103,8 +103,23 @@ const forms: Form[] = [
     told: [],
     closed: 1,
   },
+  {
+    screen: `${folder}applyrepair`,
+    replies: { [detail]: told({ vData: bill, vDataList: [{ VSERVICETYPE: '3', VSERVICETYPENAME: '保养' }] }) },
+    async fill(page) {
+      await page.hear('submitData');
+      expect(page.toasts).toEqual(['服务类型不能为空，请重新选择！']);
+      await page.tap('服务类型');
+      await page.tap('保养');
+    },
+    send: (page) => page.hear('submitData'),
+    path: '/BillTest/RepairBillStatusUpdate',
+    sent: { vBillNo: 'B1', vServiceType: '3', vStatusNew: '02', nRepairGroupId: '' },
+    told: ['repairfeedback refreshList'],
+    closed: 1,
+  },
 ];
-const params = { vBillNo: 'B1', vVIN: 'V1', exceptionInfo: { vSuccess: '0' } };
+const params = { vBillNo: 'B1', vStatus: '01', vVIN: 'V1', exceptionInfo: { vSuccess: '0' } };
 async function start({ screen, replies, fill, path, send = (page) => page.tap('保存') }: Form, reply: Scripted) {
   const page = await open(screen, { ...replies, [path]: reply }, { params });
   await fill(page);

@@ -58,7 +58,7 @@ export function rescueSteps(
     if (!bill) return;
     const { vBeginLon, vBeginLat, vEndLon, vEndLat } = bill;
     const way = { lngP1: vBeginLon || 0, latP1: vBeginLat || 0, lngP2: vEndLon || 0, latP2: vEndLat || 0 };
-    openEMPWindow(map, { vBillNo, ...way }, { shown: () => closeWindow(shell) });
+    openEMPWindow(map, { vBillNo, ...way }, { shown: () => closeWindow(shell, { slide: 0 }) });
   }
 
   async function arrived() {
