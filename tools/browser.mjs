@@ -30,7 +30,7 @@ export function findChromium() {
   throw new Error('Install Chromium, or name one: CHROMIUM=/path/to/chromium npm test');
 }
 
-export const launch = (options = {}) =>
+export const launch = ({ args = [], ...options } = {}) =>
   chromium.launch({
     executablePath: findChromium(),
     args: [
@@ -39,6 +39,7 @@ export const launch = (options = {}) =>
       '--disable-background-networking',
       '--disable-component-update',
       '--disable-sync',
+      ...args,
     ],
     ...options,
   });

@@ -41,6 +41,7 @@ export async function readCertificate(
   direction: '1' | '2' = scanType === '08' ? '1' : '2',
 ): Promise<Shot | null> {
   const shot = await once(() => openRecogniser(phone.windows.id, scanType, direction));
+  if (phone.device.platform === 'IOS') phone.camera.postNotification('dismissLoadingSuccess');
   if (!shot || shot.fields) return shot;
   ErrorPop({ message: unreadCertificate, btn: ['确定'] });
   return null;

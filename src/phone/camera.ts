@@ -61,6 +61,8 @@ export interface Camera {
   onEvent(event: string, handler: (slot: string, content: string, path: string, fields: string) => void): () => void;
   /** What became of a photo; a camera with a list goes on only when it has been kept. */
   photoHandled(outcome: 'success' | 'error'): void;
+  /** iOS: the recogniser's own screen waits until "dismissLoadingSuccess" says that its answer has been heard. */
+  postNotification(name: string): void;
   /** Copies of the pictures that the user chose, as local paths; none when he turned back. */
   pickPictures(most: number): Promise<string[]>;
   /** Answers with the result's path. */

@@ -13,10 +13,16 @@ let server: Awaited<ReturnType<typeof preview>>;
 export let page: Page;
 let address: string;
 
+/** A camera and a microphone that are always there: a moving picture, and a beep every second. */
+const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+
 /** One browser and the built workbench with its practice services, for all roads of a file. */
-export function road(): void {
+export function road({ withDevices = false } = {}): void {
   beforeAll(async () => {
-    [browser, server] = await Promise.all([launch(), preview({ preview: { port: 0, host: '127.0.0.1' } })]);
+    [browser, server] = await Promise.all([
+      launch({ args: withDevices ? devices : [] }),
+      preview({ preview: { port: 0, host: '127.0.0.1' } }),
+    ]);
     address = server.resolvedUrls!.local[0]!;
   });
   afterAll(async () => {

@@ -1,4 +1,4 @@
-import { batch, type Signal, signal } from '@preact/signals';
+import { batch, computed, type Signal, signal } from '@preact/signals';
 
 const isSame = (one: unknown, other: unknown) =>
   one === other ||
@@ -19,8 +19,11 @@ export function makeFields<Form extends object>(first: Form) {
         if (!isSame(field.peek(), value)) field.value = value;
       }
     });
+  /** The form as a whole, for what follows from it. */
+  const form = computed(
+    () => Object.fromEntries(Object.entries<Signal<unknown>>(fields).map(([name, { value }]) => [name, value])) as Form,
+  );
   /** The form as it stands, for the rules. */
-  const now = () =>
-    Object.fromEntries(Object.entries<Signal<unknown>>(fields).map(([name, field]) => [name, field.peek()])) as Form;
-  return { fields, set, now };
+  const now = () => form.peek();
+  return { fields, form, set, now };
 }

@@ -2,6 +2,7 @@ import './form_rows.css';
 import { type Signal, useSignal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { closeKeyboard } from '../input';
 import type { Entry } from '../widgets/entries';
 import { Icon } from './pieces';
 
@@ -104,15 +105,16 @@ export const PairRow = ({ label, ends, between }: PairRowProps) => {
 };
 
 /** Rows that are seldom needed, behind one that opens them. */
-export function MoreRows({ children }: { children: ComponentChildren }) {
+export function MoreRows({ title = '更多', children }: { title?: string; children: ComponentChildren }) {
   const open = useSignal(false);
   const turn = () => {
+    closeKeyboard();
     open.value = !open.value;
   };
   return (
     <>
       <button type="button" class="row row-fold" aria-expanded={open.value} onClick={turn}>
-        更多
+        {title}
         <Icon icon={ChevronDown} small />
       </button>
       <div class={`fold ${open.value ? 'is-open' : ''}`} inert={!open.value}>

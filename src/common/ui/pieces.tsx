@@ -9,7 +9,7 @@ type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
 
 interface PageProps {
   /** A page without one is a part of another screen, which has the title. */
-  title?: Text;
+  title?: ComponentChildren;
   /** What the arrow does; without it the window closes. null: no arrow. */
   onBack?: (() => void) | null;
   left?: ComponentChildren;
@@ -149,12 +149,19 @@ interface Typing {
   /** Corrects what was typed, one of `clean` as a rule. The caret stays in its place. */
   clean?: (text: string) => string;
   onTyped?: (text: string, before: string) => void;
+  /** What was typed leaves nothing in the field: the last character went, or none of them may stand there. */
+  onEmptied?: () => void;
 }
 /**
  * Binds a field to its signal, which holds the cleaned text. The field itself is left alone while the keyboard still
  * puts a character or a word together. Android does so with every word, so there the signal doesn't wait for its end.
  */
-function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, clean = String, onTyped }: Typing) {
+function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
+  value,
+  clean = String,
+  onTyped,
+  onEmptied,
+}: Typing) {
   const ref = useRef<F>(null);
   useLayoutEffect(
     () =>
@@ -173,14 +180,17 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, cl
       if (field.type !== 'number') field.setSelectionRange(caret, caret);
     }
     const before = value.peek();
-    if (text === before) return;
-    value.value = text;
-    onTyped?.(text, before);
+    if (text !== before) {
+      value.value = text;
+      onTyped?.(text, before);
+    }
+    return text;
   };
   return {
     ref,
     onInput: ({ isComposing }: InputEvent) => {
-      if (!isComposing || phone.device.platform === 'ANDROID') take(isComposing);
+      if (isComposing && phone.device.platform !== 'ANDROID') return;
+      if (!take(isComposing)) onEmptied?.();
     },
     onCompositionEnd: () => take(),
     onChange: () => take(),
@@ -189,6 +199,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({ value, cl
 
 interface FieldProps extends Typing {
   label?: Text;
+  name?: string;
   required?: boolean;
   type?: 'text' | 'password' | 'tel' | 'number' | 'search';
   maxLength?: number;
@@ -202,8 +213,8 @@ interface FieldProps extends Typing {
   onFocus?: (event: { currentTarget: HTMLElement }) => unknown;
 }
 /** A line to type in. */
-export const Input = ({ value, clean, onTyped, type = 'text', label, required, ...rest }: FieldProps) => (
-  <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped })} />
+export const Input = ({ value, clean, onTyped, onEmptied, type = 'text', label, required, ...rest }: FieldProps) => (
+  <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped, onEmptied })} />
 );
 interface WithButtons {
   /** Buttons that help to fill the field. */

@@ -32,9 +32,11 @@ export const askText = ({ title, first = '', placeholder, long, most, button, re
       const wrong = refuse?.(text.value);
       if (wrong) return phone.dialogs.toast(wrong);
       saving = true;
-      const saved = await save(text.value);
-      saving = false;
-      if (saved) finish(true);
+      try {
+        if (await save(text.value)) finish(true);
+      } finally {
+        saving = false;
+      }
     };
     const field = {
       value: text,

@@ -72,6 +72,8 @@ export function makeCamera({ shoot, ...means }: Means) {
         return () => void heard.delete(handler);
       },
       photoHandled: (outcome) => void session?.then((open) => open.handled(outcome)),
+      // Our recogniser has closed by the time it answers.
+      postNotification: () => {},
       ...means,
     };
   };

@@ -3,7 +3,7 @@ import { loadRegions } from '../../common/regions';
 import { type CallOptions, call } from '../../common/requests';
 import { getBirthdayFromIdCard, isMobile } from '../../common/text';
 import { fromDictionary } from '../../common/widgets/entries';
-import { openPage } from '../../common/windows';
+import { openEMPWindow, openPage } from '../../common/windows';
 import { fields, now, set } from './form';
 import type { Told } from './loading';
 import {
@@ -48,7 +48,7 @@ export function getClueList(): void {
 let ocrType: OcrType | '' = '';
 export function captureCertificate(certificateType: OcrType): void {
   ocrType = certificateType;
-  openPage('zuv/views/ocr/certificates_upload', { certificateType });
+  openEMPWindow('zuv/views/ocr/certificates_upload', { certificateType });
 }
 export function refreshCertificateInfo(certificate: Certificate): void {
   if (ocrType) take(ocrType, certificate, true);

@@ -1,0 +1,39 @@
+import './sums.css';
+import type { ComponentChildren } from 'preact';
+
+/** An amount whose thousands stand apart for the eye. Its text stays as it is. */
+export function Amount({ children }: { children?: string | number }) {
+  const [whole = '', ...cents] = String(children ?? '').split('.');
+  return (
+    <span class="amount">
+      {whole.split(/\B(?=(?:\d{3})+$)/).map((group, at) => (
+        <i key={at}>
+          {at > 0 && <wbr />}
+          {group}
+        </i>
+      ))}
+      {cents.length > 0 && `.${cents}`}
+    </span>
+  );
+}
+
+interface SumsProps {
+  of: Record<string, string | number | undefined>;
+  large?: boolean;
+  /** Stands beside the last one. */
+  children?: ComponentChildren;
+}
+/** Amounts side by side, each below its name. */
+export const Sums = ({ of, large, children }: SumsProps) => (
+  <div class={`sums ${large ? 'is-large' : ''}`}>
+    {Object.entries(of).map(([name, value]) => (
+      <div key={name}>
+        <small>{name}</small>
+        <b>
+          <Amount>{value}</Amount>
+        </b>
+      </div>
+    ))}
+    {children}
+  </div>
+);

@@ -1,0 +1,223 @@
+/** A truck loan, worked out beside the customer: the four results stay in sight and follow each key. */
+import { computed, effect, signal } from '@preact/signals';
+import { firstFailure } from '../../common/checks';
+import { dayText } from '../../common/dates';
+import { closeKeyboard } from '../../common/input';
+import { ChoiceRow, guide, LoanForm, showCounting, usualLoanDate, warn } from '../../common/loan/form';
+import { LoanHead } from '../../common/loan/schedule';
+import { screen } from '../../common/screen';
+import { clean } from '../../common/ui/clean';
+import { DateRow } from '../../common/ui/date_rows';
+import { makeFields } from '../../common/ui/fields';
+import { SwitchRow } from '../../common/ui/form_rows';
+import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
+import { Sums } from '../../common/ui/sums';
+import type { Entry } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { openEMPWindow } from '../../common/windows';
+import {
+  amountOf,
+  before,
+  checksOf,
+  noResults,
+  optional,
+  percentOf,
+  required,
+  resultsOf,
+  type TruckLoanForm,
+  type TypedField,
+} from '../truck_loan';
+
+declare module '../../common/windows' {
+  interface Screens {
+    /** Opened for an opportunity; nothing of it is needed here. */
+    'launch_dealer/views/loan_calculator': { params: { cusID?: string } };
+  }
+}
+
+const noDiscount = { hasDiscount: false, discountType: '1', discountValue: '0.7' } as const;
+const blank: TruckLoanForm = {
+  ...{ carPrice: '', initPayPercent: '', initPayAmount: '', monthRates: '0.49', loanMonths: '12' },
+  ...{ depositType: '1', depositValue: '', serviceChargeType: '1', serviceChargeValue: '' },
+  ...noDiscount,
+  ...{ hasDelay: false, delayMonths: '' },
+  loanDate: usualLoanDate(),
+};
+const { fields, form, set, now } = makeFields(blank);
+
+const checks = computed(() => checksOf(form.value));
+const allRight = (names: readonly TypedField[]) => names.every((name) => !firstFailure(checks.value[name]));
+const all = [...required, ...optional];
+/** What the results depend on. */
+const counted = [...required, 'delayMonths'] as const;
+const isCounted = computed(() => allRight(counted));
+/** The newest that could be worked out: while a number is being changed, they stay and turn pale. */
+const results = signal(noResults);
+effect(() => {
+  if (isCounted.value) results.value = resultsOf(form.value);
+});
+
+/** Of the down payment's two fields, the one that was empty follows the other. */
+let fillsAmount = true;
+let fillsPercent = true;
+function enter(name: TypedField) {
+  if (!guide(checks.value, before(name))) return;
+  if (name === 'initPayPercent') fillsAmount = !now().initPayAmount;
+  if (name === 'initPayAmount') fillsPercent = !now().initPayPercent;
+}
+function typed(name: TypedField) {
+  const { carPrice, initPayPercent, initPayAmount } = now();
+  warn(checks.value[name]);
+  if (name === 'carPrice' && !carPrice) set({ initPayPercent: '', initPayAmount: '' });
+  if (name === 'initPayPercent' && fillsAmount) set({ initPayAmount: amountOf(carPrice, initPayPercent) });
+  if (name === 'initPayAmount' && fillsPercent) set({ initPayPercent: percentOf(carPrice, initPayAmount) });
+}
+
+function countStart() {
+  if (guide(checks.value, counted)) showCounting();
+}
+function LoanDetailFunc() {
+  if (!guide(checks.value, all)) return;
+  const { hasDiscount, hasDelay, ...loan } = now();
+  openEMPWindow('launch_dealer/views/repayment_detail', {
+    ...loan,
+    discountValue: hasDiscount ? loan.discountValue : '',
+  });
+}
+function pageReset() {
+  closeKeyboard();
+  scrollTo({ top: 0 });
+  set(blank);
+  results.value = noResults;
+}
+
+const chooseCharge = (serviceChargeType: TruckLoanForm['serviceChargeType']) =>
+  serviceChargeType !== now().serviceChargeType && set({ serviceChargeType, serviceChargeValue: '' });
+const discountTypes: (Entry & { code: TruckLoanForm['discountType'] })[] = [
+  { code: '1', text: '贴息前利率' },
+  { code: '2', text: '贷款额比例' },
+  { code: '3', text: '车价比例' },
+];
+function switchDiscount(hasDiscount: boolean) {
+  closeKeyboard();
+  set(hasDiscount ? { hasDiscount } : noDiscount);
+}
+function switchDelay(hasDelay: boolean) {
+  closeKeyboard();
+  set({ hasDelay, delayMonths: '' });
+}
+
+interface NumberProps {
+  name: TypedField;
+  label: string;
+  hint?: string;
+  whole?: boolean;
+}
+const NumberRow = ({ name, label, hint = '请输入', whole }: NumberProps) => (
+  <FieldRow
+    name={name}
+    label={label}
+    required={!optional.includes(name as (typeof optional)[number])}
+    placeholder={hint}
+    value={fields[name]}
+    inputMode={whole ? 'numeric' : 'decimal'}
+    clean={whole ? clean.digits : clean.decimal(4)}
+    onFocus={() => enter(name)}
+    onTyped={() => typed(name)}
+  />
+);
+
+const Results = () => {
+  const { loanAmount, monthPay, interest, total } = results.value;
+  return (
+    <LoanHead old={!isCounted.value}>
+      <Sums large of={{ '月供(元)': monthPay, '贷款金额(万)': loanAmount }} />
+      <Sums of={{ '总利息(元)': interest, '还款总额(元)': total }}>
+        <Button small kind={allRight(all) ? 'main' : undefined} onTap={LoanDetailFunc}>
+          还款明细
+        </Button>
+      </Sums>
+    </LoanHead>
+  );
+};
+
+const Discount = () => {
+  const type = fields.discountType.value;
+  return (
+    <>
+      <SelectRow
+        label="贴息方式"
+        entries={discountTypes}
+        chosen={discountTypes.find(({ code }) => code === type)}
+        onPick={({ code }) => set({ discountType: code, discountValue: code === '1' ? '0.7' : '' })}
+      />
+      <NumberRow
+        name="discountValue"
+        label={type === '1' ? '利率（%）' : '比例（%）'}
+        hint={type === '1' ? '请输入贴息前利率' : '请输入贴息比例'}
+      />
+    </>
+  );
+};
+
+const Charges = () => {
+  const { depositType, serviceChargeType } = fields;
+  const isFixed = serviceChargeType.value === '3';
+  return (
+    <Card>
+      <ChoiceRow
+        label="保证金"
+        options={{ 1: '按贷款额', 2: '按车辆总价' }}
+        chosen={depositType.value}
+        onChoose={(chosen) => set({ depositType: chosen })}
+      />
+      <NumberRow name="depositValue" label="比例（%）" hint="请输入保证金比例" />
+      <ChoiceRow
+        label="手续费"
+        options={{ 1: '按贷款额', 2: '按车辆总价', 3: '固定金额' }}
+        chosen={serviceChargeType.value}
+        onChoose={chooseCharge}
+      />
+      <NumberRow
+        name="serviceChargeValue"
+        label={isFixed ? '金额（元）' : '比例（%）'}
+        hint={isFixed ? '请输入金额' : '请输入手续费比例'}
+      />
+    </Card>
+  );
+};
+
+screen('launch_dealer/views/loan_calculator', {
+  view: () => (
+    <Page
+      title="贷款计算"
+      top={<Results />}
+      foot={
+        <>
+          <Button onTap={pageReset}>重置</Button>
+          <Button kind="main" onTap={countStart}>
+            计算
+          </Button>
+        </>
+      }
+    >
+      <LoanForm>
+        <Card>
+          <NumberRow name="carPrice" label="车辆总价（万）" />
+          <NumberRow name="initPayPercent" label="首付比例（%）" />
+          <NumberRow name="initPayAmount" label="首付金额（万）" />
+          <NumberRow name="monthRates" label="客户月利率（%）" />
+          <NumberRow name="loanMonths" label="贷款期限（月）" whole />
+          <DateRow label="还款日期" chosen={fields.loanDate} min={dayText()} />
+        </Card>
+        <Charges />
+        <Card>
+          <SwitchRow label="贴息" on={fields.hasDiscount.value} onSwitch={switchDiscount} />
+          {fields.hasDiscount.value && <Discount />}
+          <SwitchRow label="缓冲期" on={fields.hasDelay.value} onSwitch={switchDelay} />
+          {fields.hasDelay.value && <NumberRow name="delayMonths" label="缓冲期限（月）" whole />}
+        </Card>
+      </LoanForm>
+    </Page>
+  ),
+});

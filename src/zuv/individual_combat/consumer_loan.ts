@@ -1,0 +1,144 @@
+import type { FieldChecks } from '../../common/loan/form';
+import { instalmentOf, type Loan, subsidyOf } from '../../common/loan/loan';
+
+/** What was typed, as it is stored between visits. Price and down payment count in 10,000 yuan, rates in percent a month. */
+export const blank = {
+  modelsValue: '',
+  carPrice: '',
+  initPayPercent: '',
+  loanMonthsCode: '',
+  loanMonthsName: '',
+  monthRates: '',
+  /** What the rate would be without the maker's subsidy. */
+  interestSubsidyMonthRates: '',
+  /** The deposit is a percentage of the loan (1) or of the car's price (2). */
+  depositType: 1,
+  depositValue: '',
+  /** The same for the service charge; 3 is an amount in yuan. */
+  serviceChargeType: 1,
+  serviceChargeValue: '',
+  insurance: '',
+  GPSCost: '',
+  homeVisitingCost: '',
+  licenseCost: '',
+  operatingCharges: '',
+  otherExpenses: '',
+  /** 1: the first months cost interest only. */
+  delaySwitch: 0,
+  delayMonths: '',
+  loanDate: '',
+  /** The newest results. */
+  loanAmount: '0.00' as string | number,
+  monthPayAmount: '0.00',
+  payAmount: '0.00',
+  discountMoney: '',
+  discountUpperLimit: '',
+  // Nothing sets these, but they belong to the stored record.
+  ModelsSwitch: '0',
+  modelsCode: '',
+  modelsName: '',
+  initPayPercentYN: true,
+};
+export type ConsumerLoan = typeof blank;
+
+/** What the user has to give, in the form's order. */
+export const required = [
+  'carPrice',
+  'initPayPercent',
+  'loanMonthsName',
+  'monthRates',
+  'interestSubsidyMonthRates',
+] as const;
+export const limited = ['depositValue', 'serviceChargeValue', 'delayMonths'] as const;
+const fees = ['GPSCost', 'homeVisitingCost', 'licenseCost', 'operatingCharges', 'otherExpenses'] as const;
+export type CheckedField = (typeof required)[number] | (typeof limited)[number];
+export type TypedField = Exclude<CheckedField, 'loanMonthsName'> | 'insurance' | (typeof fees)[number];
+
+export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
+  const price = Number(form.carPrice);
+  return {
+    carPrice: [
+      [!form.carPrice, '车辆总价不能为空，请重新输入！'],
+      [price <= 0, '车辆总价必须大于0，请重新输入！'],
+      [price >= 10000, '车辆总价必须小于10000，请重新输入！'],
+    ],
+    initPayPercent: [
+      [!form.initPayPercent, '首付比例不能为空，请重新输入！'],
+      [Number(form.initPayPercent) > 100, '首付比例不能大于100，请重新输入！'],
+    ],
+    loanMonthsName: [[!form.loanMonthsName, '请选择贷款期限！']],
+    monthRates: [
+      [!form.monthRates, '客户月利率不能为空，请重新输入'],
+      [Number(form.monthRates) >= 100, '客户月利率必须小于100，请重新输入！'],
+    ],
+    interestSubsidyMonthRates: [
+      [!form.interestSubsidyMonthRates, '贴息前月利率不能为空，请重新输入'],
+      [Number(form.interestSubsidyMonthRates) >= 100, '贴息前月利率必须小于100，请重新输入！'],
+    ],
+    depositValue: [[Number(form.depositValue) >= 100, '保证金比例必须小于100，请重新输入！']],
+    serviceChargeValue: [
+      form.serviceChargeType === 3
+        ? [Number(form.serviceChargeValue) >= 10000000, '服务费必须小于1000万，请重新输入！']
+        : [Number(form.serviceChargeValue) >= 100, '服务费比例必须小于100，请重新输入！'],
+    ],
+    delayMonths: [
+      [form.delaySwitch && !form.delayMonths, '缓冲期限不能为空，请重新输入！'],
+      [
+        form.delaySwitch && form.loanMonthsName && Number(form.delayMonths) >= Number(form.loanMonthsName),
+        '缓冲期限必须小于贷款期限，请重新输入！',
+      ],
+    ],
+  };
+}
+
+/** To the nearest cent of what the machine holds. */
+export const money = (yuan: number) => yuan.toFixed(2);
+
+/** The down payment in 10,000 yuan, and the tax in yuan. */
+export const initPayAmountOf = ({ carPrice, initPayPercent }: Pick<ConsumerLoan, 'carPrice' | 'initPayPercent'>) =>
+  money((Number(carPrice) * 10000 * Number(initPayPercent)) / 1000000);
+export const purchaseTaxOf = ({ carPrice }: Pick<ConsumerLoan, 'carPrice'>) =>
+  money((Number(carPrice) * 1000000000) / (11.3 * 10 * 10000));
+
+/** What the schedule screen is opened with. */
+export function resultsOf(form: ConsumerLoan) {
+  const price = Number(form.carPrice);
+  const months = Number(form.loanMonthsName);
+  const initPayAmount = initPayAmountOf(form);
+  const purchaseTax = purchaseTaxOf(form);
+  // The loan is rounded to 100 yuan. The subsidy and the schedule go by the exact one.
+  const rounded = Number(((price * 10000 - Number(initPayAmount) * 10000) / 10000).toFixed(2));
+  const loan: Loan = {
+    principal: rounded * 10000,
+    rate: Number(form.monthRates) / 100,
+    months,
+    buffer: Number(form.delayMonths),
+  };
+
+  // Summed in units of 1/10,000 yuan, so that cents don't get lost.
+  let sum = Number(initPayAmount) * 10000 * 10000;
+  for (const fee of [form.insurance, purchaseTax, ...fees.map((name) => form[name])]) sum += Number(fee) * 10000;
+  const charge = (type: number, value: string) => {
+    const of = type === 1 ? rounded : price;
+    sum += type === 3 ? Number(value) * 10000 : (of * 10000 * 10000 * Number(value)) / 100;
+    return money(type === 3 ? Number(value) : (of * 10000 * Number(value)) / 100);
+  };
+  const depositMoney = charge(form.depositType, form.depositValue);
+  const serviceChargeMoney = charge(form.serviceChargeType, form.serviceChargeValue);
+
+  const monthPayAmount = money(instalmentOf(loan));
+  const fullRate = Number(form.interestSubsidyMonthRates) / 100;
+  const exact = { ...loan, principal: (price - Number(initPayAmount)) * 10000 };
+  return {
+    loanAmount: Math.round(rounded * 10000) / 10000,
+    monthPayAmount,
+    /** The instalment over the whole term, the months before the first one too. */
+    payAmount: money((Number(monthPayAmount) * 100 * months) / 100),
+    discountMoney: money(fullRate > 0 ? subsidyOf(exact, fullRate) : 0),
+    downPaymentSum: money(sum / 10000),
+    depositMoney,
+    serviceChargeMoney,
+    initPayAmount,
+    purchaseTax,
+  };
+}

@@ -1,0 +1,42 @@
+/** A connected truck and what it has used on the road. */
+export interface Vehicle {
+  carModelValue: string;
+  chassisNum: string;
+  ownerName?: string;
+  ownerPhone?: string;
+  /** km */
+  tripMileage: string | number;
+  /** L */
+  tripFuel: string | number;
+  tripFuel100km: string | number;
+  engineTypeValue: string;
+  engineModelValue: string;
+  horsePowerValue: string;
+  aftPitSpeed: string;
+  powerType: string;
+  bsx: string;
+}
+
+/** Whose truck it is, as much of it as another customer may see. */
+export function maskedOwner({ chassisNum, ownerName, ownerPhone }: Vehicle): string {
+  const chassis = String(chassisNum ?? '');
+  return [
+    chassis.length >= 8 ? chassis.slice(-4) : chassis,
+    ' /',
+    ownerName && ` ${ownerName.slice(0, -1)}* /`,
+    ownerPhone && ` ${String(ownerPhone).replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')}`,
+  ]
+    .filter(Boolean)
+    .join('');
+}
+
+/** What the card tells when it is opened. */
+export const details: [name: string, field: keyof Vehicle][] = [
+  ['车型', 'carModelValue'],
+  ['发动机厂家', 'engineTypeValue'],
+  ['发动机型号', 'engineModelValue'],
+  ['发动机马力', 'horsePowerValue'],
+  ['后桥速比', 'aftPitSpeed'],
+  ['动力类型', 'powerType'],
+  ['变速箱厂家及型号', 'bsx'],
+];

@@ -1,0 +1,119 @@
+/** The configuration that a customer thinks of, to see how such trucks do on the road. */
+import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { clean } from '../../../common/ui/clean';
+import { TicksRow } from '../../../common/ui/form_rows';
+import { Button, Card, Failed, FieldRow, Page } from '../../../common/ui/pieces';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { openEMPWindow } from '../../../common/windows';
+import { badNumber } from '../../individual_combat/numbers';
+import { zuvSettings } from '../../zuv_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zuv/views/individual_combat/intelligent_choose_car': object;
+  }
+}
+
+const choice = (label: string, required = true) => ({
+  label,
+  required,
+  entries: signal<Entry[]>([]),
+  chosen: signal<string[]>([]),
+});
+const strain = choice('品系');
+const platform = choice('平台');
+const drive = choice('驱动');
+const discharge = choice('排放', false);
+const choices = [strain, platform, drive, discharge];
+const horsepower = signal('');
+const speedRatio = signal('');
+const state = signal<'loading' | 'ready' | 'failed'>('loading');
+
+const nameOf = ({ entries, chosen }: typeof strain) =>
+  entries.value.find(({ code }) => code === chosen.value[0])?.text ?? '';
+
+async function getSelectList() {
+  state.value = 'loading';
+  const answer = await call('/BusinessOpport/GetDictForChooseCar');
+  state.value = answer.ok ? 'ready' : 'failed';
+  if (!answer.ok) return;
+  const { seriesList, cabList, driveTypeList, emissionList } = answer.reply.data ?? {};
+  for (const [at, list] of [seriesList, cabList, driveTypeList, emissionList].entries())
+    choices[at]!.entries.value = entriesOf(list, 'code', 'name');
+  resetData();
+}
+function resetData() {
+  for (const { required, entries, chosen } of choices)
+    chosen.value = required ? entries.value.slice(0, 1).map(({ code }) => code) : [];
+  horsepower.value = '';
+  speedRatio.value = '';
+}
+function submitData() {
+  const missing = choices.find((one) => one.required && !nameOf(one));
+  if (missing) return phone.dialogs.toast(`请选择${missing.label}！`);
+  openEMPWindow('zuv/views/individual_combat/choose_car_detail', {
+    strainName: nameOf(strain),
+    platformName: nameOf(platform),
+    driveName: nameOf(drive),
+    horsepower: horsepower.value,
+    speedRatio: speedRatio.value,
+    dischargeName: nameOf(discharge),
+  });
+}
+
+const Choices = ({ of }: { of: typeof choices }) => (
+  <Card>
+    {of.map(({ label, required, entries, chosen }) => (
+      <TicksRow key={label} label={label} required={required} one entries={entries.value} value={chosen} />
+    ))}
+  </Card>
+);
+
+screen('zuv/views/individual_combat/intelligent_choose_car', {
+  settings: zuvSettings,
+  initLoading: getSelectList,
+  view: () => (
+    <Page
+      title="筛选"
+      right={
+        <button type="button" onClick={resetData}>
+          重置
+        </button>
+      }
+      foot={
+        <Button kind="main" onTap={submitData}>
+          确定
+        </Button>
+      }
+    >
+      {state.value === 'failed' && <Failed onRetry={getSelectList} />}
+      {state.value === 'ready' && (
+        <>
+          <Choices of={[strain, platform, drive]} />
+          <Card>
+            <FieldRow
+              label="马力(PS)"
+              value={horsepower}
+              clean={clean.digits}
+              inputMode="numeric"
+              placeholder="请输入马力值(例如460)"
+              onEmptied={badNumber}
+            />
+            <FieldRow
+              label="速比"
+              value={speedRatio}
+              clean={clean.decimal(3)}
+              inputMode="decimal"
+              placeholder="请输入速比值(例如4.111)"
+              onEmptied={badNumber}
+            />
+          </Card>
+          <Choices of={[discharge]} />
+        </>
+      )}
+    </Page>
+  ),
+});
