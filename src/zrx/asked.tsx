@@ -4,18 +4,23 @@ import { dayText, format, parseDate } from '../common/dates';
 import { amountText } from '../common/money';
 import { Entry, Row, Tag } from '../common/ui/pieces';
 
-/** What every approval tells at a glance: who asks, for what, how much, since when. */
+/** What the service tells of everything that is asked for. */
 export interface Asked {
-  who: string;
-  what: string;
-  amount?: number | string;
-  /** Who filled it in. */
-  by?: string;
-  since?: string;
-  number?: string;
+  ID: string;
+  /** Another one after every change: by it the service knows whether a decision is about what was seen. */
+  DTSTAMP: string;
+  VFINISHSTATE: string | number;
+  VBILLNO?: string;
+  VDEALERNAME?: string;
+  /** Who filled it in, and when. */
+  VCREATENAME?: string;
+  DCREATE?: string;
+  VREMARK?: string;
 }
 interface AskedProps {
   of: Asked;
+  /** Yuan. */
+  amount?: number | string | null;
   /** Where it stands. */
   state: ComponentChildren;
 }
@@ -39,34 +44,40 @@ function daysSince(text?: string) {
   return from && today ? Math.round((today.getTime() - from.getTime()) / 86_400_000) : undefined;
 }
 
-const By = ({ of: { by, since, number } }: { of: Asked }) => (
-  <div class="facts">
-    <span>{by}</span>
-    <span>{momentText(since)}</span>
-    {number && <span>{number}</span>}
-  </div>
-);
-
-export const AskedEntry = ({ of: asked, state, onTap }: AskedProps & { onTap: () => void }) => (
-  <Entry title={asked.who} tags={state} onTap={onTap}>
+/** At a glance: who asks, for what, how much, since when. */
+export const AskedEntry = ({
+  of: asked,
+  what,
+  amount,
+  state,
+  onTap,
+}: AskedProps & { what: string; onTap: () => void }) => (
+  <Entry title={asked.VDEALERNAME ?? asked.VBILLNO} tags={state} onTap={onTap}>
     <div class="asked">
-      <span>{asked.what}</span>
-      <b>{amountText(asked.amount)}</b>
+      <span>{what}</span>
+      <b>{amountText(amount)}</b>
     </div>
-    <By of={{ ...asked, number: '' }} />
+    <div class="facts">
+      <span>{asked.VCREATENAME}</span>
+      <span>{momentText(asked.DCREATE)}</span>
+    </div>
   </Entry>
 );
 
 /** The same above its details, with the reason. */
-export const AskedHead = ({ of: asked, state, reason }: AskedProps & { reason?: string }) => (
+export const AskedHead = ({ of: asked, amount, state }: AskedProps) => (
   <section class="card asked-head">
     <div class="entry-head">
-      <h2>{asked.who}</h2>
+      <h2>{asked.VDEALERNAME ?? asked.VBILLNO}</h2>
       {state}
     </div>
-    <b>{amountText(asked.amount)}</b>
-    <By of={asked} />
-    {reason && <p>{reason}</p>}
+    <b>{amountText(amount)}</b>
+    <div class="facts">
+      <span>{asked.VCREATENAME}</span>
+      <span>{momentText(asked.DCREATE)}</span>
+      <span>{asked.VBILLNO}</span>
+    </div>
+    {asked.VREMARK && <p>{asked.VREMARK}</p>}
   </section>
 );
 

@@ -10,9 +10,9 @@ import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
 import { approvalScreen } from '../approver';
 import { AskedHead, dayOf, FactRows } from '../asked';
 import { decide } from '../decide';
-import { askedOf, StateOf } from './claim';
 import type { ClaimKind } from './kinds';
 import { type Approver, type Claim, checksOf, type Deal, deals, isClosed, mayDecide } from './rules';
+import { StateOf } from './state_of';
 
 type DetailScreens = Record<
   `zrx/views/${ClaimKind['page']}_detail`,
@@ -117,7 +117,7 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
 
 const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) => (
   <>
-    <AskedHead of={askedOf(claim)} state={<StateOf claim={claim} />} reason={claim.VREMARK} />
+    <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf claim={claim} />} />
     <Card title="索赔信息">
       <FactRows
         of={{

@@ -5,10 +5,10 @@ import { IconButton, Page } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
-import { askedOf, StateOf } from './claim';
 import { type ClaimFilter, noFilter, proposedFor, requestOf } from './filter';
 import type { ClaimKind } from './kinds';
 import type { Claim } from './rules';
+import { StateOf } from './state_of';
 
 type ListScreens = Record<
   `zrx/views/${ClaimKind['page']}_list`,
@@ -79,7 +79,9 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
           row={(claim) => (
             <AskedEntry
               key={claim.ID}
-              of={askedOf(claim)}
+              of={claim}
+              what={[claim.VPRODNAME, claim.VFAULTDESC].filter(Boolean).join('，')}
+              amount={claim.NESTIMATEAMT}
               state={<StateOf claim={claim} />}
               onTap={() => jumpToDetail(claim)}
             />

@@ -1,9 +1,7 @@
 import type { Check } from '../../common/checks';
+import type { Asked } from '../asked';
 
-export interface Claim {
-  ID: string;
-  VFINISHSTATE: string;
-  DTSTAMP: string;
+export interface Claim extends Asked {
   /** Yuan. */
   NESTIMATEAMT?: number | string | null;
   [field: string]: any;

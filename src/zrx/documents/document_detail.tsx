@@ -7,7 +7,7 @@ import { closeWindow, paramsOf } from '../../common/windows';
 import { approvalScreen, operator, organisations } from '../approver';
 import { AskedHead, dayOf, FactRows } from '../asked';
 import { decide } from '../decide';
-import { askedOf, type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
+import { type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
 
 type DetailScreens = Record<
   `zrx/views/${DocumentKind['page']}_detail`,
@@ -82,7 +82,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
   const Document = ({ of: [first, ...others] }: { of: readonly DocumentRecord[] }) =>
     first ? (
       <>
-        <AskedHead of={askedOf(first, kind)} state={stateOf(first, kind)} reason={first.VREMARK} />
+        <AskedHead of={first} amount={first.NAMT} state={stateOf(first, kind)} />
         {[first, ...others].map((record, at) => (
           <Card key={at} title={record.VPRODNAME}>
             <FactRows of={kind.facts(record)} />

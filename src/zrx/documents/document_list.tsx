@@ -7,7 +7,7 @@ import { Card, Hint, Page } from '../../common/ui/pieces';
 import { fire, openEMPWindow } from '../../common/windows';
 import { approvalScreen, operator } from '../approver';
 import { AskedEntry } from '../asked';
-import { askedOf, type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
+import { type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
 
 type ListScreens = Record<`zrx/views/${DocumentKind['page']}_list`, { events: { refreshPreorders: undefined } }>;
 declare module '../../common/windows' {
@@ -41,7 +41,9 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
   const entry = (record: DocumentRecord) => (
     <AskedEntry
       key={record.ID}
-      of={askedOf(record, kind)}
+      of={record}
+      what={kind.what(record)}
+      amount={record.NAMT}
       state={stateOf(record, kind)}
       onTap={() => jumpToDetail(record)}
     />

@@ -3,34 +3,25 @@ import { Tag } from '../../common/ui/pieces';
 import { type Asked, dayOf, Waited } from '../asked';
 
 /** A document as the lists and the details have it. A detail may have several records, one for each of its vehicles. */
-export interface DocumentRecord extends Partial<Told> {
-  ID: string;
-  /** Its change stamp, by which the service knows whether a decision is about what was seen. */
-  DTSTAMP: string;
-  VFINISHSTATE: string | number;
+export interface DocumentRecord extends Asked {
+  /** All that the document is about, in yuan as every amount. */
+  NAMT?: number;
+  VPRODNAME?: string;
+  VVIN?: string;
+  NPRICE?: number;
+  NPLANQTY?: number;
   /** Of pre-orders. */
   NPRODUCTID?: string;
-  NPLANQTY?: number;
   DFIRSTPLANDATE?: string;
-}
-/** What is only shown. Amounts are in yuan. */
-interface Told {
-  VBILLNO: string;
-  VDEALERNAME: string;
-  VCREATENAME: string;
-  DCREATE: string;
-  VREMARK: string;
-  /** All that the document is about. */
-  NAMT: number;
-  VPRODNAME: string;
-  VVIN: string;
-  NPRICE: number;
-  NREDUCTIONAMT: number;
-  NPAIDAMT: number;
-  DPAID: string;
-  DSTOCKIN: string;
-  VMONITORNAME: string;
-  VOUTDEALERNAME: string;
+  /** Of price reductions. */
+  NREDUCTIONAMT?: number;
+  /** Of releases. */
+  NPAIDAMT?: number;
+  DPAID?: string;
+  DSTOCKIN?: string;
+  VMONITORNAME?: string;
+  /** Of transfers. */
+  VOUTDEALERNAME?: string;
 }
 
 export interface DocumentKind {
@@ -45,25 +36,16 @@ export interface DocumentKind {
   step: string;
   /** The decision can have a remark. */
   remarks?: boolean;
+  /** Planned month by month: the list shows one month, and the decision settles product, quantity and day. */
+  planned?: boolean;
   /** What is asked, in a line. */
   what: (record: DocumentRecord) => string;
   /** The rest of a record, under the name of its vehicle. */
   facts: (record: DocumentRecord) => Record<string, string | number | undefined>;
-  /** Planned month by month: the list shows one month, and the decision settles product, quantity and day. */
-  planned?: boolean;
 }
 
 const vehicles = ({ VPRODNAME = '', NPLANQTY }: DocumentRecord) => VPRODNAME + (NPLANQTY ? ` × ${NPLANQTY} 辆` : '');
 
-/** A document at a glance. */
-export const askedOf = (record: DocumentRecord, { what }: DocumentKind): Asked => ({
-  who: record.VDEALERNAME ?? record.VBILLNO ?? '',
-  what: what(record),
-  amount: record.NAMT,
-  by: record.VCREATENAME,
-  since: record.DCREATE,
-  number: record.VBILLNO,
-});
 /** The service writes states as numbers or as texts. */
 export const isIn = (state: string) => (record: DocumentRecord) => String(record.VFINISHSTATE) === state;
 export const waiting = '10';

@@ -1,9 +1,8 @@
 import { organisations } from '../approver';
+import type { Asked } from '../asked';
 
 /** What a dealer wants built. */
-export interface Application {
-  ID: string;
-  VFINISHSTATE: string | number;
+export interface Application extends Asked {
   /** By when. */
   DNEED?: string | null;
   [field: string]: any;
@@ -19,5 +18,3 @@ export const tabNames = [
   { 0: '待审核', 1: '已审核' },
   { 0: '待确认', 1: '已确认' },
 ][vflag]!;
-
-export const stateTexts: Record<string, string> = { 10: '提交', 20: '区域审核', 30: '确认', 40: '驳回' };

@@ -9,7 +9,7 @@ import { approvalScreen, approver } from '../approver';
 import { AskedHead, dayOf, FactRows } from '../asked';
 import { decide } from '../decide';
 import type { Application, NavType } from '../production/application';
-import { askedOf, StateOf } from '../production/asked';
+import { StateOf } from '../production/state_of';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -60,25 +60,29 @@ function cancelAudit(application: Application) {
   return send('1', reason, steps.backward.done, [[needsReason(application) && !reason.trim(), '请输入驳回原因！']]);
 }
 
-/** What waits goes forward, or back to the office; what is done goes back, once. */
-const Steps = ({ of: application }: { of: Application }) => (
-  <>
-    {(vflag === 1 ? String(application.VFINISHSTATE) !== '40' : navType === '1') && (
-      <Button kind="danger" onTap={() => cancelAudit(application)}>
-        {steps.backward.name}
-      </Button>
-    )}
-    {navType === '0' && (
-      <Button kind="main" onTap={audit}>
-        {steps.forward.name}
-      </Button>
-    )}
-  </>
-);
+/** What waits for this step goes forward; what has passed it goes back. The top may also send back what waits. */
+function Steps({ of: { VFINISHSTATE: state }, of: application }: { of: Application }) {
+  const passed = navType === '1' || ['20', '30'].slice(vflag).includes(String(state));
+  const goesBack = vflag === 1 ? String(state) !== '40' : passed;
+  return (
+    <>
+      {goesBack && (
+        <Button kind="danger" onTap={() => cancelAudit(application)}>
+          {steps.backward.name}
+        </Button>
+      )}
+      {!passed && (
+        <Button kind="main" onTap={audit}>
+          {steps.forward.name}
+        </Button>
+      )}
+    </>
+  );
+}
 
 const Detail = ({ of: application }: { of: Application }) => (
   <>
-    <AskedHead of={askedOf(application)} state={<StateOf {...application} />} reason={application.VREMARK} />
+    <AskedHead of={application} amount={application.NAMT} state={<StateOf of={application} />} />
     <Card title={application.VPRODNAME}>
       <FactRows of={{ 数量: application.NNUM, 需求日期: dayOf(application.DNEED) }} />
       <Row

@@ -1,6 +1,6 @@
 /** What dealers want built, in a period: an office audits it, the top of the sales organisation confirms it. */
 import { signal } from '@preact/signals';
-import { dayText } from '../../common/dates';
+import { dayText, format, parseDate } from '../../common/dates';
 import { call } from '../../common/requests';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
 import { List, wholeList } from '../../common/ui/list';
@@ -9,7 +9,7 @@ import { openEMPWindow } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
 import { type Application, type NavType, norgid, tabNames, vflag } from '../production/application';
-import { askedOf, StateOf } from '../production/asked';
+import { StateOf } from '../production/state_of';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -35,6 +35,10 @@ const applications = wholeList<Application>({
       ncompanyid: approver?.companyid,
     }),
 });
+function whatOf({ VPRODNAME, NNUM, DNEED }: Application) {
+  const need = parseDate(DNEED);
+  return [VPRODNAME, NNUM && `${NNUM} 辆`, need && format(need, 'M月d日前需要')].filter(Boolean).join('，');
+}
 const openDetail = ({ ID }: Application) =>
   openEMPWindow('zrx/views/produceApply_detail', { applyId: ID, navType: navType.value, vflag });
 
@@ -61,8 +65,10 @@ approvalScreen('zrx/views/produceApply_list', {
         row={(application) => (
           <AskedEntry
             key={application.ID}
-            of={askedOf(application)}
-            state={<StateOf {...application} />}
+            of={application}
+            what={whatOf(application)}
+            amount={application.NAMT}
+            state={<StateOf of={application} />}
             onTap={() => openDetail(application)}
           />
         )}

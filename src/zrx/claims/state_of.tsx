@@ -1,17 +1,8 @@
 import { Tag, type TagKind } from '../../common/ui/pieces';
-import { type Asked, Waited } from '../asked';
+import { Waited } from '../asked';
 import { type Claim, isClosed, levelToStatus } from './rules';
 
-/** A claim at a glance. */
-export const askedOf = (claim: Claim): Asked => ({
-  who: claim.VDEALERNAME ?? claim.VBILLNO ?? '',
-  what: [claim.VPRODNAME, claim.VFAULTDESC].filter(Boolean).join('，'),
-  amount: claim.NESTIMATEAMT ?? '',
-  by: claim.VCREATENAME,
-  since: claim.DCREATE,
-  number: claim.VBILLNO,
-});
-
+/** How far a claim has come, and while it waits, since when. */
 export function StateOf({ claim }: { claim: Claim }) {
   const waits = Object.values(levelToStatus).includes(String(claim.VFINISHSTATE));
   const kind: TagKind | undefined = waits ? undefined : isClosed(claim) ? 'danger' : 'ok';
