@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
+import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
 import { type Faults, faultFor, setFault } from './faults';
 import { keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
@@ -135,8 +136,7 @@ const dayText = (days: number) => {
   return `${day.getFullYear()}${String(day.getMonth() + 1).padStart(2, '0')}${String(day.getDate()).padStart(2, '0')}`;
 };
 function checkSignature(path: string, text: string, query: URLSearchParams): string | null {
-  // The service-support service signs in a way of its own.
-  if (query.has('Sign')) return query.get('Sign') ? null : '签名缺失';
+  if (query.has('Sign')) return checkSupportSignature(path, query);
   const key = query.get('vAppKey') ?? '';
   const secret = clients.get(key);
   if (secret === undefined) return `客户端标识无效 ${key}`;
@@ -150,6 +150,19 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
       )
       .digest('hex');
   return [0, 1, -1].some((day) => sign(day) === query.get('vSign')) ? null : `签名错误 ${path}`;
+}
+
+/** The service-support service signs who asks what in which hour, by the clock of a phone that may be anywhere. */
+function checkSupportSignature(path: string, query: URLSearchParams): string | null {
+  const sign = (hours: number) => {
+    const hour = getDateFormatYYYY_MM_DD_HH(new Date(Date.now() + hours * 3600000));
+    const { secrets, clientKeys } = build;
+    return createHash('md5')
+      .update([path, `appkey=${clientKeys.dud}`, secrets.dud, hour, query.get('usercode')].join('_').toLowerCase())
+      .digest('hex');
+  };
+  const anywhere = Array.from({ length: 53 }, (_, at) => at - 26);
+  return anywhere.some((hours) => sign(hours) === query.get('Sign')) ? null : `签名错误 ${path}`;
 }
 
 const outsidePage = (url: URL): Told => ({

@@ -70,7 +70,16 @@ export const people: Person[] = [
     phone: '15069011234',
   },
   { id: '601', login: 'MAKER01', name: '陈立', password: 'practice1', kind: 'maker', post: '20', phone: '13701020304' },
-  { id: '602', login: 'MAKER02', name: '周敏', password: 'practice1', kind: 'maker', post: '10', phone: '13701020688' },
+  {
+    id: '602',
+    login: 'MAKER02',
+    name: '孙志远',
+    password: 'practice1',
+    kind: 'maker',
+    post: '20',
+    phone: '13701020611',
+  },
+  { id: '603', login: 'MAKER03', name: '周敏', password: 'practice1', kind: 'maker', post: '10', phone: '13701020688' },
   {
     id: '701',
     login: 'OUTLET01',

@@ -122,7 +122,7 @@ export const tasks = (menu: MenuType) =>
 export const menus: MenuType[] = ['01', '02', '03', '04'];
 
 /** Hours that the service gives a phase. */
-const limits: Partial<Record<Bill['state'], number>> = {
+export const limits: Partial<Record<Bill['state'], number>> = {
   '01': 1,
   '02': 1,
   '04': 1,

@@ -204,7 +204,7 @@ const paper = (approved: boolean): Paper =>
   approved ? { photo: String(++lastPhoto), review: 'approved', applied: '请审核', decided: '同意' } : { review: '' };
 
 let last = 0;
-function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}): Bill {
+export function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}): Bill {
   const at = last++;
   const vehicle = vehicles[at % vehicles.length]!;
   const [address, lng, lat] = places[at % places.length]!;
@@ -260,7 +260,9 @@ export const bills: Bill[] = [
   newBill('1', '26', { stopped: { type: 'S1', reason: '客户已自行修复' } }),
   newBill('1', '27'),
 ];
-export const billOf = (number: unknown) => bills.find((bill) => bill.number === String(number));
+/** Bills of other stations, which their lists don't show here. */
+export const billsElsewhere: Bill[] = [];
+export const billOf = (number: unknown) => [...bills, ...billsElsewhere].find((bill) => bill.number === String(number));
 
 /** The rescues that somebody is out on. */
 export const rescuesOf = (userid: string) =>

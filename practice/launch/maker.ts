@@ -1,14 +1,16 @@
 import { sendPush } from '../push';
 import { type Answers, done, refused } from '../server';
 import { dealers, people } from '../world';
-import { organisationOf } from '../zor/init';
+import { organisationOf } from '../zor/story';
 import { userRecord } from './dealer';
 import { branchMenu, makerMenu } from './menus';
 
 const signIn = (kind: string, login: string, password?: string) => {
   const person = people.find((one) => one.login === login && one.kind === kind);
   if (!person || (password !== undefined && person.password !== password)) return refused('用户名或密码错误！');
-  const firms = dealers.map(({ id, code, name }) => ({ vdid: id, vdealercode: code, vdealername: name }));
+  const firms = dealers.map(({ id, code, name }) => ({
+    ...{ nDealerID: id, vdid: id, vdealercode: code, vdealername: name },
+  }));
   return done(
     {
       userinfo: userRecord(person),

@@ -24,7 +24,7 @@ export default {
       ),
     '/ZRXService/getOrgInfos': ({ N_OPERATORID }) =>
       done(null, [
-        N_OPERATORID === '602'
+        N_OPERATORID === '603'
           ? { USERFLAG: '销售总部', ORGID: '10', NPARENTINSTID: '0' }
           : { USERFLAG: '商代处', ORGID: '1011', NPARENTINSTID: '10' },
       ]),

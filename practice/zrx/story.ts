@@ -143,7 +143,7 @@ const claimsOf: Record<Claim['kind'], [days: number, state: string][]> = {
 };
 export const approvers: Record<string, { name: string; levels: number[] }> = {
   601: { name: '陈立', levels: [1, 2] },
-  602: { name: '周敏', levels: [3, 4, 5] },
+  603: { name: '周敏', levels: [3, 4, 5] },
 };
 export const levelOf = (state: string) => (state.endsWith('0') && state <= '50' ? Number(state) / 10 : 0);
 export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =>
@@ -151,7 +151,7 @@ export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =
     const level = Number(state.charAt(0)) - 1;
     const passed = Array.from({ length: level }, (_, at) => [
       at + 1,
-      { id: at < 2 ? '601' : '602', day: ago(days - at / 2) },
+      { id: at < 2 ? '601' : '603', day: ago(days - at / 2) },
     ]);
     return {
       ...request(days, state, '车辆在质保期内，正常保养，故障前无碰撞和超载记录，附检测报告。'),

@@ -3,9 +3,28 @@ import { readRecord, removeRecord, type UserInfo, writeRecord } from './settings
 /** The users that the modules' own services know, as the hidden initialisation screens stored them. */
 interface FieldSalesUser {
   userinfo: UserInfo & Record<string, any>;
-  bussinessinfo?: Record<string, any>[];
+  bussinessinfo?: Organisation[];
   /** The branch sign-in leaves it empty. */
   dealerList?: Record<string, any>[] | '';
+}
+/** Where a field-sales user belongs. */
+export interface Organisation {
+  /** "A10" the maker, "B10" a dealer, "C10" a conversion warehouse, "B40" a carrier. */
+  ORGTYPE: string;
+  /** "0": the maker's headquarters; else one of its offices. */
+  PARENTID: string;
+  BUSSINESSID: string;
+  BUSSINESSCODE: string;
+  BUSSINESSNAME: string;
+  /** A dealer's outlet. */
+  BRANCHID: string;
+  BRANCHCODE: string;
+  BRANCHNAME: string;
+  /** The names of an office, joined by commas. */
+  ORGNAMES: string;
+  /** A dealer's group. */
+  VBLOCID: string;
+  VBLOCCODE: string;
 }
 interface UsedCarUser {
   vdid: string;
@@ -15,11 +34,15 @@ interface UsedCarUser {
 interface ServiceUser {
   userinfo: Record<string, any>;
 }
-interface SupportUser {
+export interface SupportUser {
   id: string;
   ncompany: string;
   vaccessToken: string;
+  /** "ZUV": a dealer's; anybody else belongs to the maker. */
   vregistWay?: string;
+  /** Head office, region, service station. */
+  vorgtype?: '01' | '02' | '03';
+  vmobile?: string;
   [field: string]: any;
 }
 

@@ -1,6 +1,7 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { HttpReply } from '../phone/phone';
+import { type Check, firstFailure } from './checks';
 import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
@@ -261,6 +262,8 @@ export interface CallOptions
   failure?: ShowFailure;
   /** What this one path calls success, where it isn't what the module's service calls so. */
   reply?: Partial<ReplyForm>;
+  /** In order: the first that fails is the end, and nothing is sent. */
+  checks?: readonly Check[];
 }
 
 /** `refused`: by the service; `lost`: on the way; `unsent`: the phone did not send it. */
@@ -272,7 +275,7 @@ export type Answer<R> =
  * screen goes on with `if (!answer.ok) return;`.
  */
 export function call<R = Reply>(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<R & Reply>> {
-  const { mask = true, signed = true, failure: show = 'box', reply: form, ...request } = options;
+  const { mask = true, signed = true, failure: show = 'box', reply: form, checks = [], ...request } = options;
   const success = { ...settings.reply, ...form };
   return new Promise((answer) => {
     const fail = (end: 'refused' | 'lost' | 'unsent', reply: Reply) => {
@@ -281,6 +284,8 @@ export function call<R = Reply>(url: string, data: object = {}, options: CallOpt
       showFailure(String(text), show);
       answer({ ok: false, end, text: String(text), reply });
     };
+    const wrong = firstFailure(checks);
+    if (wrong) return fail('unsent', { status: 'E', message: wrong });
     callAjaxService2({
       ...request,
       url,
@@ -302,4 +307,13 @@ export function showFailure(text: string, show: ShowFailure = 'box'): void {
   else if (show === 'box') ErrorPop({ message: text, btn: ['确定'] });
   else if (show === 'toast') phone.dialogs.toast(text);
   else if (show === 'alert') phone.dialogs.alert(text, 'zu青衡');
+}
+
+/** For questions asked side by side: of their failures the user reads the first. */
+export function showFirstFailure(): (text: string) => void {
+  let told = false;
+  return (text) => {
+    if (!told) showFailure(text);
+    told = true;
+  };
 }

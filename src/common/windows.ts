@@ -42,14 +42,14 @@ export interface OpenOptions extends WindowStyle {
 export const paramsOf = <S extends ScreenId>(_screen: S) =>
   phone.windows.params as Partial<ParamsOf<S>> & { parent_id?: string };
 
-/** Opens a screen. It learns as `parent_id` who opened it. */
+/** Opens a screen, which learns as `parent_id` who opened it. True once it stands. */
 export function openEMPWindow<S extends ScreenId>(
   screen: S,
   ...[params, options]: Optional<ParamsOf<S>> extends true
     ? [params?: ParamsOf<S>, options?: OpenOptions]
     : [params: ParamsOf<S>, options?: OpenOptions]
-): void {
-  openPage(screen, (params ?? {}) as Params, options);
+): Promise<boolean> {
+  return openPage(screen, (params ?? {}) as Params, options);
 }
 
 /** The same for an address that came from a menu or a banner; a page that we don't have is refused. */

@@ -137,7 +137,8 @@ export function makeWindows(screens: HTMLElement) {
     const came = await Promise.race([frame.ready.then(() => true), pause(patience).then(() => false)]);
     clearTimeout(slow);
     waiting?.close();
-    if (came) return;
+    // Closed before it was there.
+    if (came || !frames.includes(frame)) return;
     drop(frame);
     settle();
     dialogs.toast('页面加载失败，请稍后再试！');

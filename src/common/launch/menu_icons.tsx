@@ -119,8 +119,8 @@ const looks: Record<string, Look> = {
   APP_ZR_BILL_23: [BookOpen, 'warm'],
   // Service support
   exception_type_list: [TriangleAlert, 'warm'],
-  exception_assist_list: [LifeBuoy, 'warm'],
-  focus_anomalies_list: [Gauge, 'warm'],
+  exception_assist_list: [Handshake, 'warm'],
+  focus_events: [Gauge, 'warm'],
   support_list: [LifeBuoy, 'warm'],
   // Field sales
   message_list: [MessageSquareText, 'teal'],

@@ -11,7 +11,7 @@ export const clean = {
   /** The same and "|", in the case typed: numbers as certificates show them. */
   certificate: (text: string) => text.replace(/[^\w|]/g, ''),
   /** Only what is wrong at the end goes, so that a number can be corrected in its middle. */
-  vin: (text: string) => text.replace(/[^a-z\d]+$/i, '').toUpperCase(),
+  vin: (text: string) => text.replace(/\u2006|[^a-z\d]+$/gi, '').toUpperCase(),
   digits: (text: string) => text.replace(/\D/g, ''),
   /** At most 14 digits before the point and 2 behind it. */
   money: (text: string) => {

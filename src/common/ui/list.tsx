@@ -7,6 +7,8 @@ import type { Answer, Reply } from '../requests';
 import { Empty, Failed } from './pieces';
 
 interface WholeSource<Row> {
+  /** Milliseconds between a pull and its question. */
+  delay?: number;
   /** Asks the service. What the user filters by is read here, so each page goes with the filters of its moment. */
   fetch: (page: number) => Promise<Answer<Reply>>;
   /** The rows in a reply: its `datalist` unless said otherwise. Overtaken replies don't get here, so counts may be taken too. */
@@ -16,8 +18,6 @@ interface PagedSource<Row> extends WholeSource<Row> {
   /** Rows in a full page. A shorter one ends the list, unless `ended` knows better. */
   size: number;
   ended?: (reply: Reply, page: number, held: number) => boolean;
-  /** Milliseconds between a pull and its question. */
-  delay?: number;
 }
 
 /** `idle`: nothing was asked yet. `ready` and `failed`: a pull asks for the next page. */
@@ -34,6 +34,8 @@ export interface ListOf<Row> {
   restart(to?: ScrollToOptions): void;
   /** The same question again: the rows stay until the new page 1 replaces them. Scrolls as `restart` does. */
   refresh(to?: ScrollToOptions): void;
+  /** What `PullDown` does: the rows go at once, the question follows after the list's delay. */
+  pullDown(): void;
   update(which: Which<Row>, change: (row: Row) => Row): void;
   remove(which: Which<Row>): void;
   /** Watches for pulls where the list ends. */
@@ -96,6 +98,11 @@ export function pagedList<Row>({
       again(to);
     },
     refresh: again,
+    pullDown() {
+      rows.value = [];
+      page = 0;
+      load(delay);
+    },
     update(which, change) {
       rows.value = rows.peek().map((row, position) => (which(row, position) ? change(row) : row));
     },

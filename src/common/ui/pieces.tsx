@@ -259,10 +259,11 @@ interface SearchProps {
   /** Enter, and a tap on the glass. */
   onSearch: () => void;
   clean?: (text: string) => string;
+  onTyped?: Typing['onTyped'];
   /** The caption of a button of its own, where the search also takes what stands around the field. */
   button?: string;
 }
-export function SearchRow({ value, placeholder, onSearch, clean, button }: SearchProps) {
+export function SearchRow({ value, placeholder, onSearch, clean, onTyped, button }: SearchProps) {
   const search = (event: Event) => {
     event.preventDefault();
     (document.activeElement as HTMLElement | null)?.blur();
@@ -277,7 +278,7 @@ export function SearchRow({ value, placeholder, onSearch, clean, button }: Searc
       <button type="submit" aria-label="搜索">
         <Icon icon={Search} small />
       </button>
-      <Input type="search" value={value} placeholder={placeholder} clean={clean} aria-label={placeholder} />
+      <Input type="search" {...{ value, placeholder, clean, onTyped }} aria-label={placeholder} />
       {value.value && (
         <button type="button" aria-label="清空" onClick={clear}>
           <Icon icon={X} small />

@@ -31,7 +31,7 @@ test('one code at a time; the one still in sight counts again after a while', as
 test('a phone whose camera stays shut takes typed codes, and can try again', async () => {
   fake.noScanner = { kind: 'denied', message: '没有相机权限' };
   const { codes, scanner, page } = await open();
-  expect([fake.alerts, page.text]).toEqual([['没有相机权限'], expect.stringContaining('相机没有打开')]);
+  expect([fake.alerts, page.text]).toEqual([['出现错误啦:\n没有相机权限'], expect.stringContaining('相机没有打开')]);
   await page.type('券码', ' C1 ');
   await page.tap('确定');
   await page.type('券码', 'C2');

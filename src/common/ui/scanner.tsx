@@ -61,7 +61,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       if (reading.peek()) opened.start();
     } catch (refusal) {
       state.value = 'failed';
-      phone.dialogs.alert(errorText(refusal));
+      phone.dialogs.alert(`出现错误啦:\n${errorText(refusal)}`);
     }
   }
 

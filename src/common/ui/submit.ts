@@ -3,7 +3,7 @@ import { phone } from '../phone';
 import type { Answer, CallOptions, Reply } from '../requests';
 import { askUser, tellUser } from './message_box';
 
-type Show = 'box' | 'toast' | 'alert';
+type Show = 'box' | 'toast' | 'alert' | ((text: string) => unknown);
 
 interface Submission<R> {
   /** In the form's order: the first that fails is told, and nothing is sent. */
@@ -58,6 +58,7 @@ async function run<R>(submission: Submission<R>) {
 }
 
 async function tell(text: string, show: Show = 'box') {
+  if (typeof show === 'function') return show(text);
   if (show === 'box') return tellUser(text);
   if (show === 'alert') return phone.dialogs.alert(text, 'zu青衡');
   phone.dialogs.toast(text);

@@ -14,7 +14,7 @@ export interface ListOptions<T extends Entry> {
   chosen?: Entry | null;
   trigger?: Trigger;
 }
-interface ListPop<T extends Entry> extends ListOptions<T> {
+export interface ListPop<T extends Entry> extends ListOptions<T> {
   callback: (entry: T) => unknown;
   /** Runs whenever the list closes. */
   out?: () => void;

@@ -1,11 +1,12 @@
 /** Signs the user in to service support, counts its open cases and learns what kind of expert the user is. */
-import { ask, backgroundWork, isOnline, moduleUser, sendBadges } from '../../common/launch/module_init';
+import { ask, backgroundWork, isOnline, moduleUser } from '../../common/launch/module_init';
 import { logError, writelog } from '../../common/log';
 import { clearZOZODUserInfo, GetZOZODUserInfo, setZOZODUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
 import { GetMenuCache, getUserInfo, removeRecord, writeRecord } from '../../common/settings';
-import { paramsOf } from '../../common/windows';
+import { fireOpener, paramsOf } from '../../common/windows';
+import { countBadges } from '../badges';
 import { dudSettings, support } from '../dud_app_settings';
 
 declare module '../../common/windows' {
@@ -27,22 +28,14 @@ const rights = () =>
     .map(({ transcode }) => ({ vTransCode: transcode }));
 
 const work = backgroundWork('DUD', {
-  ZOZODQueryTipNum: () =>
-    sendBadges(
-      'doRefreshRepairTips',
-      '/interven/getExType/findTipNum',
-      { userId: GetZOZODUserInfo()?.id, model },
-      ({ data }) =>
-        data?.data?.map(({ vtransCode, nnum }: Record<string, unknown>) => ({ vTransCode: vtransCode, nNum: nnum })),
-      support,
-    ),
+  ZOZODQueryTipNum: () => countBadges(model, (counts) => fireOpener('doRefreshRepairTips', counts)),
 });
 
 async function getExpertType() {
   const user = GetZOZODUserInfo();
   const data = { nOperatorID: user?.id, model: user?.vregistWay };
-  const answer = await ask<{ data: { vType: string } }>('/sup/app/getExpertType', data, support);
-  if (answer.ok) phone.store.set(dudSettings.ZOZODExpertTypeKey, answer.reply.data.vType);
+  const answer = await ask('/sup/app/getExpertType', data, support);
+  if (answer.ok) phone.store.set(dudSettings.ZOZODExpertTypeKey, answer.reply.data?.vType ?? '');
   else logError(`获取专家类型失败：${answer.text}`);
 }
 

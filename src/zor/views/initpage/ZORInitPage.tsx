@@ -25,7 +25,7 @@ function login(username: string) {
     signIn: () => ask('/SysCommon/GetZorUserInfo', { username }),
     read({ data, datalist }) {
       clearLocalCacheDict();
-      return data && { userinfo: data.userinfo, bussinessinfo: data.bussinessinfo, dealerList: datalist };
+      return data?.userinfo && { userinfo: data.userinfo, bussinessinfo: data.bussinessinfo, dealerList: datalist };
     },
     store: setZORUserInfo,
     refusal: unknownError,

@@ -1,0 +1,285 @@
+import { servicePaths } from '../../src/common/build_settings';
+import { limits, moment } from '../crm/bills';
+import { stateNames, typeNames } from '../crm/story';
+import type { Answers } from '../server';
+import { denied, found } from './replies';
+import {
+  type Assist,
+  askForHelp,
+  assists,
+  clearedAt,
+  type Event,
+  events,
+  isAskedOf,
+  isOf,
+  kinds,
+  type Member,
+  memberOf,
+  note,
+  openEvents,
+  regions,
+  stations,
+} from './story';
+
+const minutes = (time: number) => {
+  const all = Math.max(Math.floor(time / 60000), 0);
+  const hours = Math.floor(all / 60);
+  return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
+};
+const spent = (event: Event) => (clearedAt(event) ?? new Date()).getTime() - event.since.getTime();
+const excess = (event: Event) => spent(event) - (event.begun.getTime() - event.since.getTime());
+const numberOf = ({ id }: Event) => `YC2026${id}`;
+const shown = (at: Date) => moment(at).slice(0, 16);
+
+const rowOf = (event: Event, member: Member) => ({
+  errorId: event.id,
+  billId: event.bill.number,
+  vehicleId: event.bill.vehicle.id,
+  errorNo: numberOf(event),
+  vunsTypeText: event.kind.name,
+  vsaltype: event.bill.vehicle.model.name,
+  vlicensetag: event.bill.vehicle.licence,
+  beginTime: shown(event.begun),
+  realValue: minutes(spent(event)),
+  csTime: minutes(excess(event)),
+  gzflg: String(Number(event.followers.has(member.id))),
+  fwzName: event.station.name,
+});
+const assistStates = { waiting: '', received: '已接收', answered: '已反馈', rejected: '已驳回' };
+const assistRow = (assist: Assist, member: Member) => ({
+  ...rowOf(assist.event, member),
+  assistID: assist.id,
+  receiveType: String(Number(assist.state !== 'waiting')),
+  gzflg: String(Number(assist.followers.has(member.id))),
+  statusCode: assist.state,
+  statusName: assistStates[assist.state],
+});
+
+const photo = (id: string) => `${servicePaths.dud}/sup/app/DownloadFile?nId=${id}`;
+function detail(event: Event, member: Member, assist: Assist | undefined) {
+  const { bill, kind, station } = event;
+  const { vehicle } = bill;
+  return {
+    detailMap: {
+      vno: event.id.slice(-3),
+      vbillno: numberOf(event),
+      vunsTypeText: kind.name,
+      vstatus: clearedAt(event) ? '已解除' : '未解除',
+      dsolveExpect: event.expected,
+      exAssessName: kind.measure,
+      standardValue: `${limits[event.phase]}小时`,
+      realValue: minutes(spent(event)),
+      csTime: minutes(excess(event)),
+      exRemoveIf: kind.clears,
+      vdealername: station.name,
+      vbillcode: bill.number,
+      vservicetype: typeNames[bill.type] ?? '',
+      vordertatus: stateNames[bill.state],
+      vservicename: bill.group?.technicians[0]?.name ?? '',
+      vbxName: bill.sender.name,
+      vvip: String(Number(vehicle.keyAccount)),
+      vbxMobile: bill.sender.phone,
+      vhitchsite: bill.address,
+      vlicensetag: vehicle.licence,
+      vproductcode: vehicle.model.name,
+      nmileage: `${(Number(vehicle.id) * 37) % 400000}公里`,
+      dbuyDate: moment(vehicle.bought).slice(0, 10),
+      gzflg: String(Number((assist ?? event).followers.has(member.id))),
+      receiveType: assist && assist.state !== 'waiting' ? '1' : '0',
+      vbxstatue: bill.state,
+      varrivetype: bill.type,
+      vAssistStatusFlag: assist && assist.state !== 'waiting' ? '1' : '0',
+    },
+    datalist2: bill.course.map(({ state, at }) => ({ vNodeName: stateNames[state], dNodeTime: shown(at) })),
+    datalist3: bill.photos.map(({ id }) => ({
+      nAttaId: id,
+      vAttaUrl: photo(id),
+      vThumUrl: photo(id),
+      vAttaType: '01',
+    })),
+    datalist4: [
+      { vNodeName: '系统预警', dNodeTime: shown(event.begun), vContent: `${kind.measure}超过标准` },
+      ...event.notes.map(({ at, what, by, text }) => ({
+        vNodeName: what,
+        dNodeTime: shown(at),
+        vOperator: by,
+        vContent: text,
+      })),
+    ],
+  };
+}
+
+const counted = (of: Event[]) =>
+  kinds.map(({ id, code, name }) => ({
+    errortypeId: id,
+    errorcode: code,
+    errorName: name,
+    errorNum: String(of.filter(({ kind }) => kind.id === id).length),
+  }));
+const groupOf = ({ id, name }: { id: string; name: string }, of: Event[]) => ({
+  typename: name,
+  typecode: id,
+  typeId: id,
+  data: counted(of),
+});
+const matches = (event: Event, text = '') =>
+  !text ||
+  [event.bill.number, numberOf(event), event.bill.vehicle.vin, event.bill.vehicle.licence].some((one) =>
+    one.toUpperCase().includes(text.toUpperCase()),
+  );
+
+type Data = Record<string, any>;
+/** Answers a member of the network; the field with his id has several names. */
+const by = (act: (member: Member, data: Data) => unknown) => (data: Data) => {
+  const member = memberOf(data.userId ?? data.nuserid ?? data.nUserId);
+  return member ? act(member, data) : denied('用户不存在');
+};
+const on = (act: (event: Event, member: Member, data: Data, assist?: Assist) => unknown) =>
+  by((member, data) => {
+    const event = events().find(({ id }) => id === data.errorId);
+    return event
+      ? act(
+          event,
+          member,
+          data,
+          assists.find(({ id }) => id === data.assistID),
+        )
+      : denied('异常事件不存在');
+  });
+/** An answer to a request for help, which is given once. */
+const answering = (act: (assist: Assist, member: Member, data: Data) => unknown) =>
+  on((_event, member, data, assist) => {
+    if (!assist || !isAskedOf(member, assist)) return denied('协助申请不存在');
+    if (['answered', 'rejected'].includes(assist.state)) return denied('该协助申请已处理，请刷新后查看');
+    return act(assist, member, data) ?? found();
+  });
+
+const departments = [
+  { departId: 'B1', departName: '服务技术部' },
+  { departId: 'B2', departName: '配件供应部' },
+  { departId: 'B3', departName: '客户关系部' },
+];
+
+export default {
+  dud: {
+    '/interven/getExType/findTipNum': by((member) =>
+      found({
+        data: [
+          {
+            vtransCode: 'APP_ZR_DUD_01',
+            nnum: String(openEvents().filter(({ station }) => isOf(member, station)).length),
+          },
+          {
+            vtransCode: 'APP_ZR_DUD_04',
+            nnum: String(
+              assists.filter((one) => isAskedOf(member, one) && ['waiting', 'received'].includes(one.state)).length,
+            ),
+          },
+        ],
+      }),
+    ),
+    '/interven/getExType/list': by((member, { datatype }) => {
+      const seen = openEvents().filter(({ station }) => isOf(member, station));
+      const whole = datatype === '01' || datatype === '22';
+      const groups = whole
+        ? regions.map((region) =>
+            groupOf(
+              region,
+              seen.filter(({ station }) => station.region === region),
+            ),
+          )
+        : stations.map((station) =>
+            groupOf(
+              station,
+              seen.filter((event) => event.station === station),
+            ),
+          );
+      return found({ data: groups.filter(({ data }) => data.some(({ errorNum }) => errorNum !== '0')) });
+    }),
+    '/interven/app/interveneList': by((member, { vtypeid, nunstype, selectValue }) =>
+      found(
+        openEvents()
+          .filter(
+            ({ station }) => isOf(member, station) && (!vtypeid || [station.id, station.region.id].includes(vtypeid)),
+          )
+          .filter((event) => (!nunstype || event.kind.id === nunstype) && matches(event, selectValue))
+          .map((event) => rowOf(event, member)),
+      ),
+    ),
+    '/interven/app/followList': by((member, { assistFlag, selectValue }) =>
+      found(
+        assistFlag === '1'
+          ? assists
+              .filter(({ followers, event }) => followers.has(member.id) && matches(event, selectValue))
+              .map((assist) => assistRow(assist, member))
+          : events()
+              .filter((event) => event.followers.has(member.id) && matches(event, selectValue))
+              .map((event) => ({
+                ...rowOf(event, member),
+                statusCode: clearedAt(event) ? '1' : '0',
+                statusName: clearedAt(event) ? '已解除' : '未解除',
+              })),
+      ),
+    ),
+    '/interven/app/interveneDetail': on((event, member, _data, assist) => found(detail(event, member, assist))),
+    '/interven/app/follow': on((event, member, { followType }, assist) => {
+      const { followers } = assist ?? event;
+      if (followType === '1') followers.add(member.id);
+      else followers.delete(member.id);
+      return found();
+    }),
+    '/interven/app/submit': on((event, member, { replyContent }) => {
+      note(event, member, '回复', replyContent);
+      return found();
+    }),
+
+    '/interven/app/assistList': by((member, { feedbackType }) =>
+      found(
+        assists
+          .filter((assist) => isAskedOf(member, assist))
+          .filter(({ state }) => ['answered', 'rejected'].includes(state) === (feedbackType === '1'))
+          .map((assist) => assistRow(assist, member)),
+      ),
+    ),
+    '/interven/app/receive': answering((assist, member) => {
+      assist.state = 'received';
+      note(assist.event, member, '接收协助');
+    }),
+    '/interven/app/departList': () => found(departments),
+    '/interven/app/feedback': answering((assist, member, data) => {
+      const { vstatus, dRelieveDate, reasonContent, feedbackContent, departId } = data;
+      assist.state = 'answered';
+      if (dRelieveDate) assist.event.expected = dRelieveDate;
+      const solver = departments.find((department) => department.departId === departId);
+      if (vstatus === '0' && assist.org === '02') askForHelp(assist.event, '01', '1');
+      note(
+        assist.event,
+        member,
+        vstatus === '1' ? '反馈：可以解决' : `反馈：提交${solver?.departName ?? '总部'}`,
+        [reasonContent, feedbackContent].filter(Boolean).join('\n'),
+      );
+    }),
+    '/interven/app/reject': answering((assist, member, { rejectContent }) => {
+      assist.state = 'rejected';
+      note(assist.event, member, '驳回协助', rejectContent);
+    }),
+
+    '/interven/follow/getFollow': by((member) => {
+      const followed = openEvents().filter(({ followers }) => followers.has(member.id));
+      return found(
+        counted(followed).map(({ errortypeId, errorName, errorNum }) => ({
+          typeId: errortypeId,
+          typeName: errorName,
+          nnum: errorNum,
+        })),
+      );
+    }),
+    '/interven/follow/getFollowList': by((member, { id }) =>
+      found(
+        openEvents()
+          .filter(({ followers, kind }) => followers.has(member.id) && (!id || kind.id === id))
+          .map((event) => rowOf(event, member)),
+      ),
+    ),
+  },
+} satisfies Answers;

@@ -1,0 +1,160 @@
+import type { BillState } from '../../src/crm/repairbill/bill';
+import { limits } from '../crm/bills';
+import { type Bill, bills, billsElsewhere, newBill } from '../crm/story';
+import { dealers, type Person, people } from '../world';
+
+/**
+ * What the service-support service remembers: the stations of the network, the repair bills that are late in one of
+ * their phases, and whom they were asked to help. An event comes and goes with its bill.
+ */
+export interface Region {
+  id: string;
+  name: string;
+}
+export const regions: Region[] = [
+  { id: 'R1', name: '山东大区' },
+  { id: 'R2', name: '河北大区' },
+  { id: 'R3', name: '中原大区' },
+];
+export interface Station {
+  /** The company's, as the users carry it. */
+  id: string;
+  name: string;
+  region: Region;
+}
+export const stations: Station[] = (
+  [
+    ['济南泉城', 0],
+    ['青岛海川', 0],
+    ['临沂蒙山', 0],
+    ['石家庄燕赵', 1],
+    ['唐山港城', 1],
+    ['郑州中原', 2],
+    ['徐州淮海', 2],
+  ] as const
+).map(([name, region], at) => ({ id: dealers[at]!.id, name: `${name}服务站`, region: regions[region]! }));
+const home = stations[0]!;
+
+/** Where a user belongs: head office "01", a region "02", a station "03". */
+export type Org = '01' | '02' | '03';
+export interface Member {
+  id: string;
+  person: Person;
+  org: Org;
+  /** A region's or a station's id. */
+  company: string;
+}
+const regionStaff: Record<string, Region> = { 602: regions[0]! };
+export const members: Member[] = people.map((person) => {
+  const region = regionStaff[person.id];
+  const org = region ? '02' : person.kind === 'maker' ? '01' : '03';
+  return { id: `7${person.id}`, person, org, company: region?.id ?? person.dealer?.id ?? '1' };
+});
+export const memberOf = (id: unknown) => members.find((member) => member.id === String(id));
+
+/** The network's time standards, each for some phases of a repair bill. */
+export const kinds = [
+  { id: '11', code: 'SVC01', name: '受理超时', measure: '受理时长', clears: '服务站受理报修单', phases: ['01'] },
+  { id: '12', code: 'SVC02', name: '接待超时', measure: '接待时长', clears: '鉴定员受理', phases: ['02', '04'] },
+  { id: '13', code: 'SVC05', name: '诊断超时', measure: '诊断时长', clears: '开始维修', phases: ['22', '24'] },
+  { id: '14', code: 'SVC03', name: '救援在途超时', measure: '外出时长', clears: '救援人员到达现场', phases: ['23'] },
+  { id: '15', code: 'SVC04', name: '维修超时', measure: '维修时长', clears: '维修完成', phases: ['05', '25'] },
+] satisfies { phases: BillState[]; [field: string]: unknown }[];
+export type Kind = (typeof kinds)[number];
+
+/** Something said or done about an event. */
+interface Note {
+  at: Date;
+  what: string;
+  by: string;
+  text: string;
+}
+export interface Event {
+  id: string;
+  kind: Kind;
+  station: Station;
+  bill: Bill;
+  phase: BillState;
+  /** When the bill came into the phase, and when the phase became too long. */
+  since: Date;
+  begun: Date;
+  expected: string;
+  notes: Note[];
+  /** Members who follow it. */
+  followers: Set<string>;
+}
+/** A request for help with an event, and what became of it. */
+export interface Assist {
+  id: string;
+  event: Event;
+  org: Org;
+  company: string;
+  state: 'waiting' | 'received' | 'answered' | 'rejected';
+  followers: Set<string>;
+}
+
+const hour = 3600000;
+/** A bill that has been in its phase for so many hours more. */
+function late(bill: Bill, hours: number): Bill {
+  for (const step of bill.course) step.at = new Date(step.at.getTime() - hours * hour);
+  return bill;
+}
+bills.push(late(newBill('2', '22'), 5), late(newBill('1', '25'), 34), late(newBill('1', '04'), 1.5));
+
+const stationOf = new Map<Bill, Station>();
+const phases = ['01', '04', '22', '25', '05', '02'] as const;
+for (const [at, station] of stations.slice(1).entries())
+  for (const step of [0, 1, 2]) {
+    const type = at % 2 === step % 2 ? '1' : '2';
+    const phase = phases[(at + step * 2) % phases.length]!;
+    const bill = newBill(type, type === '2' && phase === '04' ? '24' : phase, { address: station.name });
+    billsElsewhere.push(late(bill, (limits[bill.state] ?? 1) + at / 2 + step));
+    stationOf.set(bill, station);
+  }
+
+const raised: Event[] = [];
+let lastEvent = 52001;
+/** All events so far, the newest first. Who asks learns of bills that have become late meanwhile. */
+export function events(): Event[] {
+  for (const bill of [...bills, ...billsElsewhere]) {
+    const kind = kinds.find((one) => (one.phases as BillState[]).includes(bill.state));
+    const since = bill.course.at(-1)!.at;
+    const begun = new Date(since.getTime() + (limits[bill.state] ?? 0) * hour);
+    const known = raised.some((event) => event.bill === bill && event.phase === bill.state);
+    if (!kind || known || begun.getTime() > Date.now()) continue;
+    const station = stationOf.get(bill) ?? home;
+    const asked = { kind, station, bill, phase: bill.state, since, begun, expected: '' };
+    raised.push({ id: String(lastEvent++), ...asked, notes: [], followers: new Set() });
+  }
+  return raised.toSorted((one, other) => other.begun.getTime() - one.begun.getTime());
+}
+/** When the bill went on; an event without it is open. */
+export const clearedAt = ({ bill, phase, since }: Event): Date | undefined =>
+  bill.course.find(({ state, at }) => state !== phase && at > since)?.at;
+export const openEvents = () => events().filter((event) => !clearedAt(event));
+
+/** What a member gets to see: all, his region's, his station's. */
+export const isOf = ({ org, company }: Member, { region, id }: Station) =>
+  org === '01' || company === (org === '02' ? region.id : id);
+
+export const note = (event: Event, member: Member | undefined, what: string, text = '') =>
+  event.notes.push({ at: new Date(), what, by: member?.person.name ?? '', text });
+
+export const assists: Assist[] = [];
+let lastAssist = 8801;
+export function askForHelp(event: Event, org: Org, company: string, state: Assist['state'] = 'waiting'): void {
+  assists.push({ id: String(lastAssist++), event, org, company, state, followers: new Set() });
+}
+export const isAskedOf = ({ org, company }: Member, assist: Assist) => assist.org === org && assist.company === company;
+
+const users = ['7501', '7601', '7602'].map((id) => memberOf(id)!);
+for (const [at, event] of openEvents().entries()) {
+  if (at % 3 === 0) for (const user of users) if (isOf(user, event.station)) event.followers.add(user.id);
+  if (event.station === home) {
+    askForHelp(event, '03', home.id, at % 4 === 3 ? 'answered' : 'waiting');
+    note(event, memberOf('7602'), '区域督办', '请尽快联系客户，并说明延误原因');
+  } else if (at % 2) askForHelp(event, '02', event.station.region.id);
+  else askForHelp(event, '01', '1', at % 8 === 4 ? 'answered' : 'waiting');
+}
+for (const assist of assists.filter((_, at) => at % 4 === 0))
+  for (const user of users) if (isAskedOf(user, assist)) assist.followers.add(user.id);

@@ -1,0 +1,232 @@
+import type { JobStatus } from '../../src/zor/scancode';
+import { ago, type Dealer, dealers, dice, models, type Person, people, pick, type VehicleModel } from '../world';
+
+/**
+ * What the field-sales service remembers: offices, the places where new vehicles stand, the vehicles themselves, and what
+ * was scanned of them. Each screen's answers are made from these records.
+ */
+export interface Office {
+  id: string;
+  code: string;
+  name: string;
+  dealers: Dealer[];
+}
+export const headquarters = { id: '10', code: 'A10', name: '营销公司' };
+export const offices: Office[] = [
+  ['1011', '山东商代处', '山东省'],
+  ['1012', '河北商代处', '河北省'],
+  ['1013', '河南商代处', '河南省'],
+  ['1014', '江苏商代处', '江苏省'],
+].map(([id, name, province]) => ({
+  id: id!,
+  code: `A${id}`,
+  name: name!,
+  dealers: dealers.filter((dealer) => dealer.province === province),
+}));
+export const officeOf = (dealer: Dealer) => offices.find((office) => office.dealers.includes(dealer))!;
+
+/** In the map's coordinates. */
+export interface Point {
+  lng: number;
+  lat: number;
+}
+/** Where vehicles stand: a dealer's outlet, or a conversion warehouse. */
+export interface Place extends Point {
+  id: string;
+  code: string;
+  name: string;
+  /** How far around the point its vehicles may stand, in metres. */
+  radius: number;
+  /** An outlet's owner. */
+  dealer?: Dealer;
+  /** Whether an outlet sells or repairs. */
+  sells?: boolean;
+  /** A warehouse belongs to a property warehouse, and has keepers. */
+  property?: { id: string; name: string };
+  keepers?: string[];
+}
+const cities: Record<string, Point> = {
+  济南市: { lng: 117.1329, lat: 36.6574 },
+  青岛市: { lng: 120.3894, lat: 36.0722 },
+  临沂市: { lng: 118.3634, lat: 35.1105 },
+  石家庄市: { lng: 114.5215, lat: 38.0484 },
+  唐山市: { lng: 118.1867, lat: 39.6366 },
+  郑州市: { lng: 113.6315, lat: 34.7534 },
+  徐州市: { lng: 117.2906, lat: 34.2108 },
+};
+const near = ({ lng, lat }: Point, east: number, north: number): Point => ({ lng: lng + east, lat: lat + north });
+
+export const outlets: Place[] = dealers.flatMap((dealer) =>
+  (['一部', '二部', '服务站'] as const).map((name, at) => ({
+    id: `${dealer.id}${at + 1}`,
+    code: `${dealer.code}0${at + 1}`,
+    name: `${dealer.name}${name}`,
+    radius: 800,
+    dealer,
+    sells: at < 2,
+    ...near(cities[dealer.city]!, at * 0.041, at * 0.017),
+  })),
+);
+const property = { id: '3100', name: '济南中转库' };
+export const warehouses: Place[] = [
+  ['3101', 'W3701', '济南改装一库', 0.002, 0.001],
+  ['3102', 'W3702', '济南改装二库', 0.062, 0.034],
+  ['3103', 'W3703', '章丘专用车改装库', 0.402, 0.055],
+].map(([id, code, name, east, north]) => ({
+  ...{ id: String(id), code: String(code), name: String(name), radius: 1000, property, keepers: ['601'] },
+  ...near(cities.济南市!, Number(east), Number(north)),
+}));
+export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place) => place.id === String(id));
+export const warehousesOf = (userid: unknown) => warehouses.filter(({ keepers }) => keepers!.includes(String(userid)));
+
+/** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */
+export function organisationOf({ login, kind, dealer = dealers[0]! }: Person) {
+  const isTop = login === 'MAKER03';
+  const office = isTop ? headquarters : offices[0]!;
+  const outlet = outlets.find((one) => one.dealer === dealer)!;
+  const isMaker = kind === 'maker';
+  const { id, code, name } = isMaker ? office : dealer;
+  return {
+    ORGTYPE: isMaker ? 'A10' : 'B10',
+    PARENTID: isTop ? '0' : headquarters.id,
+    BUSSINESSID: id,
+    BUSSINESSCODE: code,
+    BUSSINESSNAME: name,
+    BRANCHID: isMaker ? '' : outlet.id,
+    BRANCHCODE: isMaker ? '' : outlet.code,
+    BRANCHNAME: isMaker ? '' : outlet.name,
+    ORGNAMES: isMaker ? `${name},${offices[1]!.name}` : '',
+    VBLOCID: '',
+    VBLOCCODE: '',
+  };
+}
+
+/** The field-sales service's own number for a user; dealers have a second account here. */
+export const operatorOf = (userid: unknown) =>
+  people.find(({ id, kind }) => String(userid) === (kind === 'dealer' ? `9${id}` : id));
+
+export interface Scanned {
+  deal: string;
+  place: Place;
+  by: string;
+  at: string;
+}
+/** What has to happen before a vehicle counts as received. */
+export interface Receipt {
+  number: string;
+  status: JobStatus;
+  place: Place;
+  begun: string;
+  answers: object[];
+  signatures: Record<string, string>;
+}
+export interface Vehicle extends Point {
+  vin: string;
+  /** The 25 digits on its code. */
+  code: string;
+  model: VehicleModel;
+  /** Who pays for it until it is sold: monitored, bought out, supervised. */
+  kind: '02' | '03' | '05';
+  /** Nowhere while it is on the road. */
+  place?: Place;
+  /** Where it is being taken. */
+  to: Place;
+  settled?: string;
+  sold?: string;
+  receipt?: Receipt;
+  scans: Scanned[];
+}
+
+const roll = dice(103);
+export const dealNames: Record<string, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
+const steps = { warehouse: '0', outlet: '2' };
+/** The deal that brings a vehicle to a place. */
+export const dealInto = ({ dealer }: Place) => (dealer ? steps.outlet : steps.warehouse);
+
+let receipts = 0;
+const newReceipt = (place: Place, status: JobStatus, begun = ago(0, new Date().getHours())): Receipt => ({
+  ...{ number: `SC2026${String(410001 + receipts++ * 3)}`, status, place, begun },
+  ...{ answers: [], signatures: {} },
+});
+
+const yards = [warehouses[0]!, outlets[0]!, warehouses[1]!, ...outlets.filter(({ sells }) => sells)];
+/** The first four are on their way and carry the codes that can be practised with. */
+export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
+  const to = at < 4 ? yards[at >> 1]! : pick(yards, roll() ** 1.6);
+  const serial = String(2103100 + at * 37);
+  const onTheRoad = at < 4 || at % 6 === 5;
+  const came = ago(1 + Math.floor(roll() * 60), 8 + (at % 10), at % 60);
+  const by = (to.dealer ? people[0]! : people.find(({ kind }) => kind === 'maker')!).name;
+  const unsigned = !onTheRoad && at % 40 === 12;
+  const vehicle: Vehicle = {
+    vin: `LZU5B36D${(at % 9) + 1}T${serial}`,
+    code: `37012026021000${serial}${String(at + 1).padStart(4, '0')}`,
+    model: pick(models, roll()),
+    kind: pick(['02', '02', '03', '05'] as const, roll()),
+    to,
+    place: onTheRoad ? undefined : to,
+    scans: onTheRoad ? [] : [{ deal: dealInto(to), place: to, by, at: came }],
+    receipt: onTheRoad ? undefined : newReceipt(to, unsigned ? 4 : 5, came),
+    // Most stand where they belong; some have been driven away.
+    ...(onTheRoad && at >= 4
+      ? near(to, 0.4 + roll(), roll() - 0.5)
+      : near(to, at % 23 === 7 ? 0.09 : 0.002 * (roll() - 0.5), 0.002 * (roll() - 0.5))),
+  };
+  if (vehicle.place?.dealer && at % 5 === 0) {
+    vehicle.settled = came;
+    vehicle.scans.push({ deal: '3', place: to, by, at: came });
+  }
+  return vehicle;
+});
+
+export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
+export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === String(code));
+export const receiptOf = (number: unknown) =>
+  vehicles.find(({ receipt }) => receipt?.number === String(number))?.receipt;
+/** Received, but not yet signed by everybody. */
+export const unsignedAt = (place?: Place) =>
+  vehicles.filter(({ receipt }) => receipt?.place === place && receipt && receipt.status > 1 && receipt.status < 5);
+
+/** About how many metres lie between two points. */
+export const metres = (one: Point, other: Point) =>
+  Math.hypot((one.lng - other.lng) * 89000, (one.lat - other.lat) * 111000);
+
+interface Booking {
+  deal: string;
+  place: Place;
+  by: string;
+  /** Whether it has to stand inside the place's fence, and its manager must have signed. */
+  fenced: boolean;
+  signed: boolean;
+}
+/** Books a vehicle as it was scanned, as far as that makes sense. The result is why it does not. */
+export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Booking): string | undefined {
+  const here = vehicle.place === place;
+  const scanned = () =>
+    void vehicle.scans.push({ deal, place, by, at: ago(0, new Date().getHours(), new Date().getMinutes()) });
+  if (deal === dealInto(place)) {
+    if (here) return `该车辆已在${place.name}，无需重复${dealNames[deal]}！`;
+    if (vehicle.place) return `该车辆在${vehicle.place.name}，请先办理出库！`;
+    if (fenced && metres(vehicle, place) > place.radius) return `车辆定位不在${place.name}的电子围栏内！`;
+    if (vehicle.receipt?.place !== place) vehicle.receipt = newReceipt(place, 1);
+    // A manager who signs later leaves his signature open, not the vehicle outside.
+    const { status } = vehicle.receipt;
+    if (status === 5 || (status === 4 && !signed)) {
+      vehicle.place = place;
+      scanned();
+    }
+    return undefined;
+  }
+  if (!here) return `该车辆不在${place.name}，不能${dealNames[deal]}！`;
+  if (deal === '1') Object.assign(vehicle, { place: undefined, receipt: undefined, to: outlets[0] });
+  if (deal === '3') {
+    if (vehicle.settled) return '该车辆已结算，无需重复结算！';
+    vehicle.settled = ago(0);
+  }
+  if (deal === '4') {
+    if (vehicle.sold) return '该车辆已零售，无需重复零售！';
+    if (!vehicle.settled) return '该车辆尚未结算，不能零售！';
+    vehicle.sold = ago(0);
+  }
+  scanned();
+}

@@ -1,0 +1,56 @@
+import './pull_down.css';
+import { useSignal } from '@preact/signals';
+import { ArrowDown } from 'lucide-preact';
+import { useEffect, useRef } from 'preact/hooks';
+import { Icon } from './pieces';
+
+/** The area follows the finger half as fast; from this height on, letting go counts. */
+const enough = 56;
+
+/** First in a page: pulling the page down at its top asks for fresh data. */
+export function PullDown({ onPull }: { onPull: () => void }) {
+  const height = useSignal(0);
+  const area = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const page = area.current!.closest<HTMLElement>('.page') ?? document.body;
+    const stop = new AbortController();
+    let from: Touch | null = null;
+    const on = (event: 'touchstart' | 'touchmove' | 'touchend' | 'touchcancel', act: (event: TouchEvent) => void) =>
+      page.addEventListener(event, act, { passive: false, signal: stop.signal });
+    on('touchstart', ({ touches }) => {
+      from = (document.scrollingElement?.scrollTop ?? 0) <= 0 ? touches[0]! : null;
+    });
+    on('touchmove', (event) => {
+      if (!from) return;
+      const { clientX, clientY } = event.touches[0]!;
+      const way = clientY - from.clientY;
+      // The first move decides: anything but down is somebody else's.
+      if (height.peek() === 0 && way <= Math.abs(clientX - from.clientX)) {
+        from = null;
+        return;
+      }
+      event.preventDefault();
+      height.value = Math.min(Math.max(way / 2, 0), enough * 1.5);
+    });
+    on('touchend', () => {
+      const pulled = height.peek() >= enough;
+      height.value = 0;
+      if (pulled) onPull();
+    });
+    on('touchcancel', () => {
+      height.value = 0;
+    });
+    return () => stop.abort();
+  }, [onPull]);
+  const full = height.value >= enough;
+  return (
+    <div class="pull-down" ref={area} style={{ height: `${height.value}px` }}>
+      {height.value > 0 && (
+        <span class={full ? 'is-enough' : ''}>
+          <Icon icon={ArrowDown} small />
+          {full ? '松开刷新' : '下拉刷新'}
+        </span>
+      )}
+    </div>
+  );
+}

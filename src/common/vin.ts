@@ -1,0 +1,21 @@
+import type { Signal } from '@preact/signals';
+import { clean } from './ui/clean';
+
+/** Whether a text can be a VIN; an empty one is the caller's matter. */
+export const checkVin = (text: string) => !text || (text.length === 17 && /[\da-z]|[A-Z]$/.test(text));
+
+/** How a vehicle's own code looks. */
+export const isVehicleCode = (text: string) => /^\d{25}$/.test(text);
+
+/** The end of a VIN that tells a vehicle from all others. */
+const endLength = 8;
+
+/** For a field that takes a VIN: once its last eight characters stand there, the service finds the rest. */
+export const vinTyping = (value: Signal<string>, find: (end: string) => Promise<string | undefined>) => ({
+  clean: clean.vin,
+  async onTyped(text: string, before: string) {
+    if (text.length !== endLength || before.length >= endLength) return;
+    const vin = await find(text);
+    if (vin && value.peek().startsWith(text)) value.value = vin;
+  },
+});

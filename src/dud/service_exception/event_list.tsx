@@ -1,0 +1,71 @@
+import './event_list.css';
+import { Star } from 'lucide-preact';
+import type { Answer, Reply } from '../../common/requests';
+import { List, type ListOf, wholeList } from '../../common/ui/list';
+import { Entry, Facts, Icon, Tag } from '../../common/ui/pieces';
+import { PullDown } from '../../common/ui/pull_down';
+
+/** An event as the lists show it. */
+export interface EventRow {
+  errorId: string;
+  billId: string;
+  vehicleId: string;
+  /** Of a request for help. */
+  assistID?: string;
+  receiveType?: string;
+  errorNo: string;
+  vunsTypeText: string;
+  vsaltype: string;
+  vlicensetag: string;
+  beginTime: string;
+  realValue: string;
+  csTime: string;
+  gzflg?: string;
+  /** The station that has the bill. */
+  fwzName?: string;
+  statusCode?: string;
+  statusName?: string;
+}
+
+export const eventList = (fetch: () => Promise<Answer<Reply>>) =>
+  wholeList<EventRow>({ fetch, read: ({ data }) => data, delay: 500 });
+
+interface EventListProps {
+  of: ListOf<EventRow>;
+  empty: string;
+  hasStation?: boolean;
+  onTap: (row: EventRow) => void;
+}
+export const EventList = ({ of, empty, hasStation, onTap }: EventListProps) => (
+  <>
+    <PullDown onPull={of.pullDown} />
+    <List
+      of={of}
+      empty={empty}
+      row={(row, at) => (
+        <Entry
+          key={at}
+          title={row.vlicensetag}
+          tags={
+            <>
+              <Tag kind="danger">{row.vunsTypeText}</Tag>
+              {row.statusName && <Tag kind="plain">{row.statusName}</Tag>}
+              {row.gzflg === '1' && (
+                <span class="followed" role="img" aria-label="已关注">
+                  <Icon icon={Star} small />
+                </span>
+              )}
+            </>
+          }
+          onTap={() => onTap(row)}
+        >
+          <Facts of={{ 已用: row.realValue, 超出: <span class="up">{row.csTime}</span> }} />
+          <span class="facts">
+            {hasStation && <b>{row.fwzName}</b>} {row.vsaltype}
+          </span>
+          <Facts of={{ 开始: row.beginTime, 编号: row.errorNo }} />
+        </Entry>
+      )}
+    />
+  </>
+);

@@ -1,0 +1,117 @@
+import './event_page.css';
+import type { ComponentChildren } from 'preact';
+import { ListEnd, type ListOf } from '../../common/ui/list';
+import { Button, Card, Page, Row, Tag } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
+import { Timeline } from '../../common/ui/timeline';
+import { openPage } from '../../common/windows';
+import { PhotoStrip } from '../photo_strip';
+import { type EventDetail, type EventFacts, menuTypeOf } from './event';
+
+interface EventPageProps {
+  title: string;
+  of: ListOf<EventDetail>;
+  /** The bill opens with its next step, for the station that has to take it. */
+  worksBill?: boolean;
+  onFollow?: () => unknown;
+  /** What can be done about the event, once it is there. */
+  buttons?: (facts: Partial<EventFacts>) => ComponentChildren;
+}
+/** An event with its repair bill, to read and to go on from. */
+export function EventPage({ title, of, buttons, ...more }: EventPageProps) {
+  const detail = of.rows.value[0];
+  return (
+    <Page title={title} foot={detail && buttons?.(detail.facts)}>
+      {detail ? <Cards {...detail} {...more} /> : <ListEnd of={of} />}
+    </Page>
+  );
+}
+
+const bills = 'crm/views/repairbill';
+
+function Cards({
+  facts,
+  course,
+  handling,
+  photos,
+  worksBill,
+  onFollow,
+}: EventDetail & Pick<EventPageProps, 'worksBill' | 'onFollow'>) {
+  const vBillNo = facts.vbillcode;
+  const openBill = () => {
+    const vMenuType = worksBill && menuTypeOf(facts);
+    const how = vMenuType ? { vMenuType } : { vStatus: facts.vordertatus, vServiceType: facts.vservicetype };
+    openPage(`${bills}/repairmanagetab`, { vBillNo, vRepairStop: false, ...how });
+  };
+  const open = (page: string) => () => openPage(`${bills}/${page}`, { vBillNo, isShowHeader: true });
+  return (
+    <>
+      <Card
+        title={facts.vunsTypeText}
+        note={
+          onFollow && (
+            <Button small onTap={onFollow}>
+              {facts.gzflg === '1' ? '取消关注' : '关注'}
+            </Button>
+          )
+        }
+      >
+        <div class="figures event-times">
+          <Figure name="标准">{facts.standardValue}</Figure>
+          <Figure name={facts.exAssessName || '实际'}>{facts.realValue}</Figure>
+          <Figure name="超出">
+            <span class="up">{facts.csTime}</span>
+          </Figure>
+        </div>
+        <Fact name="状态">{facts.vstatus && <Tag kind="warn">{facts.vstatus}</Tag>}</Fact>
+        <Fact name="序号">{facts.vno}</Fact>
+        <Fact name="异常编号">{facts.vbillno}</Fact>
+        <Fact name="预计解决">{facts.dsolveExpect}</Fact>
+        <Fact name="解除条件">{facts.exRemoveIf}</Fact>
+      </Card>
+      <Card title="报修单">
+        <Row label="工单号" hint="" onTap={openBill}>
+          {vBillNo}
+        </Row>
+        <Fact name="服务站">{facts.vdealername}</Fact>
+        <Fact name="服务人员">{facts.vservicename}</Fact>
+        <Row label="报修人" hint="" onTap={open('customerinfo')}>
+          {facts.vbxName} {facts.vvip === '1' && <Tag>VIP</Tag>}
+        </Row>
+        <Fact name="联系电话">{facts.vbxMobile && <Tel number={facts.vbxMobile} />}</Fact>
+        <Fact name="故障地点">{facts.vhitchsite}</Fact>
+        <Row label="车牌号" hint="" onTap={open('productinfo')}>
+          {facts.vlicensetag}
+        </Row>
+        <Fact name="车型">{facts.vproductcode}</Fact>
+        <Fact name="行驶里程">{facts.nmileage}</Fact>
+        <Fact name="购买日期">{facts.dbuyDate}</Fact>
+      </Card>
+      {photos.length > 0 && (
+        <Card title="照片" note={`${photos.length} 张`}>
+          <PhotoStrip photos={photos} />
+        </Card>
+      )}
+      {course.length > 0 && (
+        <Card title="服务进程">
+          <Timeline of={course} />
+        </Card>
+      )}
+      {handling.length > 0 && (
+        <Card title="处理记录">
+          <Timeline of={handling} />
+        </Card>
+      )}
+    </>
+  );
+}
+
+/** What isn't known takes no room. */
+const Fact = ({ name, children }: { name: string; children: ComponentChildren }) =>
+  children ? <Row label={name}>{children}</Row> : null;
+const Figure = ({ name, children }: { name: string; children: ComponentChildren }) => (
+  <div class="figure">
+    <small>{name}</small>
+    <b>{children}</b>
+  </div>
+);

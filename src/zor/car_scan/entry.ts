@@ -1,0 +1,24 @@
+import { closeWindow, openEMPWindow } from '../../common/windows';
+import { isMaker } from './receipt';
+
+/** The place that somebody is about to scan for. A dealer's outlet has no warehouse. */
+export interface ScanPlace {
+  vOprtType?: unknown;
+  vStorageID: string;
+  storageName: string;
+  storageCode: string;
+  vPropertywh: string;
+}
+export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vPropertywh: '' };
+
+/** The scanner takes this window's place. */
+export function goToScanner({ vOprtType, vStorageID, storageName, storageCode, vPropertywh }: ScanPlace) {
+  const instead = { shown: () => closeWindow(undefined, { slide: 0 }) };
+  return isMaker(vOprtType)
+    ? openEMPWindow(
+        'zor/views/car_in_out_stock/car_in_out_stock',
+        { vOprtType, vStorageID, storageName, storageCode, vPropertywh },
+        instead,
+      )
+    : openEMPWindow('zor/views/car_scan_code/car_scan_code', { vOprtType }, instead);
+}

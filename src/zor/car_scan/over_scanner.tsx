@@ -1,0 +1,46 @@
+import './over_scanner.css';
+import { CircleAlert, CircleCheck } from 'lucide-preact';
+import { phone } from '../../common/phone';
+import { openBox } from '../../common/ui/message_box';
+import { Icon } from '../../common/ui/pieces';
+import { closeWindow, openEMPWindow, type WindowId } from '../../common/windows';
+import type { WindowStyle } from '../../phone/phone';
+
+/**
+ * A phone may show its camera above everything that a screen draws. So what a scanner's screen has to say stands in
+ * windows of its own.
+ */
+export const overScanner: WindowStyle = { transparent: true, slide: 150 };
+
+/** Covers the scanner until the result ends it. */
+export function coverScanner(): () => void {
+  const mask = 'zor/views/sys_main/mask';
+  const standing = openEMPWindow(mask, {}, overScanner);
+  let ended = false;
+  return () => {
+    if (ended) return;
+    ended = true;
+    standing.then(() => closeWindow(mask, { slide: 0 }));
+  };
+}
+
+export interface ScanMessage {
+  msg: string;
+  returnPageId: WindowId;
+  /** Something has been done, so that a glance is enough. */
+  good?: boolean;
+}
+/** The whole of a message screen: large, with its button where the thumb is. */
+export function showScanMessage({ msg, returnPageId, good }: Partial<ScanMessage>): void {
+  openBox(
+    <div class={`scan-message ${good ? 'is-good' : ''}`}>
+      <Icon icon={good ? CircleCheck : CircleAlert} />
+      <p>{msg}</p>
+    </div>,
+    ['确定'],
+    () => {
+      if (returnPageId) phone.windows.fire(returnPageId, 'changeWaitingMsgSign', {});
+      closeWindow();
+    },
+  );
+}

@@ -1,0 +1,28 @@
+import { fire, openEMPWindow, type WindowId } from '../../common/windows';
+import type { JobStatus } from '../scancode';
+
+/** The menu's word for who scans: 1 the maker's staff in a warehouse, anything else a dealer's in an outlet. */
+export const isMaker = (vOprtType: unknown) => String(vOprtType) === '1';
+export const scannerOf = (vOprtType: unknown) =>
+  isMaker(vOprtType) ? 'zor/views/car_in_out_stock/car_in_out_stock' : 'zor/views/car_scan_code/car_scan_code';
+
+/** The scanner rested while the receipt's screens lay above it. */
+export const wakeScanner = (vOprtType: unknown) => fire(scannerOf(vOprtType), 'startScan');
+
+/** How the signatures ended: with the last one, or put off ("0"). */
+export interface SignatureReport {
+  nowStatus: JobStatus;
+  isCheckReceivedeptSign?: string;
+}
+export interface Job {
+  nowStatus: JobStatus;
+  vWHjobno: string;
+  vOprtType?: unknown;
+}
+/** Gets the signatures that a receipt still lacks, and reports to `parentPageId`. */
+export const openSignatures = (job: Job, parentPageId: WindowId) =>
+  openEMPWindow(
+    'zor/views/car_scan_code/commonSignature',
+    { ...job, showTitle: true, title: '签名', parentPageId, fireEventName: 'getSignatureCallback' },
+    { slide: 150 },
+  );

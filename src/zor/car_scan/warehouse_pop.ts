@@ -1,0 +1,23 @@
+import { phone } from '../../common/phone';
+import type { Entry } from '../../common/widgets/entries';
+import { type ListPop, suiPopNew } from '../../common/widgets/list_pop';
+import type { Warehouse } from '../reference';
+
+/** How far the list was scrolled at the last pick. */
+export const warehouseOffset = 'cache.storagelist_dataoff';
+
+type Options = Pick<ListPop<Warehouse & Entry>, 'entries' | 'chosen' | 'isPage' | 'callback'>;
+/** The warehouses to choose from, as the user left them last time. */
+export function openWarehouses({ callback, ...options }: Options): void {
+  const trigger = { dataset: { off: phone.store.get(warehouseOffset) ?? '0' } };
+  suiPopNew({
+    ...options,
+    title: '请选择仓库',
+    trigger,
+    callFirst: true,
+    callback(chosen) {
+      phone.store.set(warehouseOffset, trigger.dataset.off);
+      callback(chosen);
+    },
+  });
+}

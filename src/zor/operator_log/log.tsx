@@ -1,0 +1,167 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { dayText, format } from '../../common/dates';
+import { phone } from '../../common/phone';
+import { DateRange, makeDateRange } from '../../common/ui/date_range';
+import { List, wholeList } from '../../common/ui/list';
+import { tellUser } from '../../common/ui/message_box';
+import { Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
+import type { Entry as Choice } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { closeWindow, openPage } from '../../common/windows';
+import { vinField } from '../reference';
+import { GetOperteLog, type QueryType } from '../scancode';
+
+/** What a log is opened with; the place's names are its scanner's. */
+export interface LogParams {
+  typeID: '-1' | '-2';
+  nOperatorID: string;
+  /** The scanner that it came from, and goes back to. */
+  lastPageID: string;
+  lastPageUrl: string;
+}
+/** What the single scans of one vehicle are opened with. */
+export interface DetailParams {
+  typeID: string;
+  vVin: string;
+  nOperatorID: string;
+  vStorageID: string;
+  storageName: string;
+  queryTypeVal: QueryType;
+}
+
+type TypeChoice = Choice & { code: QueryType };
+const queryTypes: Record<LogParams['typeID'], TypeChoice[]> = {
+  '-1': [
+    { code: '-1', text: '全部' },
+    { code: '0', text: '入库' },
+    { code: '1', text: '出库' },
+  ],
+  '-2': [
+    { code: '-2', text: '全部' },
+    { code: '2', text: '到货确认' },
+    { code: '3', text: '结算 ' },
+    { code: '4', text: '零售' },
+  ],
+};
+
+interface LogRow {
+  vVin: string;
+  /** How often it was scanned. */
+  nCount: number;
+  vProductName: string;
+  vOprtTypeName: string;
+  vOperator: string;
+  dOprt: string;
+}
+const Scanned = ({ row, onTap }: { row: LogRow; onTap?: () => unknown }) => (
+  <Entry
+    title={row.vVin}
+    tags={Number(row.nCount) > 1 ? <Tag>{row.nCount}次</Tag> : <Tag kind="plain">{row.vOprtTypeName}</Tag>}
+    onTap={onTap}
+  >
+    <Facts of={{ 车型: row.vProductName, 操作人: row.vOperator, 时间: row.dOprt }} />
+  </Entry>
+);
+
+interface LogOf {
+  /** Its place in the store for the scanner that it goes back to. */
+  memory: 'operlog' | 'operlog2';
+  typeID: LogParams['typeID'];
+  given: Partial<LogParams>;
+  nOperatorID: string;
+  place: () => { vStorageID: string; storageName: string };
+  /** What the scanner is opened with again. */
+  back?: () => Record<string, string>;
+  openDetail: (detail: DetailParams) => unknown;
+}
+/** The vehicles that were scanned for one place, in the place of the scanner. */
+export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOf) {
+  const types = queryTypes[typeID];
+  const type = signal<TypeChoice | null>(types[1]!);
+  const vin = signal('');
+  const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });
+  const query = () => ({
+    ...{ vVin: vin.peek(), nOperatorID, dBegin: range.begin.peek(), dEnd: range.end.peek() },
+    ...{ vQueryType: type.peek()!.code, vStorageID: place().vStorageID },
+  });
+  let asked = query();
+  const list = wholeList<LogRow>({
+    fetch() {
+      asked = query();
+      return GetOperteLog({ ...asked, vDetailSign: '0' });
+    },
+  });
+
+  const [idKey, urlKey] = [`cache.${memory}_LastPageID`, `cache.${memory}_LastPageUrl`];
+  function rememberScanner() {
+    const { lastPageID, lastPageUrl = '' } = given;
+    if (lastPageID) {
+      phone.store.set(idKey, lastPageID);
+      phone.store.set(urlKey, lastPageUrl);
+    } else if (!phone.store.get(idKey)) tellUser('丢失lastPageID参数!');
+  }
+  async function leave() {
+    const scanner = phone.store.get(urlKey);
+    const opened = scanner && (await openPage(scanner, back?.(), { slide: 240 }));
+    closeWindow(undefined, opened ? { slide: 0 } : undefined);
+  }
+  const lookDetail = ({ vVin }: LogRow) =>
+    openDetail({ typeID, vVin, nOperatorID, ...place(), queryTypeVal: asked.vQueryType });
+
+  return {
+    list,
+    leave,
+    start() {
+      phone.windows.onBack(leave);
+      rememberScanner();
+    },
+    view: (choosePlace: ComponentChildren) => (
+      <Page
+        title="操作记录"
+        onBack={leave}
+        top={
+          <SearchRow
+            value={vin}
+            placeholder="VIN码，可只输后8位"
+            {...vinField(vin)}
+            onSearch={() => list.refresh()}
+            button="查询"
+          />
+        }
+      >
+        <section class="card">
+          {choosePlace}
+          <SelectRow label="操作类型" entries={types} chosen={type} />
+          <DateRange of={range} />
+        </section>
+        <List
+          of={list}
+          empty="这段时间没有扫码记录"
+          row={(row) => (
+            <Scanned key={row.vVin} row={row} onTap={Number(row.nCount) > 1 ? () => lookDetail(row) : undefined} />
+          )}
+        />
+      </Page>
+    ),
+  };
+}
+
+/** All that was scanned of one vehicle. */
+export function makeLogDetail({ vVin = '', nOperatorID = '', vStorageID = '', queryTypeVal }: Partial<DetailParams>) {
+  const list = wholeList<LogRow>({
+    fetch: () =>
+      GetOperteLog({
+        ...{ vVin, nOperatorID, dBegin: '', dEnd: '' },
+        ...{ vQueryType: queryTypeVal!, vStorageID, vDetailSign: '1' },
+      }),
+  });
+  return {
+    initLoading: () => list.restart(),
+    view: () => (
+      <Page title={vVin}>
+        <List of={list} row={(row, at) => <Scanned key={at} row={row} />} />
+      </Page>
+    ),
+  };
+}

@@ -1,0 +1,59 @@
+import { type CallOptions, call } from '../common/requests';
+import { writeRecord } from '../common/settings';
+import { vinTyping } from '../common/vin';
+
+/** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
+
+/** A conversion warehouse that somebody keeps. */
+export interface Warehouse {
+  WHID: string;
+  WHCODE: string;
+  WHNAME: string;
+  /** The property warehouse that it belongs to. */
+  VPROPERTYWH: string;
+  VPROPERTYWHID: string;
+  /** Its receipt jobs that still lack a signature. */
+  NOSIGNCOUNT: number;
+}
+/** The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
+export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOptions): Promise<Warehouse[] | undefined> {
+  const answer = await call(
+    '/SysCommon/GetPersonRelWHInfo',
+    { UserID: zorUserID },
+    { checks: [[!zorUserID, '丢失参数zorUserID！']], ...options },
+  );
+  if (!answer.ok) return undefined;
+  const { warehouse } = answer.reply.data ?? {};
+  if (warehouse?.length) writeRecord('cache.storagelist_res', answer.reply);
+  return warehouse ?? [];
+}
+
+export interface Office {
+  norgid: string;
+  vorgname: string;
+  dealerlist: OfficeDealer[];
+}
+export interface OfficeDealer {
+  ndealerid: string;
+  vdealercode: string;
+  vdealername: string;
+}
+/** All offices with their dealers, or one of them. Out of sight: without an answer there is nothing to choose. */
+export async function GetInstAndDealer(nOrgID?: string): Promise<Office[]> {
+  const answer = await call('/SysCommon/GetInstAndDealer', nOrgID ? { nOrgID } : {}, {
+    mask: false,
+    failure: 'silent',
+  });
+  return (answer.ok && answer.reply.datalist) || [];
+}
+
+/** The whole VIN that ends so; nothing when the service knows none. */
+export async function GetVinByEndVin(vEndVin: string): Promise<string | undefined> {
+  const answer = await call(
+    '/SysCommon/GetVinByEndVin',
+    { vEndVin },
+    { checks: [[!vEndVin, '丢失参数vEndVin！']], failure: 'silent' },
+  );
+  return answer.ok ? answer.reply.data?.VVin : undefined;
+}
+export const vinField = (value: Parameters<typeof vinTyping>[0]) => vinTyping(value, GetVinByEndVin);

@@ -1,0 +1,193 @@
+import { DateAdd, parseDate } from '../common/dates';
+import { type CallOptions, call, showFailure } from '../common/requests';
+import { getDeviceInfo } from '../common/settings';
+import { checkVin } from '../common/vin';
+
+/** What the service does with scanned vehicles, from the scan to the last signature. */
+
+/** What happens to a vehicle: stock-in, stock-out, arrival at a dealer's outlet, settlement, retail. */
+export type DealFlag = '0' | '1' | '2' | '3' | '4';
+/** What a receipt job waits for: the questionnaire, the signatures of driver, receiver and manager; 5: nothing. */
+export type JobStatus = 1 | 2 | 3 | 4 | 5;
+
+export const getImei = () => getDeviceInfo()?.imei ?? '';
+
+/** A vehicle's receipt, as each step of it answers. */
+export interface JobAnswer {
+  nowStatus?: JobStatus | '';
+  vWHjobno?: string;
+  /** Where the vehicle's own locator sees it. */
+  vCarLng?: string;
+  vCarLat?: string;
+  /** "1": the next scan checks the vehicle against its fence. */
+  isCheckEFence?: string;
+}
+export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEFence'> {
+  nOperatorID: string;
+  vDealFlag: DealFlag;
+  vVin: string;
+  vOrgType: string;
+  /** The warehouse. */
+  vStorageID?: string;
+  vStorageCode?: string;
+  vPropertywh?: string;
+  /** The dealer's outlet. */
+  vDealerCode?: string;
+  vPointCode?: string;
+  vPointID?: string;
+  /** Where the phone is, in the map's coordinates. */
+  vLon?: number;
+  vLat?: number;
+  /** "0": the manager signs later. */
+  isCheckReceivedeptSign?: string;
+}
+const noVin: Record<DealFlag, string> = {
+  0: '车辆VIN码为空，不能进行入库！',
+  1: '车辆VIN码为空，不能进行出库！',
+  2: '车辆VIN码为空，不能进行到货确认！',
+  3: '车辆VIN码为空，不能进行结算！',
+  4: '车辆VIN码为空，不能进行零售！',
+};
+/** Books a vehicle into or out of a place. The order of the fields is part of the signature. */
+export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
+  const { nOperatorID, vDealFlag, vOrgType, vLon, vLat } = scan;
+  const vVin = scan.vVin.trim();
+  const data = {
+    nOperatorID,
+    vVin,
+    vOrgType,
+    vImei: getImei(),
+    vDealFlag,
+    vStorageID: scan.vStorageID ?? '',
+    vStorageCode: scan.vStorageCode ?? '',
+    vPropertywh: scan.vPropertywh ?? '',
+    vDealerCode: scan.vDealerCode ?? '',
+    vPointCode: scan.vPointCode ?? '',
+    vPointID: scan.vPointID ?? '',
+    vOprtLng: vLon,
+    vOprtLat: vLat,
+    isCheckReceivedeptSign: scan.isCheckReceivedeptSign ?? '',
+    vCarLng: scan.vCarLng ?? '',
+    vCarLat: scan.vCarLat ?? '',
+    isCheckEFence: scan.isCheckEFence || '1',
+  };
+  return call('/ScancodeAndCheck/DealVehicleAfterScan', data, {
+    checks: [
+      [!checkVin(vVin), 'VIN 格式不正确！'],
+      [!nOperatorID, '丢失参数nOperatorID！'],
+      [!vDealFlag, '丢失参数vDealFlag！'],
+      [!vVin, noVin[vDealFlag] ?? 'vDealFlag参数有误！'],
+      [!vOrgType, '丢失vOrgType！'],
+      [!vLon || !vLat, '请重新定位！'],
+    ],
+    ...options,
+  });
+}
+
+/** The VIN of the vehicle that carries this code. */
+export const GetVinFromQRCode = (vQRCodeID: string, options?: CallOptions) =>
+  call('/ScancodeAndCheck/GetVinFromQRCode', { vQRCodeID }, options);
+
+/** A receipt that somebody has still to sign. */
+export interface UnsignedJob {
+  vWHjobno: string;
+  nowStatus: JobStatus;
+  vVin?: string;
+  vProductName?: string;
+  dReceive?: string;
+}
+export const GetReceiveDeptNoSignList = (place: { vZorDealerId?: string; vBranchID?: string }, options?: CallOptions) =>
+  call('/ScancodeAndCheck/GetReceiveDeptNoSignList', place, options);
+
+/** What a receiver is asked about the delivery. */
+export interface Question {
+  /** "01" to be answered in words, "02" satisfied or not. */
+  vType: string;
+  vMust: number | string;
+  vName: string;
+  /** Why somebody may be dissatisfied. */
+  vChild?: { vChildID: string; vName: string }[];
+}
+export interface AnsweredQuestion extends Question {
+  vSelect: string;
+  vSelectDetail: string;
+  vSelectDesc: string;
+  vContent: string;
+}
+export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAndCheck/GetEvaluateItem', {}, options);
+export const SubmitQuestions = (vWHjobno: string, vList: AnsweredQuestion[], options?: CallOptions) =>
+  call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
+
+interface Signed {
+  vWHjobno: string;
+  /** The handwriting, in a data URL. */
+  vFileData: string;
+  /** "TruSign" the driver, "ReceiverSign" the receiver, "ReceivedeptSign" the receiving unit's manager. */
+  vClass: string;
+}
+export const saveDriveEvaluateInfo = ({ vWHjobno, vFileData, vClass }: Signed, options?: CallOptions) =>
+  call('/ScancodeAndCheck/UploadEvaluateFile', { vWHjobno, vFileData, vClass }, options);
+
+/** Four ratings, each from 1 to 5, and a comment. */
+interface Rating {
+  VVIN: string;
+  NOPRT: string;
+  VEVALUATE: string;
+  NSERVICEATTITUDE: number;
+  NCONDITION: number;
+  NTRANSPEED: number;
+  NSATISFACTION: number;
+}
+export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
+  const { VVIN, NOPRT, VEVALUATE, NSERVICEATTITUDE, NCONDITION, NTRANSPEED, NSATISFACTION } = rating;
+  const data = { VVIN, NOPRT, VEVALUATE, NSERVICEATTITUDE, NCONDITION, NTRANSPEED, NSATISFACTION };
+  return call('/ScancodeAndCheck/WriteAppEvaluate', data, {
+    checks: [
+      [!NSERVICEATTITUDE, '请给出服务态度评价 ！'],
+      [!NCONDITION, '请给出车况评价  ！'],
+      [!NTRANSPEED, '请给出运输速度评价  ！'],
+      [!NSATISFACTION, '请给出满意度评价  ！'],
+      [!VEVALUATE, '请填写评价信息！'],
+      [!VVIN, '丢失VVIN！'],
+      [!NOPRT, '丢失NOPRT！'],
+    ],
+    ...options,
+  });
+}
+
+/** One deal, or "-1" stock-in and stock-out, "-2" arrival, settlement and retail together. */
+export type QueryType = DealFlag | '-1' | '-2';
+const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
+export interface LogQuery {
+  vVin: string;
+  nOperatorID: string;
+  dBegin: string;
+  dEnd: string;
+  vQueryType: QueryType;
+  /** The warehouse or outlet. */
+  vStorageID: string;
+  /** "0": one row for each vehicle; "1": everything that happened to one. */
+  vDetailSign: '0' | '1';
+}
+/** What has been scanned. Without a VIN it wants to know when, and no more than a month. */
+export function GetOperteLog(query: LogQuery) {
+  const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
+  const turned = '开始日期应不大于截止日期！';
+  const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
+  return call(
+    '/ScancodeAndCheck/GetOperteLog',
+    { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign },
+    {
+      checks: [
+        [!nOperatorID, '丢失参数nOperatorID！'],
+        [!vStorageID, '丢失参数vStorageID！'],
+        [!queryTypes.includes(vQueryType), 'vQueryType参数值无效！'],
+        [!vVin && !dBegin, '请选择起始日期！'],
+        [!vVin && !dEnd, '请选择截止日期！'],
+        [dBegin && dEnd && dBegin > dEnd, turned],
+        [begin && end && end > DateAdd('M', 1, begin), '查询区间必须在一个月内！'],
+      ],
+      failure: (text) => showFailure(text, text === turned ? 'toast' : 'box'),
+    },
+  );
+}

@@ -1,0 +1,123 @@
+/** The maker's scanner: books vehicles into a conversion warehouse and out of it. */
+import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { Failed, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { closeWindow, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
+import { overScanner } from '../../car_scan/over_scanner';
+import type { SignatureReport } from '../../car_scan/receipt';
+import { ScanPage } from '../../car_scan/scan_page';
+import { warehouseOffset } from '../../car_scan/warehouse_pop';
+import { type Deal, makeScanWork } from '../../car_scan/work';
+import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { getBussinessInfo, operatorId } from '../../user';
+import { zorSettings } from '../../zor_app_settings';
+
+interface Place {
+  vStorageID: string;
+  storageName: string;
+  storageCode: string;
+  vPropertywh: string;
+}
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/car_in_out_stock/car_in_out_stock': {
+      /** The log writes the warehouse's code as `vStorageCode`. */
+      params: Partial<Place> & { vOprtType?: unknown; vStorageCode?: string };
+      events: {
+        setStorageInfo: Place;
+        changeWaitingMsgSign: unknown;
+        getSignatureCallback: SignatureReport;
+        startScan: unknown;
+      };
+    };
+  }
+}
+
+const given = paramsOf('zor/views/car_in_out_stock/car_in_out_stock');
+const place = signal<Place>({
+  vStorageID: given.vStorageID ?? '',
+  storageName: given.storageName ?? '',
+  storageCode: given.storageCode || (given.vStorageCode ?? ''),
+  vPropertywh: given.vPropertywh ?? '',
+});
+const warehouses = signal<Warehouse[]>([]);
+const state = signal<'waiting' | 'ready' | 'failed'>('waiting');
+
+const deals: Deal[] = [
+  { flag: '0', name: '入库', done: '车辆入库成功', receipt: true, keeps: true },
+  { flag: '1', name: '出库', done: '车辆出库成功' },
+];
+const work = makeScanWork({
+  messages: 'zor/views/car_in_out_stock/car_in_out_stock_message',
+  vOprtType: 1,
+  read: (text) => text.replace(/[^\w./]/g, '').toUpperCase(),
+  place() {
+    const { vStorageID, storageCode, vPropertywh } = place.peek();
+    return { vStorageID, vStorageCode: storageCode, vPropertywh };
+  },
+});
+
+async function load() {
+  state.value = 'waiting';
+  const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
+  warehouses.value = found ?? [];
+  state.value = found?.length ? 'ready' : 'failed';
+  if (found && !found.length) work.tell('仓库列表为空！');
+}
+
+function pickStorage() {
+  if (!warehouses.peek().length) return work.tell('仓库列表为空！');
+  openEMPWindow(
+    'zor/views/car_in_out_stock/car_in_out_stock_storageSelect',
+    {
+      nOperatorID: operatorId(),
+      vStorageID: place.peek().vStorageID,
+      storageList: warehouses.peek(),
+      returnPageID: phone.windows.id as WindowId,
+    },
+    overScanner,
+  );
+}
+
+function openLog() {
+  const { storageCode, ...rest } = place.peek();
+  openEMPWindow(
+    'zor/views/operator_log/operator_log',
+    {
+      ...{ typeID: '-1', nOperatorID: operatorId(), ...rest, vStorageCode: storageCode },
+      ...{ lastPageID: phone.windows.id, lastPageUrl: '../car_in_out_stock/car_in_out_stock.html' },
+    },
+    { shown: () => closeWindow(undefined, { slide: 0 }) },
+  );
+}
+
+screen('zor/views/car_in_out_stock/car_in_out_stock', {
+  settings: zorSettings,
+  initLoading() {
+    phone.store.set(warehouseOffset, '0');
+    if (!operatorId()) work.tell('获取ZOR操作员ID失败!');
+    if (!getBussinessInfo()) work.tell('获取业务信息失败!');
+    return load();
+  },
+  on: {
+    ...work.on,
+    setStorageInfo({ vStorageID, storageName, storageCode, vPropertywh }) {
+      place.value = { vStorageID, storageName, storageCode, vPropertywh };
+    },
+  },
+  view: () =>
+    state.value === 'ready' ? (
+      <ScanPage title="扫码出入库" work={work} deals={deals} onLog={openLog}>
+        <section class="card">
+          <Row label="仓库" onTap={pickStorage}>
+            {place.value.storageName}
+          </Row>
+        </section>
+      </ScanPage>
+    ) : (
+      <Page title="扫码出入库">
+        {state.value === 'failed' ? <Failed onRetry={load}>没有可用的仓库</Failed> : <Waiting />}
+      </Page>
+    ),
+});

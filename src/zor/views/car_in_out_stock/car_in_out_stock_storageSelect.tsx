@@ -1,0 +1,36 @@
+/** The warehouses to choose from, above the scanner. */
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { entriesOf } from '../../../common/widgets/entries';
+import { paramsOf } from '../../../common/windows';
+import { openWarehouses } from '../../car_scan/warehouse_pop';
+import type { Warehouse } from '../../reference';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/car_in_out_stock/car_in_out_stock_storageSelect': {
+      params: {
+        nOperatorID: string;
+        /** The one that is scanned for now. */
+        vStorageID: string;
+        storageList: Warehouse[];
+        returnPageID: string;
+      };
+    };
+  }
+}
+
+const params = paramsOf('zor/views/car_in_out_stock/car_in_out_stock_storageSelect');
+
+screen('zor/views/car_in_out_stock/car_in_out_stock_storageSelect', {
+  initLoading: () =>
+    openWarehouses({
+      entries: entriesOf(params.storageList, 'WHID', 'WHNAME'),
+      chosen: { code: params.vStorageID ?? '', text: '' },
+      isPage: true,
+      callback({ WHID, WHCODE, WHNAME, VPROPERTYWH }) {
+        const place = { storageCode: WHCODE, vStorageID: WHID, storageName: WHNAME, vPropertywh: VPROPERTYWH };
+        if (params.returnPageID) phone.windows.fire(params.returnPageID, 'setStorageInfo', place);
+      },
+    }),
+});

@@ -1,0 +1,14 @@
+/** What the dealer's scanner has to say, above its camera. */
+import { screen } from '../../../common/screen';
+import { paramsOf } from '../../../common/windows';
+import { type ScanMessage, showScanMessage } from '../../car_scan/over_scanner';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/car_scan_code/car_scan_code_message': { params: ScanMessage };
+  }
+}
+
+screen('zor/views/car_scan_code/car_scan_code_message', {
+  initLoading: () => showScanMessage(paramsOf('zor/views/car_scan_code/car_scan_code_message')),
+});

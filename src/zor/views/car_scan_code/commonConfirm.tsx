@@ -1,0 +1,50 @@
+/** Asks a question above whatever lies there. Hidden in between, it waits for the next one. */
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { openBox } from '../../../common/ui/message_box';
+import { paramsOf, type WindowId } from '../../../common/windows';
+
+interface Question {
+  msg: string;
+  /** Who asks, and hears the answer as one of these events. */
+  parentPageID: WindowId;
+  confirmEventName?: string;
+  cancelEventName?: string;
+  _confirm?: string;
+  /** Without it there is nothing to decide. */
+  _cancel?: string;
+}
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/car_scan_code/commonConfirm': { params: Question; events: { showWindow: Question } };
+  }
+}
+
+const { id, show, hide, fire, onBack } = phone.windows;
+let drop = () => {};
+
+function ask(question: Partial<Question>) {
+  const { msg, parentPageID, _confirm = '确定', _cancel, confirmEventName, cancelEventName } = question;
+  drop();
+  show(id);
+  const answer = (button: number) => {
+    drop();
+    hide(id);
+    const event = button === 0 ? confirmEventName : cancelEventName;
+    if (event && parentPageID) fire(parentPageID, event, {});
+  };
+  const buttons = _cancel ? [_confirm, _cancel] : [_confirm];
+  const close = openBox(<p>{msg}</p>, buttons, answer);
+  // Turning back is the last button's answer.
+  const release = onBack(() => answer(buttons.length - 1));
+  drop = () => {
+    drop = () => {};
+    close();
+    release();
+  };
+}
+
+screen('zor/views/car_scan_code/commonConfirm', {
+  initLoading: () => ask(paramsOf('zor/views/car_scan_code/commonConfirm')),
+  on: { showWindow: ask },
+});

@@ -1,0 +1,56 @@
+/** What was scanned into a conversion warehouse and out of it. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { tellUser } from '../../../common/ui/message_box';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { type LogParams, makeLog } from '../../operator_log/log';
+import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { zorSettings } from '../../zor_app_settings';
+
+interface Place {
+  vStorageID: string;
+  storageName: string;
+  vStorageCode: string;
+  vPropertywh: string;
+}
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/operator_log/operator_log': { params: LogParams & Place };
+  }
+}
+
+const given = paramsOf('zor/views/operator_log/operator_log');
+const { nOperatorID = '', vStorageID = '', storageName = '', vStorageCode = '', vPropertywh = '' } = given;
+const warehouses = signal<(Warehouse & Entry)[]>([]);
+const now: Partial<Warehouse> = {
+  WHID: vStorageID,
+  WHNAME: storageName,
+  WHCODE: vStorageCode,
+  VPROPERTYWH: vPropertywh,
+};
+const warehouse = signal<(Partial<Warehouse> & Entry) | null>({ ...now, code: vStorageID, text: storageName });
+const place = (): Place => {
+  const { WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' } = warehouse.peek()!;
+  return { vStorageID: WHID, storageName: WHNAME, vStorageCode: WHCODE, vPropertywh: VPROPERTYWH };
+};
+
+const log = makeLog({
+  ...{ memory: 'operlog', typeID: '-1', given, nOperatorID, place },
+  back: () => ({ ...place() }),
+  openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail', detail),
+});
+
+screen('zor/views/operator_log/operator_log', {
+  settings: zorSettings,
+  async initLoading() {
+    log.start();
+    const found = await GetPersonRelWHInfo(nOperatorID);
+    if (!found) return;
+    if (!found.length) return tellUser('仓库列表为空！');
+    warehouses.value = entriesOf(found, 'WHID', 'WHNAME');
+    log.list.restart();
+  },
+  view: () => log.view(<SelectRow label="仓库" entries={warehouses.value} chosen={warehouse} />),
+});
