@@ -189,6 +189,7 @@ export default {
   'day trends': () =>
     charts({
       usual: dayTrend({ names: thirty, now: some(30, 30), before: some(30, 20) }),
+      flat: dayTrend({ names: seven, now: Array(7).fill(0), before: Array(7).fill(5) }),
       single: dayTrend({ names: ['04月05'], now: [5], before: [4] }),
       missing: dayTrend({ names: seven, now: [1, 9, '', 4, 7, 3], before: [4, 2, 3, 3, 6, 8, 1] }),
       huge: dayTrend({ names: thirty, now: some(30, 3000000), before: some(30, 2000000) }),

@@ -60,18 +60,20 @@ export const colorBg = toLeft([0, '#e4e5e6'], [1, '#e4e5e6']);
 export const textColor = '#515151';
 export const textColor2 = textColor;
 
+const fading = 'rgba(74, 93, 129, 0)';
 /** The line that follows the finger: it fades out at both ends. */
 export const lineAxisPointer = {
   type: 'line',
   label: { show: false },
   lineStyle: {
+    type: 'solid',
     color: gradient(
       [0, 0],
       [1, 1],
       [
-        [0, 'transparent'],
+        [0, fading],
         [0.5, '#4a5d81'],
-        [1, 'transparent'],
+        [1, fading],
       ],
     ),
   },

@@ -18,7 +18,7 @@ export const total = (...parts: Figure[]): number | '' =>
 
 /** What a ring says: how much of the target is done, in whole vehicles. */
 export function completion(done: Figure, rest: Figure, target: Figure): string {
-  if (missing(done)) return '--';
+  if (missing(done) || Number.isNaN(Number(done))) return '--';
   const goal = Math.trunc(Number(target ?? 0));
   if ((none(done) && none(rest)) || !goal) return '+∞';
   return `${Math.round((Math.trunc(Number(done)) * 1000) / goal) / 10}%`;
@@ -37,7 +37,7 @@ export const changes = {
   /** Orders and scheduling; "--" makes no point in a line. */
   trend: (now: Figure, before: Figure) => (none(before) ? 0 : missing(now) ? '--' : change(now, before)),
   regionScheduling: (now: Figure, before: Figure) =>
-    missing(now) || missing(before) ? '--' : none(before) ? '0' : change(now, before),
+    missing(before) ? '--' : none(before) ? '0' : missing(now) ? '--' : change(now, before),
   nationalOrders: (now: Figure, before: Figure) => (none(before) ? 0 : missing(now) ? '--' : change(now, before, 0)),
   companyYear: (now: Figure, before: Figure) => (none(before) ? '0%' : `${change(now, before)}%`),
   companyMonth: (now: Figure, before: Figure) => (none(before) ? '+∞' : none(now) ? '-' : `${change(now, before)}%`),

@@ -2,7 +2,7 @@ import './charts.css';
 import { effect, type ReadonlySignal, type Signal, useComputed } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { Empty, Failed, Segments, Waiting } from '../ui/pieces';
-import { chartIn, library, loadLibrary } from './library';
+import { chartIn, draw, library, loadLibrary } from './library';
 import { type ChartOption, merge } from './records';
 
 /** What a panel shows: records to draw, put together in order, or what stands in their place. */
@@ -26,7 +26,7 @@ export function ChartPanel({ chart, label, id, height = 180 }: ChartPanelProps) 
     const now = chart.value;
     return Array.isArray(now) ? merge(...now) : undefined;
   });
-  useEffect(() => keep(area.current!, picture), []);
+  useEffect(() => keep(area.current!, picture, height), []);
   return (
     <div class="chart" style={`height: ${height}px`}>
       <div class="chart-area" ref={area} id={id} role="img" aria-label={label} />
@@ -49,12 +49,13 @@ function Instead({
   return picture.value && library.value ? null : <Waiting />;
 }
 
-function keep(area: HTMLElement, picture: ReadonlySignal<ChartOption | undefined>) {
+function keep(area: HTMLElement, picture: ReadonlySignal<ChartOption | undefined>, height: number) {
   const stopDrawing = effect(() => {
     if (typeof library.value !== 'object') return;
     // Made while the reply is under way.
-    const chart = chartIn(area) ?? library.value.init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
-    if (picture.value) chart.setOption({ animation: false, ...picture.value }, { notMerge: true });
+    if (!chartIn(area))
+      library.value.init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
+    if (picture.value) draw(area, picture.value, height);
   });
   // Shown at last, or the phone was turned.
   const sizes = new ResizeObserver(() => {

@@ -8,6 +8,8 @@ import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
 const missing = (figure: Figure) => (figure ?? '') === '';
 const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
 const slimAxis = { axisLabel: { color: '#5a6776', fontWeight: 400, hideOverlap: true, textMargin: [0, 1] } };
+/** The last label is wider than its place. */
+const besideLabels = { right: 8 };
 /** Below the legend there is room for the figures on the highest bars. */
 const belowLegend = { top: 44 };
 
@@ -43,7 +45,7 @@ interface Bars {
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
 export function bars({ names, series, colors }: Bars) {
   const two = Object.keys(series).length > 1;
-  const longest = Math.max(...Object.values(series).flatMap((figures) => figures.map((one) => String(one).length)));
+  const longest = Math.max(1, ...Object.values(series).flatMap((figures) => figures.map((one) => String(one).length)));
   const label = { ...text, fontSize: two ? 10 : Math.min(11, 66 / longest) };
   return [
     barChart(colors[0], colors[1], two ? 1 : 2),
@@ -96,6 +98,7 @@ export function trend({ names, series, line = {}, colors = [colours.color10, col
     {
       tooltip: { formatter: lineBarHtml },
       legend: { icon: 'rect' },
+      grid: besideLabels,
       xAxis: { ...slimAxis, data: names },
       series: [...bars, ...lines],
     },
@@ -115,7 +118,7 @@ export const dayTrend = ({ names, now, before }: DayTrend) => [
     colours.color8,
     [{ name: '当前数值' }, { name: '上月同期' }],
   ),
-  { legend: { icon: 'rect' }, xAxis: slimAxis },
+  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: slimAxis },
 ];
 
 interface StockBar {
