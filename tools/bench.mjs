@@ -94,10 +94,11 @@ async function drawCharts() {
 }
 const drawn = [];
 for (let round = 0; round < times; round++) drawn.push(await drawCharts());
-const [first, again] = [0, 1].map((month) => median(drawn.map((times) => times[month])));
-console.log(
-  `12 charts: drawn ${first.toFixed(0)} ms (limit 300), for another month ${again.toFixed(0)} ms (limit 150)`,
-);
+const [first, again] = [0, 1].map((month) => {
+  const all = drawn.map((times) => times[month]);
+  return `${median(all).toFixed(0)} ms (quickest ${Math.min(...all).toFixed(0)}, limit ${[300, 150][month]})`;
+});
+console.log(`page of 12 charts: drawn ${first}, for another month ${again}`);
 await browser.close();
 await server.close();
 

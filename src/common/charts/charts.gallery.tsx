@@ -27,10 +27,8 @@ function charts(all: Record<string, Chart>, { two, height, below }: Shown = {}) 
       <div style={`display: grid; gap: 12px; grid-template-columns: repeat(${two ? 2 : 1}, minmax(0, 1fr))`}>
         {Object.entries(all).map(([name, chart]) => (
           <Card key={name} title={name}>
-            <div style={`padding: 0 ${two ? 8 : 16}px 12px`}>
-              <ChartPanel id={name} label={name} chart={signal(chart)} height={height} />
-              {below && <Facts of={below} />}
-            </div>
+            <ChartPanel id={name} label={name} chart={signal(chart)} height={height} />
+            {below && <Facts of={below} />}
           </Card>
         ))}
       </div>
@@ -55,9 +53,7 @@ function dayTrends() {
   return (
     <Page title="图表">
       <Card title="订单-日趋势" note={<RangeSwitch range={range} />}>
-        <div style="padding: 0 16px 12px">
-          <ChartPanel label="订单-日趋势" chart={chart} />
-        </div>
+        <ChartPanel label="订单-日趋势" chart={chart} />
       </Card>
     </Page>
   );
@@ -80,20 +76,11 @@ function dashboard() {
     ];
     return stockBar({ name: '厂家', bands, labels: true });
   };
-  const pictures = [
-    done(0),
-    done(1),
-    done(2),
-    done(3),
-    () => orders(...figures(3, 4)),
-    () => months(figures(2, 5), figures(2, 6)),
-    () => years(names, figures(12, 7), figures(12, 8), figures(12, 9)),
-    () => trend({ names, series: { 超期库存: figures(12, 1) }, line: { 超期比例: figures(12, 2) } }),
-    () => dayTrend({ names: seven, now: figures(7, 3), before: figures(7, 4) }),
-    () => dayTrend({ names: thirty, now: figures(30, 5), before: figures(30, 6) }),
-    stocked(7),
-    stocked(8),
-  ].map((picture) => computed<Chart>(() => (month.value ? picture() : 'waiting')));
+  const panel = (label: string, picture: () => Chart, height?: number) => (
+    <Card title={label}>
+      <ChartPanel label={label} chart={computed(() => (month.value ? picture() : 'waiting'))} height={height} />
+    </Card>
+  );
   return (
     <Page
       title="图表"
@@ -103,11 +90,20 @@ function dashboard() {
         </Button>
       ))}
     >
-      {pictures.map((chart, at) => (
-        <Card key={at}>
-          <ChartPanel label={String(at)} chart={chart} />
-        </Card>
-      ))}
+      <div style="display: grid; gap: 12px; grid-template-columns: repeat(2, minmax(0, 1fr))">
+        {panel('STD', done(0), 130)}
+        {panel('AAK', done(1), 130)}
+        {panel('中重卡', done(2), 130)}
+        {panel('轻卡', done(3), 130)}
+        {panel('订单', () => orders(...figures(3, 4)), 130)}
+        {panel('排产', () => months(figures(2, 5), figures(2, 6)), 130)}
+      </div>
+      {panel('厂家', stocked(7), 48)}
+      {panel('买断', stocked(8), 48)}
+      {panel('月趋势', () => years(names, figures(12, 7), figures(12, 8), figures(12, 9)))}
+      {panel('日趋势', () => dayTrend({ names: thirty, now: figures(30, 5), before: figures(30, 6) }))}
+      {panel('超期', () => trend({ names, series: { 库存: figures(12, 1) }, line: { 比例: figures(12, 2) } }))}
+      {panel('周趋势', () => dayTrend({ names: seven, now: figures(7, 3), before: figures(7, 4) }))}
     </Page>
   );
 }
@@ -124,21 +120,19 @@ function stock() {
   return (
     <Page title="图表">
       <Card title="库存">
-        <div style="display: grid; gap: 8px; padding: 0 12px 12px">
-          {rows.map(([name, bands, sales, labels]) => {
-            const sum = total(...Object.values(bands));
-            const entries = Object.entries(bands).map(([name, value]) => ({ name, value }));
-            return (
-              <ChartRow
-                key={name}
-                id={name}
-                label={name}
-                chart={signal(stockBar({ name, bands: entries, labels }))}
-                figures={{ 总库存: sum || '-', 存销比: stockRatios.nation(sum, sales) }}
-              />
-            );
-          })}
-        </div>
+        {rows.map(([name, bands, sales, labels]) => {
+          const sum = total(...Object.values(bands));
+          const entries = Object.entries(bands).map(([name, value]) => ({ name, value }));
+          return (
+            <ChartRow
+              key={name}
+              id={name}
+              label={name}
+              chart={signal(stockBar({ name, bands: entries, labels }))}
+              figures={{ 总库存: sum || '-', 存销比: stockRatios.nation(sum, sales) }}
+            />
+          );
+        })}
       </Card>
     </Page>
   );

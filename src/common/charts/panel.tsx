@@ -1,6 +1,6 @@
 import './charts.css';
-import { effect, type ReadonlySignal, type Signal, useComputed } from '@preact/signals';
-import { useEffect, useRef } from 'preact/hooks';
+import { computed, effect, type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { Empty, Failed, Segments, Waiting } from '../ui/pieces';
 import { chartIn, draw, library, loadLibrary } from './library';
 import { type ChartOption, merge } from './records';
@@ -9,6 +9,7 @@ import { type ChartOption, merge } from './records';
 export type Chart = readonly ChartOption[] | 'waiting' | { failed: string; onRetry: () => unknown };
 
 interface ChartPanelProps {
+  /** Made once, at the top of the screen's file, as what follows from its state. */
   chart: ReadonlySignal<Chart>;
   /** What is drawn here, for those who can't see it. */
   label: string;
@@ -22,11 +23,11 @@ const hasData = ({ series }: ChartOption) => [series].flat().some((one) => (one 
 /** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
 export function ChartPanel({ chart, label, id, height = 180 }: ChartPanelProps) {
   const area = useRef<HTMLDivElement>(null);
-  const picture = useComputed(() => {
-    const now = chart.value;
-    return Array.isArray(now) ? merge(...now) : undefined;
-  });
-  useEffect(() => keep(area.current!, picture, height), []);
+  const picture = useMemo(
+    () => computed(() => (Array.isArray(chart.value) ? merge(...chart.value) : undefined)),
+    [chart],
+  );
+  useEffect(() => keep(area.current!, picture, height), [picture, height]);
   return (
     <div class="chart" style={`height: ${height}px`}>
       <div class="chart-area" ref={area} id={id} role="img" aria-label={label} />
@@ -50,14 +51,26 @@ function Instead({
 }
 
 function keep(area: HTMLElement, picture: ReadonlySignal<ChartOption | undefined>, height: number) {
+  // Far down the page, and in a window that lies under others, a chart can wait until it comes near.
+  const near = signal(false);
+  const places = new IntersectionObserver(
+    (seen) => {
+      near.value = seen.at(-1)!.isIntersecting;
+    },
+    { rootMargin: '50% 0px' },
+  );
+  places.observe(area);
+  let drawn: ChartOption | undefined;
   const stopDrawing = effect(() => {
     if (typeof library.value !== 'object') return;
     // Made while the reply is under way.
     if (!chartIn(area))
       library.value.init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
-    if (picture.value) draw(area, picture.value, height);
+    if (!near.value || !picture.value || picture.value === drawn) return;
+    drawn = picture.value;
+    draw(area, drawn, height);
   });
-  // Shown at last, or the phone was turned.
+  // The phone was turned, or the chart was made while it was hidden.
   const sizes = new ResizeObserver(() => {
     const chart = chartIn(area);
     const fits = chart?.getWidth() === area.clientWidth && chart.getHeight() === area.clientHeight;
@@ -66,6 +79,7 @@ function keep(area: HTMLElement, picture: ReadonlySignal<ChartOption | undefined
   sizes.observe(area);
   return () => {
     stopDrawing();
+    places.disconnect();
     sizes.disconnect();
     chartIn(area)?.dispose();
   };
@@ -78,12 +92,14 @@ interface ChartRowProps extends ChartPanelProps {
 export const ChartRow = ({ figures, height = 48, ...panel }: ChartRowProps) => (
   <div class="chart-row">
     <ChartPanel {...panel} height={height} />
-    {Object.entries(figures).map(([name, figure]) => (
-      <span key={name}>
-        <small>{name}</small>
-        <b>{figure}</b>
-      </span>
-    ))}
+    <dl>
+      {Object.entries(figures).map(([name, figure]) => (
+        <div key={name}>
+          <dt>{name}</dt>
+          <dd>{figure}</dd>
+        </div>
+      ))}
+    </dl>
   </div>
 );
 
