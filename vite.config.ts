@@ -27,7 +27,6 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             { name: 'core', test: everywhere, priority: 2 },
-            { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],
         },

@@ -64,17 +64,17 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
   const slices = [done, rest]
     .filter((item) => item !== undefined)
     .map((item, at) => ({ name: item.name, value: grey ? at : item.value }));
-  const layer = (name: string, radius: string | string[], z: number, itemStyle: object) => ({
+  const behind = { silent: true, animation: false };
+  const layer = (name: string, radius: string | string[], z: number, itemStyle: object, more: object = behind) => ({
     name,
     type: 'pie',
     radius,
     z,
     data: slices,
-    silent: true,
-    animation: false,
     label: { show: false },
     labelLine: { show: false },
     itemStyle,
+    ...more,
   });
   const fill = ({ dataIndex }: { dataIndex: number }) => {
     const [from, to] = colorList![dataIndex % colorList!.length]!;
@@ -105,12 +105,15 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
     },
     legend: { show: false },
     series: [
-      {
-        ...layer('', '90%', 4, { borderColor: '#fff', borderWidth: 2, ...(colorList && { color: fill }) }),
-        silent: false,
-        animation: true,
-        emphasis: { scale: !grey, scaleSize: 3 },
-      },
+      layer(
+        '',
+        '90%',
+        4,
+        { borderColor: '#fff', borderWidth: 2, ...(colorList && { color: fill }) },
+        {
+          emphasis: { scale: !grey, scaleSize: 3 },
+        },
+      ),
       layer('圆心', '55%', 8, { color: '#fff' }),
       layer('外圈', ['98%', '99%'], 8, { color: '#e6e7e9', borderColor: '#e6e7e9', borderWidth: 1 }),
       layer('阴影', '90%', 0, {

@@ -129,7 +129,7 @@ test('a panel keeps its chart from reply to reply and says what it waits for', a
 });
 
 test('a line without ups and downs can be seen', async () => {
-  await show({ id: 'flat', chart: dayTrend({ names: ['04月01', '04月02'], now: [0, 0], before: [5, 5] }) });
+  await show({ id: 'flat', chart: dayTrend({ names: ['04月01', '04月02'], now: [0, 0], before: ['5', 5] }) });
   const lines = [...document.querySelectorAll('#flat path[stroke^="url"]')];
   expect(lines.map((line) => line.getAttribute('filter'))).toEqual([null, null]);
   const units = [...document.querySelectorAll('#flat linearGradient')].map((one) => one.getAttribute('gradientUnits'));

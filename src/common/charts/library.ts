@@ -23,14 +23,13 @@ interface Lined {
  * a gradient on a line is measured by the chart instead, and a flat line has no shadow.
  */
 function visible<Part extends Lined>(part: Part, height: number): Part {
-  const color = part.lineStyle?.color as Gradient | undefined;
-  if (!color?.colorStops) return part;
-  const flat = new Set(part.data?.filter((value) => value !== '').map(Number)).size < 2;
-  const lineStyle = {
-    ...part.lineStyle,
-    color: { ...color, global: true, x: 0, x2: 0, y: color.y * height, y2: color.y2 * height },
-    ...(flat && { shadowBlur: 0, shadowOffsetY: 0 }),
-  };
+  if (!part.lineStyle) return part;
+  const lineStyle = { ...part.lineStyle };
+  const color = lineStyle.color as Gradient | undefined;
+  if (color?.colorStops)
+    lineStyle.color = { ...color, global: true, x: 0, x2: 0, y: color.y * height, y2: color.y2 * height };
+  const points = part.data?.filter((value) => value !== '' && Number.isFinite(Number(value)));
+  if (new Set(points?.map(Number)).size < 2) Object.assign(lineStyle, { shadowBlur: 0, shadowOffsetY: 0 });
   return { ...part, lineStyle };
 }
 

@@ -3,7 +3,7 @@
 /** As the services send it: a number or its text, "" or nothing when there is none. */
 export type Figure = number | string | null | undefined;
 
-const missing = (figure: Figure) => (figure ?? '') === '';
+export const missing = (figure: Figure) => (figure ?? '') === '';
 const none = (figure: Figure) => Number(figure ?? 0) === 0;
 /** Without the last digits that binary fractions leave: 0.57 × 100 is 57. */
 const exact = (value: number) => Number(value.toPrecision(12));

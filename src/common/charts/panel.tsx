@@ -18,6 +18,7 @@ interface ChartPanelProps {
   height?: number;
 }
 
+type Picture = ReadonlySignal<ChartOption | undefined>;
 const hasData = ({ series }: ChartOption) => [series].flat().some((one) => (one as { data?: unknown[] })?.data?.length);
 
 /** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
@@ -36,13 +37,7 @@ export function ChartPanel({ chart, label, id, height = 180 }: ChartPanelProps) 
   );
 }
 
-function Instead({
-  chart,
-  picture,
-}: {
-  chart: ReadonlySignal<Chart>;
-  picture: ReadonlySignal<ChartOption | undefined>;
-}) {
+function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Picture }) {
   const now = chart.value;
   if (typeof now === 'object' && 'failed' in now) return <Failed onRetry={now.onRetry}>{now.failed}</Failed>;
   if (picture.value && !hasData(picture.value)) return <Empty />;
@@ -50,14 +45,14 @@ function Instead({
   return picture.value && library.value ? null : <Waiting />;
 }
 
-function keep(area: HTMLElement, picture: ReadonlySignal<ChartOption | undefined>, height: number) {
+function keep(area: HTMLElement, picture: Picture, height: number) {
   // Far down the page, and in a window that lies under others, a chart can wait until it comes near.
   const near = signal(false);
   const places = new IntersectionObserver(
     (seen) => {
       near.value = seen.at(-1)!.isIntersecting;
     },
-    { rootMargin: '50% 0px' },
+    { rootMargin: '25% 0px' },
   );
   places.observe(area);
   let drawn: ChartOption | undefined;

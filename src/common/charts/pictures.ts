@@ -1,11 +1,10 @@
 import { barChart, barLineChart, lineChart, pieChart, pileBarChart } from './builders';
 import * as colours from './colours';
-import type { Figure } from './numbers';
+import { type Figure, missing } from './numbers';
 import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
 
 /** The charts that most dashboards show, for `ChartPanel`: what the builders give, made readable on a small phone. */
 
-const missing = (figure: Figure) => (figure ?? '') === '';
 const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
 const slimAxis = { axisLabel: { color: '#5a6776', fontWeight: 400, hideOverlap: true, textMargin: [0, 1] } };
 /** The last label is wider than its place. */
@@ -33,7 +32,7 @@ export function ring({ done, rest, target, period, title = '完成率' }: Ring) 
   );
   const size = (fontSize: number) => ({ title: { textStyle: { fontSize, lineHeight: fontSize * 1.25 } } });
   const long = whole.title.text.indexOf('\n') > 6;
-  return [whole, size(long ? 11 : 16), { media: [{ query: { maxWidth: 140 }, option: size(long ? 10 : 13) }] }];
+  return [whole, size(long ? 11 : 17), { media: [{ query: { maxWidth: 140 }, option: size(long ? 10 : 13) }] }];
 }
 
 type Series = Record<string, readonly Figure[]>;
