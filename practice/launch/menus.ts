@@ -151,6 +151,15 @@ export const dealerMenu: MenuGroup[] = [
   background,
 ];
 
+/** The tabs of the dashboards that a user may see. */
+const dashboards: MenuGroup = {
+  nodename: '看板',
+  vmenutype: '2',
+  menusub: ['01', '09', '02', '20', '03', '04', '10', '11', '08', '05', '06', '07'].map((tab) =>
+    bi('看板', `COMAPP-CJ-006-${tab}`, '', { vmenutype: '2' }),
+  ),
+};
+
 export const makerMenu: MenuGroup[] = [
   group(
     '经营分析',
@@ -215,6 +224,7 @@ export const makerMenu: MenuGroup[] = [
   ),
   usedCars,
   background,
+  dashboards,
 ];
 
 /** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
