@@ -65,12 +65,14 @@ export function question<Data>(
 
 interface AnsweredProps<Data> {
   of: Question<Data>;
+  /** When more follows an answer than to show it. */
+  onRetry?: () => unknown;
   /** Without an argument, the contents are there from the start and their charts wait by themselves. */
   children: ComponentChildren | ((data: Data) => ComponentChildren);
 }
 /** What hangs on one answer. When there is none, it is said once and not in every chart. */
-export function Answered<Data>({ of, children }: AnsweredProps<Data>) {
-  if (of.failed.value !== undefined) return <Failed onRetry={of.again}>{of.failed.value}</Failed>;
+export function Answered<Data>({ of, onRetry = of.again, children }: AnsweredProps<Data>) {
+  if (of.failed.value !== undefined) return <Failed onRetry={onRetry}>{of.failed.value}</Failed>;
   if (typeof children !== 'function') return <>{children}</>;
   return of.data.value === undefined ? <Waiting /> : children(of.data.value);
 }

@@ -83,8 +83,7 @@ function start() {
   valiableMenus.value = codesIn(menu).filter((code) => code in tabs);
   const [first] = valiableMenus.value;
   if (!first) return tell('您没有任何权限！', closeWindow);
-  // Once the tabs have taken their place, the rest is the first one's.
-  requestAnimationFrame(() => host.show(first));
+  host.show(first);
 }
 
 /** The tab in view has gone there already; the others are opened anew when they are chosen. */
