@@ -25,7 +25,7 @@ interface EntryProps {
   /** The day on which it was appraised. */
   on: string;
   onTap: () => void;
-  /** What else is to be said at the end. */
+  /** What else is to be said. */
   children?: ComponentChildren;
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
@@ -38,11 +38,13 @@ export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
       onTap={onTap}
     >
       <div class="facts">{[registered, `${NCHARAMILE}万公里`].filter(Boolean).join(' / ')}</div>
-      <div class="facts">{of.VVIN}</div>
+      <div class="facts">
+        <span>{of.VVIN}</span>
+        {children}
+      </div>
       <div class="facts">
         <span>{dayOf(on)} 评估</span>
         <span>{BillNo}</span>
-        {children}
       </div>
     </TruckEntry>
   );

@@ -43,7 +43,10 @@ const Found = ({ of }: { of: Prices }) => (
         {captions.map(([price, caption]) => (
           <div key={price} class="figure">
             <small>{caption}</small>
-            <b>{of[price]}万</b>
+            <b>
+              {of[price]}
+              <small>万</small>
+            </b>
           </div>
         ))}
       </div>

@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { fault, page, road, screenOf, signInDealer } from './browser';
+
+road({ withDevices: true });
+
+const screen = (name: string) => screenOf(`usedcar/views/${name}` as ScreenId);
+type Screen = ReturnType<typeof screen>;
+const told = async (at: Screen, text: string) => {
+  const box = at.getByRole('alertdialog').filter({ hasText: text });
+  await box.getByRole('button', { name: '确定' }).click();
+  await box.waitFor({ state: 'detached' });
+};
+const choose = async (at: Screen, row: string, entry: string) => {
+  await at.getByRole('button', { name: new RegExp(`^${row}`) }).click();
+  await at.getByRole('option', { name: entry }).first().click();
+};
+
+test("a new customer's truck is appraised and photographed", async () => {
+  const menu = await signInDealer();
+  await menu.getByRole('button', { name: '车辆评估' }).click();
+  const list = screen('estimate/car_estimate_list');
+  await list.getByRole('button', { name: '新增评估' }).click();
+  const form = screen('estimate/add_estimate');
+  const isFront = (tab: string) =>
+    expect.poll(() => form.getByRole('tab', { name: tab }).getAttribute('aria-selected')).toBe('true');
+  await form.getByLabel('客户名称').fill('孙立新');
+  await choose(form, '证件类型', '无证件');
+  await choose(form, '客户类别', '个人');
+  await form.getByRole('button', { name: '新建客户' }).click();
+  await told(form, '新建成功');
+
+  await isFront('车辆');
+  await choose(form, '厂商', '远岭');
+  await choose(form, '驾驶室类型', '平顶单卧');
+  await choose(form, '品系', '牵引车');
+  await choose(form, '品系车型', '公路牵引');
+  await choose(form, '驱动形式', '6×4');
+  await choose(form, '车型名称', '远岭480');
+  await form.getByLabel('发动机马力').fill('480');
+  await choose(form, '燃油类型', '柴油');
+  await choose(form, '排放标准', '国六');
+  await form.getByLabel('底盘号').fill('lzu4a25c2n1003762');
+  await form.getByLabel('发动机号').fill('wp1610001');
+  await choose(form, '车身颜色', '中国红');
+  await form.getByLabel('表征里程').fill('36');
+  await form.getByLabel('车牌号').fill('鲁A7K218');
+  for (const day of ['初次登记', '客户拥有', '年检', '交强险到期']) {
+    await form.getByRole('button', { name: day }).click();
+    await form.locator('.sui-datapicker-body .sui-active').click();
+  }
+  // What is missing lies in the next part, which comes into sight by itself.
+  await form.getByRole('button', { name: '保存' }).click();
+  await told(form, '收购渠道不能为空');
+  await isFront('价格');
+  await form.getByLabel('新车购买价').fill('400000');
+  await form.getByLabel('整备成本').fill('5000');
+  await choose(form, '车辆状况', '良');
+  await form.getByRole('button', { name: '计算' }).click();
+  await form.getByText('¥272,160').waitFor();
+  await choose(form, '收购渠道', '寄售');
+  await form.getByLabel('实际评估价').fill('270000');
+  await form.getByLabel('预计销售价').fill('288000');
+  await form.getByRole('button', { name: '照片采集' }).click();
+  await told(form, '评估信息尚未保存');
+  await form.getByRole('button', { name: '保存' }).click();
+  await told(form, '保存成功');
+
+  await form.getByRole('button', { name: '照片采集' }).click();
+  const photos = screen('material/material_collection');
+  await photos.getByRole('button', { name: '左前方45度' }).click();
+  await photos.getByRole('option', { name: '拍照' }).click();
+  // The first photo does not get through: the camera stays with it until it has been sent.
+  await fault({ path: '/FileAbout/UploadAttachmentFile', refuse: '空间不足', times: 1 });
+  const use = page.getByRole('button', { name: '使用照片' });
+  await page.getByRole('button', { name: '拍照' }).click();
+  await use.click();
+  await page.getByText('照片上传失败，请重试').waitFor();
+  await use.click();
+  await page.getByRole('heading', { name: '车身侧面' }).waitFor();
+  await page.getByRole('button', { name: '拍照' }).click();
+  await use.click();
+  await page.getByRole('heading', { name: '右后方45度' }).waitFor();
+  await page.getByRole('button', { name: '关闭' }).click();
+  await expect.poll(() => photos.locator('.photo img').count()).toBe(2);
+  await photos.getByRole('button', { name: '删除车身侧面' }).click();
+  await told(photos, '您确定删除该照片吗');
+  await told(photos, '删除成功');
+  await photos.getByRole('button', { name: '返回' }).click();
+  await form.getByRole('button', { name: '返回' }).click();
+
+  const truck = list.locator('.entry').filter({ hasText: 'LZU4A25C2N1003762' });
+  await truck.locator('img').waitFor();
+  await truck.click();
+  await form.getByText('孙立新').waitFor();
+});
