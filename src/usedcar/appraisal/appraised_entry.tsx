@@ -30,14 +30,14 @@ interface EntryProps {
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
   const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn, CREATEON, DFIRSTREG, NCHARAMILE } = of;
-  const registered = DFIRSTREG && `${dayOf(DFIRSTREG)}上牌`;
+  const registered = DFIRSTREG ? `${dayOf(DFIRSTREG)}上牌 / ` : '';
   return (
     <TruckEntry
       title={`${of.OCARTYPENAME}  ${of.OSOUPCODE}马力`}
       picture={PKEY ? thumImage(PKEY, { CreateOn: dayOf(CREATEON), BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
-      <div class="facts">{[registered, `${NCHARAMILE}万公里`].filter(Boolean).join(' / ')}</div>
+      <div class="facts">{`${registered}${NCHARAMILE}万公里`}</div>
       <div class="facts">
         <span>{of.VVIN}</span>
         {children}
