@@ -112,7 +112,7 @@ function shown(checks: Check[]) {
 async function numbered(post: Promise<Answer<Reply>>): Promise<Answer<Reply>> {
   const answer = await post;
   if (!answer.ok || answer.reply.data) return answer;
-  return { ok: false, end: 'lost', text: answer.reply.message || '服务器没有返回编号。', reply: answer.reply };
+  return { ok: false, end: 'lost', text: '服务器没有返回编号。', reply: answer.reply };
 }
 
 const createCustomer = () =>
