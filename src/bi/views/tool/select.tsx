@@ -2,6 +2,7 @@
 import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { ErrorPop } from '../../../common/ui/message_box';
 import { pickDate } from '../../../common/widgets/calendar';
 import { dictEntries, type Entry, entriesOf } from '../../../common/widgets/entries';
 import { suiPopNew } from '../../../common/widgets/list_pop';
@@ -49,7 +50,8 @@ const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpen
 /** Whoever names no list gets the regions, the sales companies or a month. */
 async function offerUsual() {
   const { amountType, dealer, curDate } = paramsOf('bi/views/tool/select');
-  const companies = await call('/SysCommon/GetDictionaryByCode', { vDict: 'APPCOMPANY' });
+  const failure = (message: string) => ErrorPop({ message, btn: ['确定'], callback: closeWindow });
+  const companies = await call('/SysCommon/GetDictionaryByCode', { vDict: 'APPCOMPANY' }, { failure });
   if (!companies.ok) return;
   if (amountType)
     offer(regions, undefined, ({ code, text }) => answer('setAmountType', { amountType: code, amountTypeName: text }));
