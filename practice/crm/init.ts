@@ -30,8 +30,6 @@ export default {
           { vTransCode: 'APP_ZR_BILL_02', nNum: tasks('02').length },
         ],
       }),
-    '/BillTest/GetFeedBackBillCount': () =>
-      done(null, null, { vData: { countUnFeed: 2, countFeeding: 4, countFeeded: 31 } }),
     '/BillTest/UploadException': () => done(),
   },
 } satisfies Answers;
