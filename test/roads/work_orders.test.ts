@@ -52,7 +52,7 @@ test('a station sends its photos for a review, and registers a technician on a b
   await edit.getByRole('button', { name: '照片1' }).click();
   await shoot();
   await edit.getByLabel('姓名').fill('钱多多');
-  await edit.getByText('等级').click();
+  await edit.getByText('请选择等级').click();
   await edit.getByText('zu认证专家').click();
   await edit.getByLabel('专长').fill('冷藏机组');
   await fault({ path: '/BillTest/UploadXLGPic', refuse: '照片没有收到', times: 1 });

@@ -45,11 +45,11 @@ const detail = told({ vData: call, vDataList: [{ VDictItem: '03', VDictDes: '已
 const order = { vBillNo: 'GD1', orderID: '9', orderEventID: 'E9', orderOrgFlag: 'FWZ', orderReferID: 'R9' };
 const start = (replies = {}) => open(form, { [read]: detail, ...replies }, { params: order });
 const left = ['orderlist_01 refreshList', 'orderlist_02 refreshList', 'REZUInitPage REZUGetFeedBackBillCount'];
-const told2 = () => fake.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
+const heard = () => fake.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
 
 test('an answer is whole, and stays until the service has it', async () => {
   const page = await start({ [commit]: { ...refused(''), vErrMsg: '工单已完结' } });
-  expect(told2()).toEqual(['ordertab refreshBtnHandOver', 'ordertab refreshBtnFeedBack']);
+  expect(heard()).toEqual(['ordertab refreshBtnHandOver', 'ordertab refreshBtnFeedBack']);
   fake.fired = [];
   await page.hear('feedBackSubmit');
   await page.type('零件质保期', '12');
@@ -64,11 +64,12 @@ test('an answer is whole, and stays until the service has it', async () => {
   await page.tap('反馈状态');
   await page.tap('已解决');
   await page.hear('feedBackSubmit');
-  expect([page.box, fake.closed, told2()]).toEqual(['工单已完结', [], []]);
+  expect([page.box, fake.closed, heard()]).toEqual(['工单已完结', [], []]);
   await page.tap('确定');
   fake.replies[commit] = lost;
   await page.hear('feedBackSubmit');
-  expect([page.box, fake.closed]).toEqual([expect.stringContaining('可能已经收到'), []]);
+  expect([page.box, fake.closed, heard()]).toEqual([expect.stringContaining('可能已经收到'), [], left]);
+  fake.fired = [];
   await page.tap('确定');
   fake.replies[commit] = done();
   await page.hear('feedBackSubmit');
@@ -83,7 +84,7 @@ test('an answer is whole, and stays until the service has it', async () => {
   };
   expect(page.sent(commit)).toEqual([sent, sent, sent]);
   await page.tap('确定');
-  expect([told2(), fake.closed]).toEqual([left, [shell]]);
+  expect([heard(), fake.closed]).toEqual([left, [shell]]);
 });
 
 test('an order is handed over once the user is sure of the department', async () => {
@@ -92,7 +93,7 @@ test('an order is handed over once the user is sure of the department', async ()
     [departments]: told({ vDataList: [{ nDeptID: 41, vDeptName: '质量部' }] }),
     [handOver]: done(null, null, { message: '已转交' }),
   });
-  expect([page.text, told2()]).toEqual([expect.stringContaining('暂无相关内容！'), ['ordertab refreshBtnHandOver']]);
+  expect([page.text, heard()]).toEqual([expect.stringContaining('暂无相关内容！'), ['ordertab refreshBtnHandOver']]);
   fake.fired = [];
   await page.hear('handOverSubmit');
   await page.hear('handOverSubmit');
@@ -114,7 +115,7 @@ test('an order is handed over once the user is sure of the department', async ()
     '已转交',
   ]);
   await page.tap('确定');
-  expect([told2(), fake.closed]).toEqual([left, [shell]]);
+  expect([heard(), fake.closed]).toEqual([left, [shell]]);
 });
 
 test('what happened stands day by day, in the order in which it came', () => {
