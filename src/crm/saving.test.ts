@@ -95,6 +95,29 @@ const forms: Form[] = [
     told: ['repairfeedback refreshList'],
     closed: 1,
   },
+  {
+    screen: `${folder}qmrepairsformview`,
+    replies: {
+      '/BillTest/GetDictionaryByCode': told({ vDataList: [] }),
+      '/BillTest/QueryTruckInfo': told({ vData: { nID: 9, vEngine: 'ZE1', vVIN: 'LZU1' } }),
+    },
+    async fill(page) {
+      await page.type('送修人', '王');
+      await page.type('送修人电话', '13800001111');
+      await page.type('故障描述', reason);
+      await page.type('故障地址', '经十路');
+      for (const choice of ['24小时', '紧急']) await page.tap(choice);
+      await page.type('底盘号', 'LZU1');
+    },
+    send: (page) => page.tap('提交'),
+    path: '/BillTest/ApplyBillSave',
+    sent: {
+      ...{ vBillNo: '', vServiceType: 1, vRepairType: '02', vCustName: '王', vCustTel: '13800001111', vDesc: reason },
+      ...{ vLevel: '1', vAddress: '经十路', vAddressLon: '', vAddressLat: '', vVIN: 'LZU1', vEngine: 'ZE1', nID: 9 },
+    },
+    told: [],
+    closed: 1,
+  },
 ];
 const params = { vBillNo: 'B1', vStatus: '01', vVIN: 'V1', exceptionInfo: { vSuccess: '0' } };
 async function start({ screen, replies, fill, path, send = (page) => page.tap('保存') }: Form, reply: Scripted) {

@@ -62,7 +62,7 @@ const Head = ({ of }: { of: Rescue }) => (
       <span>{of.vAddress}</span>
       <small>{of.dCreateTime}</small>
     </Entry>
-    <Row label="主 修 人：">
+    <Row label="主&ensp;修&ensp;人：">
       {of.vRepairName} {of.vRepairTel}
     </Row>
     <Row label="救援距离：">{of.nRepairDistance}公里（实际距离以ZOR中显示为准）</Row>

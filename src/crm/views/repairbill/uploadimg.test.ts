@@ -90,6 +90,8 @@ test('the next photo need not wait for the one before', async () => {
   await shoot();
   await shoot();
   expect([states(), sent().length]).toEqual([['照片1 上传中', '照片2 上传中'], 1]);
+  // Its place is that of the shot, though its turn has not come.
+  expect(fake.located).toHaveLength(2);
   await shoot();
   expect(page.box).toBe('最多上传2张[车头]照片！');
   await page.tap('确定');
