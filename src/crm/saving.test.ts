@@ -81,21 +81,6 @@ const forms: Form[] = [
     closed: 1,
   },
   {
-    screen: `${folder}applyrepair`,
-    replies: { [detail]: told({ vData: bill, vDataList: [{ VSERVICETYPE: '3', VSERVICETYPENAME: '保养' }] }) },
-    async fill(page) {
-      await page.hear('submitData');
-      expect(page.toasts).toEqual(['服务类型不能为空，请重新选择！']);
-      await page.tap('服务类型');
-      await page.tap('保养');
-    },
-    send: (page) => page.hear('submitData'),
-    path: '/BillTest/RepairBillStatusUpdate',
-    sent: { vBillNo: 'B1', vServiceType: '3', vStatusNew: '02', nRepairGroupId: '' },
-    told: ['repairfeedback refreshList'],
-    closed: 1,
-  },
-  {
     screen: `${folder}qmrepairsformview`,
     replies: {
       '/BillTest/GetDictionaryByCode': told({ vDataList: [] }),
@@ -116,6 +101,21 @@ const forms: Form[] = [
       ...{ vLevel: '1', vAddress: '经十路', vAddressLon: '', vAddressLat: '', vVIN: 'LZU1', vEngine: 'ZE1', nID: 9 },
     },
     told: [],
+    closed: 1,
+  },
+  {
+    screen: `${folder}applyrepair`,
+    replies: { [detail]: told({ vData: bill, vDataList: [{ VSERVICETYPE: '3', VSERVICETYPENAME: '保养' }] }) },
+    async fill(page) {
+      await page.hear('submitData');
+      expect(page.toasts).toEqual(['服务类型不能为空，请重新选择！']);
+      await page.tap('服务类型');
+      await page.tap('保养');
+    },
+    send: (page) => page.hear('submitData'),
+    path: '/BillTest/RepairBillStatusUpdate',
+    sent: { vBillNo: 'B1', vServiceType: '3', vStatusNew: '02', nRepairGroupId: '' },
+    told: ['repairfeedback refreshList'],
     closed: 1,
   },
 ];
