@@ -101,8 +101,8 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '售后服务',
-    crm('报修反馈', 'APP_ZR_BILL_01', 'crm/repairfeedback', params({ vOprtType: '0', vMenuType: '01' })),
-    crm('外出救援', 'APP_ZR_BILL_02', 'crm/repairfeedback', params({ vOprtType: '0', vMenuType: '02' })),
+    crm('报修反馈', 'APP_ZR_BILL_01', 'crm/repairfeedback'),
+    crm('报修管理', 'APP_ZR_BILL_12', 'crm/repairmanage'),
     crm('新增报修', 'APP_ZR_BILL_03', 'crm/qmrepairsformview'),
     crm('报修历史', 'APP_ZR_BILL_04', 'crm/qmoutsiderescue'),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {

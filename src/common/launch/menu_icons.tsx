@@ -95,6 +95,7 @@ const looks: Record<string, Look> = {
   authority_apply_list: [ShieldCheck, 'teal'],
   // After-sales service
   repairfeedback: [Wrench, 'warm'],
+  repairmanage: [ClipboardList, 'warm'],
   qmrepairsformview: [ClipboardPen, 'warm'],
   qmoutsiderescue: [History, 'warm'],
   offlinetakephotos: [Camera, 'warm'],
