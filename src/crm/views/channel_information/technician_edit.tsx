@@ -45,7 +45,7 @@ const name = signal('');
 const grade = signal<Entry | null>(null);
 const speciality = signal('');
 /** One place, whose photo waits until he has been saved. */
-const photos = makePhotos<Photo>({ places: true });
+const photos = makePhotos<Photo>({ places: () => true });
 photos.show([{}]);
 
 const known = makeReading<{ vDataList?: Technician[] }>(
