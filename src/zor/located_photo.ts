@@ -17,8 +17,8 @@ export type ShotPlace = NonNullable<Shot['place']>;
 export interface LocatedPhotoRules<P extends Photo> {
   /** The record that they belong to: what it does not have yet is kept on the phone. */
   owner?: string;
-  /** The photos have fixed places. */
-  places?: boolean;
+  /** The photos have fixed places: what tells these apart. */
+  places?: (photo: P) => unknown;
   /** Whether one may be taken now. Says itself why not. */
   gate?: (photo: P) => boolean;
   /** How the phone is located, and what is said when it can't be. */
