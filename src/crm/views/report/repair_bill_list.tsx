@@ -1,0 +1,116 @@
+/** How many repairs were reported at each member of the service network, and through which channel. */
+import { signal } from '@preact/signals';
+import { ListFilter } from 'lucide-preact';
+import { dayText } from '../../../common/dates';
+import { screen } from '../../../common/screen';
+import { nextSort, type Sorted, sortRows } from '../../../common/sort';
+import { DateRange, makeDateRange } from '../../../common/ui/date_range';
+import { ListEnd, wholeList } from '../../../common/ui/list';
+import { Card, IconButton, Page } from '../../../common/ui/pieces';
+import { type Column, WideTable } from '../../../common/ui/wide_table';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { pickOne, SelectRow } from '../../../common/widgets/list_pop';
+import { crmSettings } from '../../crm_app_settings';
+import { arrivalTypes, loadArrivalTypes } from '../../repairbill/arrival_types';
+import { askService } from '../../service';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/report/repair_bill_list': object;
+  }
+}
+
+interface Count {
+  vBranchName: string;
+  nQtyWechart: number | string;
+  nQtyAPP: number | string;
+  nQtyTel: number | string;
+}
+
+const all: Entry = { code: '', text: '全部' };
+const type = signal<Entry>({ code: '2', text: '站外救援' });
+const branch = signal(all);
+const branches = signal<Entry[]>([]);
+const range = makeDateRange({
+  start: [dayText(), dayText()],
+  pick: { most: 31, order: '起始日期不能大于结束日期', span: '查询日期不能超过31天' },
+  onPick: () => refresh(),
+});
+
+/** The head that carries a mark. When the mark goes, the rows stay as they were sorted last. */
+const mark = signal<Sorted | undefined>();
+const order = signal<Sorted | undefined>();
+function sort(key: string) {
+  mark.value = nextSort(mark.peek(), key);
+  order.value = mark.peek() ?? order.peek();
+}
+
+const counts = wholeList<Count>({
+  fetch: () =>
+    askService('/BillTest/GetBranchRepairBillReport', {
+      vBeginDate: range.begin.peek(),
+      vEndDate: range.end.peek(),
+      nBranchId: branch.peek().code,
+      vServiceType: type.peek().code,
+    }),
+  read({ vDataList }) {
+    mark.value = undefined;
+    order.value = undefined;
+    return vDataList;
+  },
+});
+const refresh = () => counts.refresh();
+
+async function loadBranches() {
+  const answer = await askService('/BillTest/GetBranchList');
+  if (answer.ok) branches.value = entriesOf(answer.reply.vDataList as Record<string, string>[], 'nId', 'vBranchName');
+}
+async function chooseType() {
+  if (!arrivalTypes.peek().length) await loadArrivalTypes();
+  const picked = await pickOne({ title: '服务类型', entries: [all, ...arrivalTypes.peek()], chosen: type.peek() });
+  if (!picked || picked.code === type.peek().code) return;
+  type.value = picked;
+  refresh();
+}
+
+const columns: Column<Count>[] = [
+  { head: '网员单位名称', cell: 'vBranchName', width: 150 },
+  { head: '微信', cell: 'nQtyWechart', sort: true, width: 64 },
+  { head: 'APP', cell: 'nQtyAPP', sort: true, width: 64 },
+  { head: '坐席', cell: 'nQtyTel', sort: true, width: 64 },
+];
+
+screen('crm/views/report/repair_bill_list', {
+  settings: crmSettings,
+  initLoading() {
+    loadArrivalTypes();
+    loadBranches();
+    refresh();
+  },
+  view: () => (
+    <Page
+      title={type.value.text}
+      right={<IconButton icon={ListFilter} label="服务类型" onTap={chooseType} />}
+      top={<DateRange of={range} />}
+    >
+      <Card title="网员报修">
+        <SelectRow
+          label="网员单位"
+          entries={async () => {
+            if (!branches.peek().length) await loadBranches();
+            return [all, ...branches.peek()];
+          }}
+          chosen={branch.value}
+          onPick={(picked) => {
+            if (picked.code === branch.peek().code) return;
+            branch.value = picked;
+            refresh();
+          }}
+        />
+      </Card>
+      <WideTable columns={columns} rows={sortRows(counts.rows.value, order.value)} sorted={mark.value} onSort={sort}>
+        <ListEnd of={counts} empty="暂无相关内容！" />
+      </WideTable>
+    </Page>
+  ),
+});
