@@ -52,12 +52,13 @@ export default {
     },
     '/OCR/SaveCertInfo': ({ vFileData = [], vClass = [], ...record }) => {
       const [front, back] = ['ocrIdCard', 'ocrIdCard2'].map((kind) => vFileData[vClass.indexOf(kind)]);
+      const first = record.vCol01 === '01' ? front : vFileData[0];
       const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
       certificates.unshift({
         ...record,
         ...{ pkey, vNumber, NMAINID: pkey, NMAINIDBk: pkey },
         ...{ dCreate: moment(new Date()), dCreateBk: moment(new Date()) },
-        ...((front ?? vFileData[0]) && { ID: keepPicture(front ?? vFileData[0]) }),
+        ...(first && { ID: keepPicture(first) }),
         ...(back && { IDBk: keepPicture(back) }),
       });
       return done({ PKEY: pkey, vNumber });

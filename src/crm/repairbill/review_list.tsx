@@ -92,10 +92,8 @@ export function reviewList({ vQueryFlag, field, placeholder, openPaper }: Kind) 
               state={bill.vStatusName}
               kind={kindOf(bill.vStatus)}
             >
-              <Button small onTap={() => openPaper(bill.vBillNo, '01')}>
-                委托书
-              </Button>
-              <Button small disabled={!hasSheet(bill.vStatus)} onTap={() => openPaper(bill.vBillNo, '02')}>
+              <Button onTap={() => openPaper(bill.vBillNo, '01')}>委托书</Button>
+              <Button disabled={!hasSheet(bill.vStatus)} onTap={() => openPaper(bill.vBillNo, '02')}>
                 结算单
               </Button>
             </PaperRow>

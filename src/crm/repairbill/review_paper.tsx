@@ -1,6 +1,7 @@
 import './paper.css';
 import { signal } from '@preact/signals';
 import { ExternalLink } from 'lucide-preact';
+import { outsideAddress } from '../../common/build_settings';
 import { phone } from '../../common/phone';
 import { type Picture, pictureFile } from '../../common/picture_cache';
 import { getHostFullStr } from '../../common/requests';
@@ -11,7 +12,8 @@ import { isWebAddress } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { servicePicture } from '../pictures';
 import { makeReading } from '../reading';
-import type { PaperKind, Review, ReviewReply } from './reviews';
+import { BlankPaper } from './blank_paper';
+import { hasPicture, type PaperKind, type Review, type ReviewReply } from './reviews';
 
 export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' : '结算单审核');
 
@@ -25,7 +27,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (reply: R
       async onRead(reply) {
         onRead?.(reply);
         const { vWTSType, vWTSPicID, vWTSPicUrl } = reply.vData;
-        if (vWTSType !== '01') return;
+        if (vWTSType !== '01' || !hasPicture(vWTSPicID)) return;
         // What the cache can't get, the web view perhaps can.
         const file = await pictureFile(servicePicture(vWTSPicID, vWTSPicUrl));
         picture.value = file ?? getHostFullStr(crmSettings.host) + vWTSPicUrl;
@@ -33,12 +35,19 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (reply: R
     },
   );
 
-  const openPage = (address: string) =>
-    isWebAddress(address) ? phone.app.openAddress(address) : phone.dialogs.toast('文件地址无效，无法打开！');
+  const openPage = (path: string) => {
+    const address = outsideAddress(path ?? '');
+    if (isWebAddress(address)) phone.app.openAddress(address);
+    else phone.dialogs.toast('文件地址无效，无法打开！');
+  };
   const name = vType === '01' ? '委托书' : '结算单';
-  const Paper = ({ of: { vWTSType, vWTSPicUrl, vType } }: { of: Review }) => (
+  const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl, vType } }: { of: Review }) => (
     <Card>
-      {vWTSType === '01' ? (
+      {vWTSType === '01' && !hasPicture(vWTSPicID) ? (
+        <div class="paper">
+          <BlankPaper kind={vType}>暂无照片</BlankPaper>
+        </div>
+      ) : vWTSType === '01' ? (
         <button
           type="button"
           class="paper"

@@ -1,5 +1,4 @@
 import type { TagKind } from '../../common/ui/pieces';
-import { entriesOf } from '../../common/widgets/entries';
 
 /** The two papers of a repair: "01" the customer's authorisation letter, "02" the settlement sheet. */
 export type PaperKind = '01' | '02';
@@ -30,7 +29,6 @@ export interface ReviewReply {
   vDataList?: Choice[] | null;
   vDataList1?: Choice[] | null;
 }
-export const choicesOf = (list: Choice[] | null | undefined) => entriesOf(list, 'VCODE', 'VNAME');
 
 export const kindOf = (state: ReviewState): TagKind | undefined =>
   (({ '01': 'warn', '04': 'warn', '02': 'ok', '05': 'ok', '03': 'danger', '06': 'danger', '': 'plain' }) as const)[
@@ -55,3 +53,6 @@ export const stateAfter = (kind: PaperKind, step: Step) => `0${Number(step) + (k
 
 /** A test vehicle's sheet is booked on a project and its maintenance items. */
 export const isBooked = (kind: PaperKind, { vIsTestCar }: Review) => kind === '02' && String(vIsTestCar) === '1';
+
+/** Whether a picture's id is one: the service also says "0" for none. */
+export const hasPicture = (id: string | number | null | undefined) => !['', '0'].includes(String(id ?? ''));

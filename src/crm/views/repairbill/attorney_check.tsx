@@ -4,14 +4,13 @@ import { screen } from '../../../common/screen';
 import { Button, Card, LongRow, Page, TextRow } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
-import { type Entry, namesOf } from '../../../common/widgets/entries';
+import { type Entry, entriesOf, namesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { Read } from '../../reading';
 import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
 import {
-  choicesOf,
   hasSheet,
   isBooked,
   type PaperKind,
@@ -138,14 +137,14 @@ screen('crm/views/repairbill/attorney_check', {
                         label="项目号："
                         hint="请选择项目号"
                         required
-                        entries={choicesOf(vDataList)}
+                        entries={entriesOf(vDataList, 'VCODE', 'VNAME')}
                         chosen={project}
                       />
                       <MultiSelectRow
                         label="维修项目："
                         hint="请选择维修项目"
                         required
-                        entries={choicesOf(vDataList1)}
+                        entries={entriesOf(vDataList1, 'VCODE', 'VNAME')}
                         chosen={items}
                       />
                     </>

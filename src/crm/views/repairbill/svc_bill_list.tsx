@@ -9,6 +9,7 @@ import { Button, Page, SearchRow } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { type PaperBill, PaperRow } from '../../repairbill/paper_row';
+import { hasPicture } from '../../repairbill/reviews';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -22,7 +23,6 @@ interface LetterBill extends PaperBill {
   vWTSPicID: string | number;
   vWTSPicUrl: string;
 }
-const hasPhoto = ({ vWTSPicID }: LetterBill) => !['', '0'].includes(String(vWTSPicID ?? ''));
 
 const vEngine = signal('');
 const range = makeDateRange({ start: [`${dayText().slice(0, 8)}01`, dayText()] });
@@ -62,10 +62,8 @@ screen('crm/views/repairbill/svc_bill_list', {
         of={bills}
         empty="暂无相关内容！"
         row={(bill) => (
-          <PaperRow key={bill.vBillNo} of={bill} state={hasPhoto(bill) ? '已拍照' : ''} kind="ok">
-            <Button small onTap={() => openPhoto(bill)}>
-              委托书拍照
-            </Button>
+          <PaperRow key={bill.vBillNo} of={bill} state={hasPicture(bill.vWTSPicID) ? '已拍照' : ''} kind="ok">
+            <Button onTap={() => openPhoto(bill)}>委托书拍照</Button>
           </PaperRow>
         )}
       />

@@ -1,15 +1,15 @@
 /** How many repairs were reported at each member of the service network, and through which channel. */
-import { signal } from '@preact/signals';
+import { type Signal, signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';
 import { nextSort, type Sorted, sortRows } from '../../../common/sort';
 import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { ListEnd, wholeList } from '../../../common/ui/list';
-import { Card, IconButton, Page } from '../../../common/ui/pieces';
+import { IconButton, Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
-import { pickOne, SelectRow } from '../../../common/widgets/list_pop';
+import { pickOne } from '../../../common/widgets/list_pop';
 import { crmSettings } from '../../crm_app_settings';
 import { arrivalTypes, loadArrivalTypes } from '../../repairbill/arrival_types';
 import { askService } from '../../service';
@@ -29,7 +29,8 @@ interface Count {
 
 const all: Entry = { code: '', text: '全部' };
 const type = signal<Entry>({ code: '2', text: '站外救援' });
-const branch = signal(all);
+/** Its name heads the table. */
+const branch = signal<Entry>({ code: '', text: '网员单位名称' });
 const branches = signal<Entry[]>([]);
 const range = makeDateRange({
   start: [dayText(), dayText()],
@@ -65,16 +66,20 @@ async function loadBranches() {
   const answer = await askService('/BillTest/GetBranchList');
   if (answer.ok) branches.value = entriesOf(answer.reply.vDataList as Record<string, string>[], 'nId', 'vBranchName');
 }
-async function chooseType() {
-  if (!arrivalTypes.peek().length) await loadArrivalTypes();
-  const picked = await pickOne({ title: '服务类型', entries: [all, ...arrivalTypes.peek()], chosen: type.peek() });
-  if (!picked || picked.code === type.peek().code) return;
-  type.value = picked;
-  refresh();
-}
+/** Offers a list, fetched again when it could not be had before. Another choice than before is a new question. */
+const chooser =
+  (title: string, chosen: Signal<Entry>, list: Signal<Entry[]>, load: () => Promise<void>) => async () => {
+    if (!list.peek().length) await load();
+    const picked = await pickOne({ title, entries: [all, ...list.peek()], chosen: chosen.peek() });
+    if (!picked || picked.code === chosen.peek().code) return;
+    chosen.value = picked;
+    refresh();
+  };
+const chooseType = chooser('服务类型', type, arrivalTypes, loadArrivalTypes);
+const chooseBranch = chooser('网员单位', branch, branches, loadBranches);
 
-const columns: Column<Count>[] = [
-  { head: '网员单位名称', cell: 'vBranchName', width: 150 },
+const columns = (): Column<Count>[] => [
+  { head: branch.value.text, cell: 'vBranchName', choose: chooseBranch, width: 150 },
   { head: '微信', cell: 'nQtyWechart', sort: true, width: 64 },
   { head: 'APP', cell: 'nQtyAPP', sort: true, width: 64 },
   { head: '坐席', cell: 'nQtyTel', sort: true, width: 64 },
@@ -93,22 +98,7 @@ screen('crm/views/report/repair_bill_list', {
       right={<IconButton icon={ListFilter} label="服务类型" onTap={chooseType} />}
       top={<DateRange of={range} />}
     >
-      <Card title="网员报修">
-        <SelectRow
-          label="网员单位"
-          entries={async () => {
-            if (!branches.peek().length) await loadBranches();
-            return [all, ...branches.peek()];
-          }}
-          chosen={branch.value}
-          onPick={(picked) => {
-            if (picked.code === branch.peek().code) return;
-            branch.value = picked;
-            refresh();
-          }}
-        />
-      </Card>
-      <WideTable columns={columns} rows={sortRows(counts.rows.value, order.value)} sorted={mark.value} onSort={sort}>
+      <WideTable columns={columns()} rows={sortRows(counts.rows.value, order.value)} sorted={mark.value} onSort={sort}>
         <ListEnd of={counts} empty="暂无相关内容！" />
       </WideTable>
     </Page>

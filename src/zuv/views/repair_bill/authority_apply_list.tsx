@@ -58,10 +58,8 @@ const GrantRow = ({ of: grant }: { of: Grant }) => (
     <Facts of={{ 申请: types[grant.VBillType], 角色: textOf(roles, grant.VAppRole), 手机: grant.vTel }} />
     {grant.VBillType === '01' && grant.VStatus === '02' && (
       <div class="entry-buttons">
-        <Button small onTap={() => end(grant, '02')}>
-          {endings['02'].name}
-        </Button>
-        <Button small kind="danger" onTap={() => end(grant, '03')}>
+        <Button onTap={() => end(grant, '02')}>{endings['02'].name}</Button>
+        <Button kind="danger" onTap={() => end(grant, '03')}>
           {endings['03'].name}
         </Button>
       </div>
