@@ -67,8 +67,8 @@ const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
   ['rejected', ''],
   ['waiting', ''],
   ['approved', 'approved'],
-  ['approved', 'rejected'],
   ['approved', 'waiting'],
+  ['approved', 'rejected'],
 ];
 billsElsewhere.push(
   ...steps.map(([letter, sheet], at): Bill => {

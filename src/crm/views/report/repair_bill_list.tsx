@@ -79,10 +79,10 @@ const chooseType = chooser('服务类型', type, arrivalTypes, loadArrivalTypes)
 const chooseBranch = chooser('网员单位', branch, branches, loadBranches);
 
 const columns = (): Column<Count>[] => [
-  { head: branch.value.text, cell: 'vBranchName', choose: chooseBranch, width: 150 },
-  { head: '微信', cell: 'nQtyWechart', sort: true, width: 64 },
-  { head: 'APP', cell: 'nQtyAPP', sort: true, width: 64 },
-  { head: '坐席', cell: 'nQtyTel', sort: true, width: 64 },
+  { head: branch.value.text, cell: 'vBranchName', choose: chooseBranch, width: 136 },
+  { head: '微信', cell: 'nQtyWechart', sort: true, width: 60 },
+  { head: 'APP', cell: 'nQtyAPP', sort: true, width: 60 },
+  { head: '坐席', cell: 'nQtyTel', sort: true, width: 60 },
 ];
 
 screen('crm/views/report/repair_bill_list', {
@@ -94,7 +94,7 @@ screen('crm/views/report/repair_bill_list', {
   },
   view: () => (
     <Page
-      title={type.value.text}
+      title={`网员报修 · ${type.value.text}`}
       right={<IconButton icon={ListFilter} label="服务类型" onTap={chooseType} />}
       top={<DateRange of={range} />}
     >
