@@ -4,17 +4,15 @@ import { localCachePicDir } from '../../common/picture_cache';
 import type { Reply } from '../../common/requests';
 import { queryText } from '../../common/settings';
 import { crmSettings } from '../crm_app_settings';
+import type { StoredPhoto } from '../pictures';
 import { askService, quietly } from '../service';
 import type { BillState } from './bill';
 
 /** A photo that the service has of a bill. */
-export interface PhotoRecord {
-  nPicId: string | number;
+export interface PhotoRecord extends StoredPhoto {
   /** The code of its class, or of its item in a service activity. */
   vPicType: string;
   vPicName?: string;
-  vPicUrl: string;
-  vPicUrlThumbnail: string;
 }
 /** The reply of "RepairBillQueryPic". */
 export interface BillPhotos {
