@@ -53,7 +53,7 @@ interface PaperPhoto extends Photo {
 const width = 1600;
 const photos = makePhotos<PaperPhoto>({
   owner: `Paper${vPicType}.${vBillNO}`,
-  places: true,
+  places: () => true,
   async upload({ path }, { vtakePicDate }) {
     showMask('正在上传照片..');
     const keys = queryText({ vBillNo: vBillNO }) + crmSettings.getSystemParas();
