@@ -250,7 +250,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
               onTap: of && (() => pickOf({ areaType: String(of.ID), areaTypeList: offices.peek(), areaOff })),
             },
           ]}
-          side={
+          right={
             !locked.value && (
               <SpanSwitch
                 span={span}

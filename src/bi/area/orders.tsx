@@ -64,7 +64,6 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
           <Sum name="年累计">{data()?.order_year_data?.[0]?.NQTY}</Sum>
           <Sum name="未交车">{data()?.order_year_data?.[0]?.NOTQTY}</Sum>
         </Pair>
-        <ChartPanel id="chart0" label="订单详情" chart={whole} height={52} />
         <p class="changes">
           {Object.entries(orderChanges(data())).map(([name, change]) => (
             <Change key={name} name={name}>
@@ -72,6 +71,7 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
             </Change>
           ))}
         </p>
+        <ChartPanel id="chart0" label="订单详情" chart={whole} height={52} />
       </Block>
       <Block title="订单-日趋势" note={<RangeSwitch range={range} />}>
         <ChartPanel id="chart1" label="订单日趋势" chart={dayChart} />

@@ -112,6 +112,7 @@ export function stockBlocks({ data, chart, dealers }: Measured<StockFigures>) {
             id={`chart${group * 4 + at}`}
             label={`${name}${owner}库存`}
             chart={rows[group]![at]!}
+            height={at === 0 ? 48 : 32}
             figures={lineOf(data(), key, name).figures}
           />
         ))}

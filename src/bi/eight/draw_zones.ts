@@ -13,8 +13,9 @@ const orange = '#eb993d';
 /** Beyond this zoom the provinces are large enough to bear their zones' names themselves. */
 const near = 2;
 const zoom = { min: 0.7, max: 3 };
-/** The country's width for its height, as it is drawn. */
+/** The country's width for its height, as it is drawn, and how much of the area it takes. */
 const shape = 1.3;
+const margin = 0.95;
 
 const label = ({ text, beside }: NonNullable<Zone['sign']>, close: boolean) => ({
   show: true,
@@ -47,7 +48,7 @@ const dots = (close: boolean) => ({
 export function drawZones(area: HTMLElement, live: boolean, onTap: (province: string) => void): () => void {
   const chart = init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
   let close = false;
-  const size = () => Math.min(area.clientWidth, area.clientHeight * shape) / zoom.min;
+  const size = () => (Math.min(area.clientWidth, area.clientHeight * shape) * margin) / zoom.min;
   chart.setOption({
     geo: {
       map: 'china',
