@@ -20,8 +20,11 @@ const margin = 0.95;
 const label = ({ text, beside }: NonNullable<Zone['sign']>, close: boolean) => ({
   show: true,
   formatter: close ? text : `${text} →`,
-  offset: close ? [0, 0] : beside,
+  // Below the dot.
+  offset: close ? [0, 14] : beside,
   color: close ? '#fff' : '#16202b',
+  textBorderColor: close ? '#2f3a52' : 'transparent',
+  textBorderWidth: 2,
   backgroundColor: close ? 'transparent' : orange,
   fontSize: close ? 12 : 11,
   padding: [2, 4],
