@@ -63,7 +63,10 @@ function lineOf(points: readonly Point[]): Chart {
     label: { show: true, position: 'top', fontSize: 11 },
   };
   const xAxis = { ...kit.xAxis, axisLabel: { color: '#5a6776', fontSize: 11, hideOverlap: true } };
-  return [{ ...kit, xAxis, legend: { show: false }, series: [line] }, { grid: { top: 24, left: 4, right: 14 } }];
+  return [
+    { ...kit, xAxis, legend: { show: false }, series: [line] },
+    { grid: { top: 24, left: 4, right: 14 }, yAxis: { splitNumber: 3, minInterval: 1 } },
+  ];
 }
 
 /** The screen for all vehicles, or with `family` for one family at a time. */

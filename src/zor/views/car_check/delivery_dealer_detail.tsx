@@ -27,7 +27,7 @@ interface Vehicle {
   VCARRIER: string;
 }
 const columns: Column<Vehicle>[] = [
-  { head: 'VIN码', cell: 'VVIN', width: 156 },
+  { head: 'VIN码', cell: 'VVIN', width: 172 },
   { head: '产品代码', cell: 'VPRODUCTCODE' },
   { head: '产品名称', cell: 'VPRODUCTNAME', width: 150 },
   { head: '品系', cell: 'VSERIESNAME', width: 64 },

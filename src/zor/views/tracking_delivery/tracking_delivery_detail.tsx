@@ -67,7 +67,8 @@ screen('zor/views/tracking_delivery/tracking_delivery_detail', {
       <Card>
         <Row label="运输地图" onTap={openMap}>
           <Tag kind={flag.kind}>
-            <Icon icon={MapIcon} small /> {flag.text}
+            <Icon icon={MapIcon} small />
+            &nbsp;{flag.text}
           </Tag>
         </Row>
       </Card>

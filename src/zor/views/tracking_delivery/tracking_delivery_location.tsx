@@ -1,5 +1,5 @@
 /** A shipped vehicle on the map: the way it should take, the way it took, where it is and where it stopped too long. */
-import '../../tracking_delivery/location.css';
+import '../../tracking_delivery/shipment.css';
 import { computed, signal } from '@preact/signals';
 import { LocateFixed } from 'lucide-preact';
 import { type Point, pointAt } from '../../../common/coordinates';
@@ -54,11 +54,10 @@ const track = signal<TrackPoint[]>([]);
 const labels = signal<{ at: Point; text: string; stay?: boolean }[]>([]);
 const view = signal<View>(countryView);
 
-const onMap = ({ longitude: lng, latitude: lat }: TrackPoint) => ({ lng, lat });
 const pin = (marker: Point | null | undefined, colour: string, text: string, name: string): Overlay[] =>
   marker ? [{ marker, name, children: <Pin colour={colour}>{text}</Pin> }] : [];
 const overlays = computed<Overlay[]>(() => {
-  const driven = track.value.map(onMap);
+  const driven = track.value.flatMap(({ longitude, latitude }) => pointAt(longitude, latitude) ?? []);
   return [
     ...legs.value.map((line) => ({ line, colour: 'var(--ok)', width: 4, opacity: 0.6 })),
     ...(driven.length ? [{ line: driven, colour: 'var(--danger)', width: 4, opacity: 0.6 }] : []),
@@ -69,7 +68,7 @@ const overlays = computed<Overlay[]>(() => {
     ...labels.value.map(({ at, text, stay }) => ({
       marker: at,
       anchor: [0, 0] as [number, number],
-      children: <div class={`map-label ${stay ? 'is-stay' : ''}`}>{text}</div>,
+      children: <div class={`map-label ${stay ? 'is-stay' : driven.length ? 'is-above-pin' : ''}`}>{text}</div>,
     })),
   ];
 });

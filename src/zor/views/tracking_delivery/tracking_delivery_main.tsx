@@ -1,4 +1,5 @@
 /** The vehicles that the maker has sent to its dealers: those with trouble, the late ones, and all that are on the road. */
+import '../../tracking_delivery/shipment.css';
 import { signal } from '@preact/signals';
 import { ChevronDown, ListFilter } from 'lucide-preact';
 import { dayText } from '../../../common/dates';
@@ -155,8 +156,8 @@ const ShipmentEntry = ({ of }: { of: Shipment }) => {
       }
     >
       <Facts of={{ 状态: of.VSTATUSNAME, 预计到达: of.DESTIMATEARRIVE }} />
-      <details onClick={(event) => event.stopPropagation()}>
-        <summary>
+      <details>
+        <summary onClick={(event) => event.stopPropagation()}>
           {of.VDEALERNAME} <Icon icon={ChevronDown} small />
         </summary>
         <Facts of={{ 运单号: of.VTJOBNO, 产品: of.VPRODUCTNAME, 承运商: of.VCARRIER, 出库日期: of.DOUTDATE }} />

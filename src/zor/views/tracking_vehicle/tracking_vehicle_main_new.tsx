@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import { Place } from '../../../common/map/place';
 import { GetZORUserInfo } from '../../../common/module_users';
 import { screen } from '../../../common/screen';
-import { Card, Empty, Page, Row, Tag } from '../../../common/ui/pieces';
+import { Card, Hint, Page, Row, Tag } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { findVin, GetVehicleInfo, type Vehicle } from '../../tracking_vehicle/vehicle';
 import { roleOf } from '../../user';
@@ -62,7 +62,7 @@ const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: Vehicle) =
         </Row>
       </Card>
     )}
-    <Card title="发运信息">{vShipmentInfo ? <Shipment of={vShipmentInfo} /> : <Empty>暂无发运信息</Empty>}</Card>
+    <Card title="发运信息">{vShipmentInfo ? <Shipment of={vShipmentInfo} /> : <Hint>暂无发运信息</Hint>}</Card>
     <Card title="异常信息">
       {vExpInfo?.length ? (
         vExpInfo.map(({ vExpMessage }, at) => (
@@ -71,7 +71,7 @@ const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: Vehicle) =
           </p>
         ))
       ) : (
-        <Empty>暂无异常信息</Empty>
+        <Hint>暂无异常信息</Hint>
       )}
     </Card>
   </>
