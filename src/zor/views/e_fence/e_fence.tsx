@@ -266,8 +266,13 @@ screen('zor/views/e_fence/e_fence', {
       </Row>
       <Row label="围栏地址">
         <Address />
+        {since.value && (
+          <>
+            <br />
+            <small>{since.value} 设置</small>
+          </>
+        )}
       </Row>
-      {since.value && <Row label="围栏时间">{since.value}</Row>}
       {shape.value.corners.length > 0 && <Hint>当前为多边形围栏，提交后改为圆形</Hint>}
       <MapView
         view={view}

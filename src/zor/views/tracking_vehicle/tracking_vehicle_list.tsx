@@ -105,7 +105,16 @@ function VehicleEntry({ of }: { of: Vehicle }) {
       ...{ vVin: of.VVIN, jobno: of.VPRODUCTCODE, vdate: of.UPDATEDATE, vStatu },
     });
   return (
-    <Entry title={`Vin码：${of.VVIN}`} tags={vStatu && <Tag>{vStatu}</Tag>} onTap={open}>
+    <Entry
+      title={
+        <>
+          <small>Vin码：</small>
+          {of.VVIN}
+        </>
+      }
+      tags={vStatu && <Tag>{vStatu}</Tag>}
+      onTap={open}
+    >
       <Facts of={{ '产品代码：': of.VPRODUCTCODE, '订单号:': of.VINBILLNO, '运单号:': of.VTJOBNO }} />
       <Facts of={{ '车辆位置：': <Place lng={of.VLNG} lat={of.VLAT} />, '更新时间：': of.UPDATEDATE }} />
     </Entry>
