@@ -53,6 +53,12 @@ export interface Appraisal {
   owner: Owner;
   /** Code in "USCPurchaseWay". */
   way: string;
+  /** Days, as the form has them: the owner's since, its inspection, the end of its insurance. */
+  owned: string;
+  inspected: string;
+  insured: string;
+  /** What the price followed from: yuan, a code in "USCCarState", and "Y" when it was found item by item. */
+  basis: { fresh: number; needs: string; state: string; reference: string; detailed: string };
   /** Yuan: what it is worth, what was paid, what it will be sold for. */
   worth: number;
   paid: number;
@@ -196,6 +202,11 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
     },
     owner,
     way: code('USCPurchaseWay'),
+    ...{ owned: dayOf(daysFrom(-380)), inspected: dayOf(daysFrom(-90)), insured: dayOf(daysFrom(30 + at * 5)) },
+    basis: {
+      ...{ fresh: Math.round(worth * 2.2), needs: '6000', state: '0.9', reference: String(worth + 4000) },
+      detailed: at % 8 === 4 ? 'Y' : 'N',
+    },
     ...{ worth, paid: worth - 5000, asked: worth + 18000 },
     photos: at % 5 === 0 ? [] : views.map((kind) => ({ id: newId(), kind, stamp })),
     created,

@@ -16,8 +16,8 @@ export function leaveQuestion(unsaved: () => unknown, question: string, leave: (
 }
 
 /** The same for the phone's back key. The result belongs to the arrow: `<Page onBack={…}>`. */
-export function askBeforeLeaving(unsaved: () => unknown, question: string): () => void {
-  const back = leaveQuestion(unsaved, question);
+export function askBeforeLeaving(unsaved: () => unknown, question: string, leave?: () => void): () => void {
+  const back = leaveQuestion(unsaved, question, leave);
   phone.windows.onBack(back);
   return back;
 }
@@ -39,5 +39,9 @@ export function savingForm(tellOthers: () => void) {
     saved ||= answer.ok || answer.end === 'lost';
     return answer;
   }
-  return { leave, send };
+  /** Something else has changed what the others show. */
+  const changed = () => {
+    saved = true;
+  };
+  return { leave, send, changed };
 }
