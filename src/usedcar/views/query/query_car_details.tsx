@@ -3,7 +3,7 @@ import './query_car_details.css';
 import { signal } from '@preact/signals';
 import { Truck } from 'lucide-preact';
 import { sourceImage } from '../../../common/attachment_pictures';
-import type { Picture } from '../../../common/picture_cache';
+import { type Picture, pictureAddress } from '../../../common/picture_cache';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Carousel } from '../../../common/ui/carousel';
@@ -43,6 +43,8 @@ async function getMaterialCollection() {
     PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn: UPDATEON ?? '' })] : [],
   );
   photos.value = places.length ? taken : null;
+  // Those that are still out of sight come one after the other, so that none is waited for when it is reached.
+  for (const photo of taken) await pictureAddress(photo);
 }
 
 const Head = ({ of }: { of: Record<string, string> }) => (
