@@ -25,24 +25,26 @@ interface EntryProps {
   /** The day on which it was appraised. */
   on: string;
   onTap: () => void;
-  /** What else is to be said at the end. */
+  /** What else is to be said. */
   children?: ComponentChildren;
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
   const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn, CREATEON, DFIRSTREG, NCHARAMILE } = of;
-  const registered = DFIRSTREG && `${dayOf(DFIRSTREG)}上牌`;
+  const registered = DFIRSTREG ? `${dayOf(DFIRSTREG)}上牌 / ` : '';
   return (
     <TruckEntry
       title={`${of.OCARTYPENAME}  ${of.OSOUPCODE}马力`}
       picture={PKEY ? thumImage(PKEY, { CreateOn: dayOf(CREATEON), BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
-      <div class="facts">{[registered, `${NCHARAMILE}万公里`].filter(Boolean).join(' / ')}</div>
-      <div class="facts">{of.VVIN}</div>
+      <div class="facts">{`${registered}${NCHARAMILE}万公里`}</div>
+      <div class="facts">
+        <span>{of.VVIN}</span>
+        {children}
+      </div>
       <div class="facts">
         <span>{dayOf(on)} 评估</span>
         <span>{BillNo}</span>
-        {children}
       </div>
     </TruckEntry>
   );

@@ -1,6 +1,7 @@
 import type { Check } from '../../common/checks';
 import { getDateFormatYYYY_MM_DD, jsonDate, parseDate } from '../../common/dates';
 import { isMobile } from '../../common/text';
+import { whole } from '../saving';
 
 /** The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by codes. */
 export const newListing = {
@@ -54,12 +55,10 @@ export const pickedTruck = (row: Record<string, unknown>): PickedTruck => ({
   INFOSOURCE: '',
   CERTIFICATENO: '',
 });
-const vehicleFields: Field[] = [
-  ...(['VVin', 'VAsseBillno', 'VEngineNO', 'VLicenseTag', 'OVBrandCode', 'OVSeriesCode', 'OCtypeCode'] as const),
-  ...(['ODriveCode', 'OCarTypeCode', 'OSoupCode', 'LetNorm', 'Mileage', 'BSXSeriesCode', 'NTranNum'] as const),
-  ...(['CertificateNO', 'CAuth', 'DFirstReg', 'DStroRiskEnded', 'DAnnualInsEnd', 'VColorCode'] as const),
-  'Transmission',
-];
+const vehicleFields =
+  'VVin VAsseBillno VEngineNO VLicenseTag OVBrandCode OVSeriesCode OCtypeCode ODriveCode OCarTypeCode OSoupCode LetNorm Mileage BSXSeriesCode NTranNum CertificateNO CAuth DFirstReg DStroRiskEnded DAnnualInsEnd VColorCode Transmission'.split(
+    ' ',
+  ) as Field[];
 /** The truck's side of the bill; its fuel comes by a code, which has to be named. */
 export const readPicked = (truck: PickedTruck): Partial<Listing> => ({
   ...read(truck, vehicleFields, {
@@ -79,8 +78,6 @@ export const checkInfo = (bill: Listing): Check[] => [
   [!bill.VehicleIntro, '车辆简介不能为空', '车辆简介'],
 ];
 
-/** A point may have been typed behind a whole number. */
-const whole = (text: string) => text.replace(/\.$/, '');
 export const listingData = (bill: Listing): Listing => ({
   ...bill,
   SalPrice: whole(bill.SalPrice),

@@ -63,7 +63,8 @@ screen('usedcar/views/estimate/car_estimate_list', {
           >
             {isOpen(one) && (
               <Tag>
-                <Icon icon={Pencil} small /> 编辑
+                <Icon icon={Pencil} small />
+                {'\u00a0编辑'}
               </Tag>
             )}
           </AppraisedEntry>

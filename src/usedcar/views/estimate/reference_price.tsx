@@ -39,14 +39,11 @@ async function load() {
 const Found = ({ of }: { of: Prices }) => (
   <>
     <Card title="市场价格">
-      <div class="figures">
-        {captions.map(([price, caption]) => (
-          <div key={price} class="figure">
-            <small>{caption}</small>
-            <b>{of[price]}万</b>
-          </div>
-        ))}
-      </div>
+      {captions.map(([price, caption]) => (
+        <Row key={price} label={caption}>
+          {`${of[price]}万`}
+        </Row>
+      ))}
     </Card>
     <Card title="车辆">
       <Row label="车型">{truck.carName}</Row>
