@@ -101,15 +101,18 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '售后服务',
-    crm('报修反馈', 'APP_ZR_BILL_01', 'crm/repairfeedback', params({ vOprtType: '0', vMenuType: '01' })),
-    crm('外出救援', 'APP_ZR_BILL_02', 'crm/repairfeedback', params({ vOprtType: '0', vMenuType: '02' })),
+    crm('报修反馈', 'APP_ZR_BILL_01', 'crm/repairfeedback'),
+    crm('报修管理', 'APP_ZR_BILL_12', 'crm/repairmanage'),
     crm('新增报修', 'APP_ZR_BILL_03', 'crm/qmrepairsformview'),
     crm('报修历史', 'APP_ZR_BILL_04', 'crm/qmoutsiderescue'),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
       ...offline,
       ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
     }),
-    crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_all'),
+    crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_01'),
+    crm('反馈中工单', 'APP_ZR_BILL_06_02', 'crm/orderlist_02'),
+    crm('已完结工单', 'APP_ZR_BILL_06_03', 'crm/orderlist_03'),
+    crm('全部工单', 'APP_ZR_BILL_06_04', 'crm/orderlist_all'),
     crm('委托书审核', 'APP_ZR_BILL_07', 'crm/attorney_list', params({ vOprtType: '0' })),
     crm('审核查询', 'APP_ZR_BILL_08', 'crm/repaircheck_list'),
     crm('费用统计', 'APP_ZR_BILL_09', 'crm/cost_statistics'),
@@ -150,6 +153,15 @@ export const dealerMenu: MenuGroup[] = [
   ),
   background,
 ];
+
+/** The tabs of the dashboards that a user may see. */
+const dashboards: MenuGroup = {
+  nodename: '看板',
+  vmenutype: '2',
+  menusub: ['01', '09', '02', '20', '03', '04', '10', '11', '08', '05', '06', '07'].map((tab) =>
+    bi('看板', `COMAPP-CJ-006-${tab}`, '', { vmenutype: '2' }),
+  ),
+};
 
 export const makerMenu: MenuGroup[] = [
   group(
@@ -199,6 +211,7 @@ export const makerMenu: MenuGroup[] = [
     '服务',
     crm('报修单', 'APP_ZR_BILL_01', 'crm/repairfeedback', params({ vOprtType: '1' })),
     crm('工单统计', 'APP_ZR_BILL_12', 'crm/orderlist_statistics'),
+    crm('投诉明细', 'APP_ZR_BILL_12_01', 'crm/orderlist_leader_see'),
     crm('远程诊断', 'APP_ZR_BILL_13', 'crm/remote_diagnosis'),
     crm('手机诊断', 'APP_ZR_BILL_21', ''),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
@@ -215,6 +228,7 @@ export const makerMenu: MenuGroup[] = [
   ),
   usedCars,
   background,
+  dashboards,
 ];
 
 /** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
