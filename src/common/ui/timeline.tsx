@@ -1,5 +1,5 @@
 import './timeline.css';
-import type { ComponentChildren } from 'preact';
+import { type ComponentChildren, Fragment } from 'preact';
 
 export interface Step {
   name: string | undefined;
@@ -7,6 +7,8 @@ export interface Step {
   /** Who did it, and what there is to say of it. */
   by?: string;
   text?: string;
+  /** More to say, each with its name. */
+  facts?: readonly (readonly [name: string, text: string])[];
 }
 interface Props {
   of: readonly Step[];
@@ -16,7 +18,7 @@ interface Props {
 /** What happened, step by step, in the order given. */
 export const Timeline = ({ of, now }: Props) => (
   <ol class="timeline">
-    {of.map(({ name, time, by, text }, at) => (
+    {of.map(({ name, time, by, text, facts = [] }, at) => (
       <li key={at} aria-current={at === now ? 'step' : undefined}>
         <header>
           <b>{name}</b>
@@ -24,6 +26,16 @@ export const Timeline = ({ of, now }: Props) => (
         </header>
         {by && <p>{by}</p>}
         {text && <p>{text}</p>}
+        {facts.length > 0 && (
+          <dl>
+            {facts.map(([name, text]) => (
+              <Fragment key={name}>
+                <dt>{name}</dt>
+                <dd>{text}</dd>
+              </Fragment>
+            ))}
+          </dl>
+        )}
       </li>
     ))}
   </ol>
