@@ -80,9 +80,10 @@ const scope = () => {
   const { vOverdueFlag, vBillType, ...others } = terms();
   return JSON.stringify([others.vBillNo && vBillType, others]);
 };
-let asked = '';
+const question = () => ({ scope: scope(), tab: tab.peek() });
+let asked = question();
 /** What the counts and the rows stand for. */
-let listed = '';
+let listed: Partial<typeof asked> = {};
 
 const unsent: Answer<Reply> = { ok: false, end: 'unsent', text: '', reply: {} };
 const list = pagedList<Shipment>({
@@ -90,11 +91,11 @@ const list = pagedList<Shipment>({
   delay: 300,
   async fetch(page) {
     if (!range.fits()) return unsent;
-    if (page > 1 && scope() !== listed) {
+    if (page > 1 && (scope() !== listed.scope || tab.peek() !== listed.tab)) {
       list.restart();
       return unsent;
     }
-    asked = scope();
+    asked = question();
     return call('/TrackingDelivery/GetVehicleState', { ...terms(), rows: 5, page }, { failure });
   },
   read({ data, datalist }) {
@@ -110,7 +111,7 @@ function search() {
 }
 function chooseTab(key: Tab) {
   const { count } = tabs.find((one) => one.key === key)!;
-  if (scope() === listed && Number(counts.peek()[count] ?? 0) === 0) nothing.value = true;
+  if (scope() === listed.scope && Number(counts.peek()[count] ?? 0) === 0) nothing.value = true;
   else search();
 }
 async function chooseType() {
