@@ -1,28 +1,15 @@
 /** One business office of a region or a war zone, in one month: sales against their targets, orders, scheduling, stock. */
-import './home.css';
 import { batch, computed, signal } from '@preact/signals';
-import { type Figure, missing, shown } from '../../common/charts/numbers';
-import { ChartPanel, ChartRow } from '../../common/charts/panel';
-import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
-import { Empty, Facts, Failed, Waiting } from '../../common/ui/pieces';
+import { Empty, Failed, Waiting } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
-import { Block, Board, Pair, type Span, SpanSwitch, Sum } from '../board';
+import { Board, type Span, SpanSwitch } from '../board';
 import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
-import type { Measure, Sales, Shown } from './measures';
-import {
-  figureOf,
-  type Overview,
-  orderBars,
-  planBars,
-  resourceBar,
-  resources,
-  salesOf,
-  salesRing,
-  stockRow,
-} from './overview';
+import { overviewBlocks } from './figures';
+import type { Measure, Shown } from './measures';
+import type { Overview } from './overview';
 
 export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
 export interface Office {
@@ -109,11 +96,6 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
       ...home.fields(chosen),
     });
   }
-  const change = <Value,>(changed: boolean, set: () => Value) => {
-    if (!changed) return;
-    set();
-    query();
-  };
 
   const open = (vTab: Measure) => {
     const [chosen, of] = [part.peek(), office.peek()];
@@ -122,111 +104,37 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
     return home.openDetails(shown, chosen);
   };
 
-  const charts = {
-    STD: figures.chart((data) => salesRing(data, 'STD', span.value)),
-    AAK: figures.chart((data) => salesRing(data, 'AAK', span.value)),
-    resources: figures.chart((data) => (missing(resources(data).all) ? undefined : resourceBar(data))),
-    ORD: figures.chart(orderBars),
-    PLA: figures.chart(planBars),
-    厂家: figures.chart((data) => stockRow(data, '厂家').chart),
-    买断: figures.chart((data) => stockRow(data, '买断').chart),
-  };
-  promptShowOrHidden(Object.keys(charts));
-
-  const SalesBlock = ({ of }: { of: Sales }) => {
-    const { done, target } = salesOf(figures.data.value, of, span.value);
-    return (
-      <Block
-        title={of}
-        onOpen={() => open(of)}
-        note={span.value === '2' && <Today>{figureOf(figures.data.value, `${of}TODAY`)}</Today>}
-      >
-        <ChartPanel id={of} label={of} chart={charts[of]} height={132} />
-        <Facts of={{ 累计: shown(done), 目标: shown(target) }} />
-      </Block>
-    );
-  };
-  const SalesBlocks = () => (
-    <Pair>
-      <SalesBlock of="STD" />
-      <SalesBlock of="AAK" />
-    </Pair>
-  );
-  const Year = () => (
-    <>
-      <SalesBlocks />
-      <Pair>
-        <Block title="订单" onOpen={() => open('ORD')}>
-          <Sum name="订单年累计">{figureOf(figures.data.value, 'ORDDataList')}</Sum>
-        </Block>
-        <Block title="排产" onOpen={() => open('PLA')}>
-          <Sum name="排产年累计">{figureOf(figures.data.value, 'PLADataList')}</Sum>
-        </Block>
-      </Pair>
-    </>
-  );
-  const Month = () => {
-    const { factory, all, share } = resources(figures.data.value);
-    return (
-      <>
-        <SalesBlocks />
-        <Block title="总资源">
-          <ChartPanel id="resources" label="总资源" chart={charts.resources} height={52} />
-          <dl class="shares">
-            <Share name="厂家" of={share}>
-              {factory}
-            </Share>
-            <Share name="总体" of={Number(all) > 0 ? 100 : 0}>
-              {all}
-            </Share>
-          </dl>
-        </Block>
-        <Pair>
-          <Block title="订单" onOpen={() => open('ORD')}>
-            <ChartPanel id="ORD" label="订单" chart={charts.ORD} height={150} />
-          </Block>
-          <Block title="排产" onOpen={() => open('PLA')}>
-            <ChartPanel id="PLA" label="排产" chart={charts.PLA} height={150} />
-          </Block>
-        </Pair>
-        <Block title="库存" onOpen={() => open('INV')}>
-          {(['厂家', '买断'] as const).map((of) => (
-            <ChartRow
-              key={of}
-              id={of}
-              label={`${of}库存`}
-              chart={charts[of]}
-              figures={stockRow(figures.data.value, of).figures}
-            />
-          ))}
-        </Block>
-      </>
-    );
-  };
+  const Figures = overviewBlocks(figures, span, open);
   const Body = () => {
     if (broken.value !== undefined) return <Failed onRetry={again}>{broken.value}</Failed>;
     if (!office.value) return loaded.value ? <Empty>{home.none}</Empty> : <Waiting />;
-    return <Answered of={figures}>{span.value === '1' ? <Year /> : <Month />}</Answered>;
+    return (
+      <Answered of={figures}>
+        <Figures />
+      </Answered>
+    );
   };
 
   screen(id, {
     settings: biSettings,
     initLoading: () => load(),
     on: {
-      setDate: ({ curDate }) =>
-        change(curDate !== month.peek(), () => {
-          month.value = curDate;
-          home.onMonth?.(curDate);
-        }),
+      setDate({ curDate }) {
+        if (curDate === month.peek()) return;
+        month.value = curDate;
+        home.onMonth?.(curDate);
+        query();
+      },
       setDealer({ dealer, dealerName }) {
         if (String(dealer) !== String(part.peek()?.VDICTCHILD))
           load({ VDICTCHILD: String(dealer), VDICTCHILDNAME: dealerName });
       },
-      setAreaType: ({ area, areaName, dataOff }) =>
-        change(String(area) !== String(office.peek()?.ID), () => {
-          office.value = { ID: String(area), VLONGTEXT: areaName };
-          areaOff = dataOff;
-        }),
+      setAreaType({ area, areaName, dataOff }) {
+        if (String(area) === String(office.peek()?.ID)) return;
+        office.value = { ID: String(area), VLONGTEXT: areaName };
+        areaOff = dataOff;
+        query();
+      },
     },
     view() {
       const [chosen, of] = [part.value, office.value];
@@ -268,19 +176,3 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
     },
   });
 }
-
-const Today = ({ children }: { children: Figure }) => (
-  <>
-    当日 <b>{shown(children)}</b>
-  </>
-);
-/** A part of the whole as a bar of its length. */
-const Share = ({ name, of, children }: { name: string; of: number; children: Figure }) => (
-  <div>
-    <dt>{name}</dt>
-    <dd>
-      <i style={{ width: `${of}%` }} />
-      <b>{missing(children) ? '--' : children}</b>
-    </dd>
-  </div>
-);
