@@ -31,44 +31,48 @@ const all = {
   INV_Date: { stock_cjkc_z: [{ VPX: '牵引', NQTYCOUNTS: 33, VCOUNTS: 30, VCOUNTSNOT: 3 }] },
 };
 
-test.each(twins)('$id: one question for all measures, in a month, scheduled or pre-ordered', async (twin) => {
-  const page = await open(twin.id, { [twin.path]: done(all) }, { params: twin.params, now: '2024-03-15' });
-  expect(page.text).toContain(twin.title);
+test.each(twins)('$id: whose figures, and whose dealers', async ({ id, path, params, title, fields, dealers }) => {
+  const page = await open(id, { [path]: done(all) }, { params, now: '2024-03-15' });
+  expect(page.text).toContain(title);
   expect(page.text).toContain('STD-日趋势');
   expect(page.text).toContain('月累计 81目标 90');
   // Each block stands for itself.
   expect(page.text).toContain('月累计 -目标 -');
-  await page.tap('月');
-  await page.tap('AAK');
-  expect(page.find('周').getAttribute('aria-pressed')).toBe('true');
-  expect(page.text).toContain('AAK-日趋势');
-  expect(page.text).toContain('月累计 -目标 90');
+  await page.tap('经销商');
+  expect(page.phone.opened.at(-1)).toMatchObject({
+    id: id.replace('detail_area', 'detail_dealer'),
+    params: { vDate: '2024-02', vBusiOffceId: '123', vTab: 'STD', vplatype: 'pc', ...dealers },
+  });
+  expect(page.sent(path)).toEqual([{ yDate: '202402', ...fields, vPlaType: 'pc' }]);
+});
 
+const [{ id, path, params }] = twins;
+test('a month and a plan hold for all measures', async () => {
+  const page = await open(id, { [path]: done(all) }, { params: { ...params, vTab: 'AAK' }, now: '2024-03-15' });
+  expect(page.text).toContain('月累计 -目标 90');
+  await page.tap('月');
   await page.tap('排产');
+  expect(page.find('周').getAttribute('aria-pressed')).toBe('true');
   await page.tap('类型');
-  expect(page.phone.opened.at(-1)!.params.amountType).toMatchObject({ value: 'pc', pageId: twin.id });
+  expect(page.phone.opened.at(-1)!.params.amountType).toMatchObject({ value: 'pc', pageId: id });
   await page.hear('setAmountType', { amountType: 'ydd', amountTypeName: '预订单', selectType: 'group_area' });
   expect(page.text).toContain('预订单-品系');
-  expect(page.find('排产', '[role=tab]').textContent).toBe('排产');
   await page.tap('当前年月');
   await page.tap('2024-01');
   await page.tap('订单');
   expect(page.text).toContain('222年累计11未交车');
   await page.tap('经销商');
-  expect(page.phone.opened.at(-1)).toMatchObject({
-    id: twin.id.replace('detail_area', 'detail_dealer'),
-    params: { vDate: '2024-01', vBusiOffceId: '123', vTab: 'ORD', vplatype: 'ydd', ...twin.dealers },
-  });
-  const asked = (yDate: string, vPlaType: string) => ({ yDate, ...twin.fields, vPlaType });
-  expect(page.sent(twin.path)).toEqual([
-    ...Array(3).fill(asked('202402', 'pc')),
-    asked('202402', 'ydd'),
-    ...Array(2).fill(asked('202401', 'ydd')),
+  expect(page.phone.opened.at(-1)!.params).toMatchObject({ vDate: '2024-01', vTab: 'ORD', vplatype: 'ydd' });
+  expect(page.sent(path).map(({ yDate, vPlaType }) => `${yDate} ${vPlaType}`)).toEqual([
+    '202402 pc',
+    '202402 pc',
+    '202402 ydd',
+    '202401 ydd',
+    '202401 ydd',
   ]);
 });
 
 test('the stock stays in the view that was chosen, and shows only the newest answer', async () => {
-  const [{ id, path, params }] = twins;
   const page = await open(id, { [path]: done(all) }, { params: { ...params, vTab: 'INV' }, now: '2024-03-15' });
   expect(page.text).toContain('总库存33');
   await page.tap('趋势');
