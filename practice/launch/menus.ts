@@ -153,6 +153,8 @@ export const dealerMenu: MenuGroup[] = [
     }),
     zor('销售返利', 'COMAPP-CJ-110', 'zor/sales_rebate_qhindex'),
     zor('客户 TCO', 'COMAPP-CJ-111', 'zor/customer_list_add'),
+    zor('大客户', 'COMAPP-CJ-151', 'zor/customer_management/customer_visit_list', params({ vOprtType: '0' })),
+    zor('大客户拜访', 'COMAPP-CJ-152', 'zor/visit_record_list'),
   ),
   background,
 ];
@@ -197,6 +199,7 @@ export const makerMenu: MenuGroup[] = [
     zor('盘点统计', 'COMAPP-CJ-205', 'zor/car_check_count'),
     zor('大客户', 'COMAPP-CJ-206', 'zor/customer_management/customer_visit_list', params({ vOprtType: '1' })),
     zor('大客户地图', 'COMAPP-CJ-207', 'zor/customer_map'),
+    zor('大客户审核', 'COMAPP-CJ-251', 'zor/visit_audit_list'),
     zor('客户关怀', 'COMAPP-CJ-208', 'zor/customer_visit/customer_visit_list'),
     zor('日报', 'COMAPP-CJ-209', 'zor/daily'),
     zor('周报', 'COMAPP-CJ-210', 'zor/weekly'),
