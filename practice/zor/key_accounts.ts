@@ -57,7 +57,7 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
   const vehicles = 40 + upTo(900);
   return {
     ...{ id, name: `${place.city.text.replace(/市$/, '')}${pick(words, roll())}${trades[Number(kind)]}有限公司`, kind },
-    ...{ level: at % 4 === 0 ? '05' : `0${1 + upTo(6)}`, province: place.province.value, city: place.city.value },
+    ...{ level: at % 4 === 0 ? '05' : `0${1 + upTo(5)}`, province: place.province.value, city: place.city.value },
     street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + upTo(280)}号`,
     ...{ from: place.city.value, to: pick(cities, roll()).city.value, vehicles, bought: Math.floor(vehicles * roll()) },
     dealer: dealers.find(({ province }) => province === place.province.text) ?? dealers[0]!,

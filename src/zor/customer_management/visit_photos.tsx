@@ -76,18 +76,15 @@ export function makeVisitPhotos(visitId: () => string) {
         return (
           <Card
             key={vType}
-            title={vName}
+            title={`${vName} ${own.length}/${nMaxCount}`}
             note={
-              <>
-                {own.length}/{nMaxCount}
-                {vRemark && (
-                  <IconButton
-                    icon={Info}
-                    label={`${vName}说明`}
-                    onTap={() => Poptips({ title: vName, message: vRemark })}
-                  />
-                )}
-              </>
+              vRemark && (
+                <IconButton
+                  icon={Info}
+                  label={`${vName}说明`}
+                  onTap={() => Poptips({ title: vName, message: vRemark })}
+                />
+              )
             }
           >
             <PhotoGrid
