@@ -142,6 +142,8 @@ export const dealerMenu: MenuGroup[] = [
     zor('扫码收车', 'COMAPP-CJ-102', 'zor/scan_transition', params({ vOprtType: '0' })),
     zor('库存盘点', 'COMAPP-CJ-112', 'zor/car_check2'),
     zor('盘点记录', 'COMAPP-CJ-103', 'zor/car_check_dealer'),
+    zor('大客户', 'COMAPP-CJ-151', 'zor/customer_management/customer_visit_list', params({ vOprtType: '0' })),
+    zor('大客户拜访', 'COMAPP-CJ-152', 'zor/visit_record_list'),
     zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
     zor('活动提报', 'COMAPP-CJ-105', 'zor/market_summaryreport_list'),
     zor('活动通知', 'COMAPP-CJ-106', 'zor/market_notification'),
@@ -153,8 +155,6 @@ export const dealerMenu: MenuGroup[] = [
     }),
     zor('销售返利', 'COMAPP-CJ-110', 'zor/sales_rebate_qhindex'),
     zor('客户 TCO', 'COMAPP-CJ-111', 'zor/customer_list_add'),
-    zor('大客户', 'COMAPP-CJ-151', 'zor/customer_management/customer_visit_list', params({ vOprtType: '0' })),
-    zor('大客户拜访', 'COMAPP-CJ-152', 'zor/visit_record_list'),
   ),
   background,
 ];

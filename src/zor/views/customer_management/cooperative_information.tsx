@@ -75,7 +75,7 @@ const authorisations: Column<Authorisation>[] = [
   { head: '有效期至', cell: 'DVALID' },
 ];
 const visits: Column<PastVisit>[] = [
-  { head: '拜访日期', cell: 'DVISIT' },
+  { head: '拜访日期', cell: 'DVISIT', width: 104 },
   { head: '拜访人', cell: 'VVISITERNAME' },
   { head: '拜访目的', cell: 'VVISITAIM' },
   { head: '状态', cell: 'VFINISHSTATENAME' },
