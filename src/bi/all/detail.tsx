@@ -59,7 +59,10 @@ interface DetailScreen {
   query: () => unknown;
   view: () => ComponentChildren;
 }
-export function detailScreen(id: `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`, { title, query, view }: DetailScreen) {
+export function detailScreen(
+  id: `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`,
+  { title, query, view }: DetailScreen,
+) {
   const follow = (change: Partial<Given>) =>
     batch(() => {
       given.value = { ...given.peek(), ...change };

@@ -58,7 +58,10 @@ type Scope = 'all' | 'lc';
 const children = (['all', 'lc'] as const).flatMap((scope) =>
   tabs.map(({ key, page }) => {
     const name = page === 'aak' ? `detail_${scope}_${key.toLowerCase()}` : undefined;
-    return [`${scope}_${key}`, { screen: `bi/views/all/detail_${scope}_${page}` as const, name, params: given }] as const;
+    return [
+      `${scope}_${key}`,
+      { screen: `bi/views/all/detail_${scope}_${page}` as const, name, params: given },
+    ] as const;
   }),
 );
 const host = tabHost<`${Scope}_${Subject}`>({

@@ -1,0 +1,36 @@
+/** Scheduling or pre-orders of one sales company. */
+import { shown } from '../../../common/charts/numbers';
+import { lines } from '../../all/detail';
+import { planScreen } from '../../all/plan_detail';
+import { planLineYear } from '../../all/plans';
+import { Pair } from '../../board';
+
+const listOf = (key: string) => `scheduling_lc_vpx_${key.toLowerCase()}`;
+
+planScreen({
+  scope: 'lc',
+  path: '/SalQuery/getLCSchedulingDateAndType',
+  lists: {
+    week: 'scheduling_lc_dayRangeFor7',
+    month: 'scheduling_lc_dayRangeFor30',
+    base: 'scheduling_lc_base',
+    months: 'scheduling_lc_monthRange',
+    year: 'scheduling_lc_yearcount',
+  },
+  lineLists: lines.map(({ key }) => listOf(key)),
+  lines: (Chart, plans) => (
+    <Pair>
+      {lines.map(({ key, name }) => (
+        <div key={key}>
+          <p class="line-head">
+            <b>{name}</b>
+            <small>
+              年累计 <b>{shown(planLineYear(plans.data.value?.[listOf(key)]))}</b>
+            </small>
+          </p>
+          <Chart name={listOf(key)} label={name} height={130} />
+        </div>
+      ))}
+    </Pair>
+  ),
+});
