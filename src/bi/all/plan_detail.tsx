@@ -70,3 +70,20 @@ export function planScreen({ scope, path, lists, top, lines, lineLists }: PlanSc
     },
   });
 }
+
+interface PlanLineProps {
+  name: string;
+  year: Figure;
+  children: ComponentChildren;
+}
+export const PlanLine = ({ name, year, children }: PlanLineProps) => (
+  <div>
+    <p class="line-head">
+      <b>{name}</b>
+      <small>
+        年累计 <b>{shown(year)}</b>
+      </small>
+    </p>
+    {children}
+  </div>
+);

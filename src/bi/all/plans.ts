@@ -6,6 +6,9 @@ import { counted, dayOf, monthOf, monthTrend } from './detail';
 
 type Rows = Record<string, Figure>[];
 
+/** Seven dates side by side are wider than a small phone. */
+const twoLines = (day: string) => day.replace('月', '月\n');
+
 /** Seven days with their figures, thirty as thin bars. */
 export function planDays(range: Range, week: Rows = [], month: Rows = []) {
   if (range === 'month')
@@ -20,7 +23,7 @@ export function planDays(range: Range, week: Rows = [], month: Rows = []) {
   const series = { 数量: counted(week, 'THISCOUNT') };
   return [
     ...bars({ names: week.map(dayOf), series, colors: [color3] }),
-    { xAxis: { axisLabel: { fontSize: 10, interval: 0 } } },
+    { xAxis: { axisLabel: { fontSize: 11, interval: 0, formatter: twoLines } }, grid: { bottom: 38 } },
   ];
 }
 

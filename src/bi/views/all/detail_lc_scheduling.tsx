@@ -1,7 +1,6 @@
 /** Scheduling or pre-orders of one sales company. */
-import { shown } from '../../../common/charts/numbers';
 import { lines } from '../../all/detail';
-import { planScreen } from '../../all/plan_detail';
+import { PlanLine, planScreen } from '../../all/plan_detail';
 import { planLineYear } from '../../all/plans';
 import { Pair } from '../../board';
 
@@ -21,15 +20,9 @@ planScreen({
   lines: (Chart, plans) => (
     <Pair>
       {lines.map(({ key, name }) => (
-        <div key={key}>
-          <p class="line-head">
-            <b>{name}</b>
-            <small>
-              年累计 <b>{shown(planLineYear(plans.data.value?.[listOf(key)]))}</b>
-            </small>
-          </p>
+        <PlanLine key={key} name={name} year={planLineYear(plans.data.value?.[listOf(key)])}>
           <Chart name={listOf(key)} label={name} height={130} />
-        </div>
+        </PlanLine>
       ))}
     </Pair>
   ),
