@@ -53,16 +53,14 @@ export const asked = computed(() => ({
   plan: given.value.pla_type_code || 'pc',
 }));
 
+export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 interface DetailScreen {
   title: string;
   /** Begins by clearing its questions, so that no figure stands under a choice that it doesn't belong to. */
   query: () => unknown;
   view: () => ComponentChildren;
 }
-export function detailScreen(
-  id: `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`,
-  { title, query, view }: DetailScreen,
-) {
+export function detailScreen(id: DetailId, { title, query, view }: DetailScreen) {
   const follow = (change: Partial<Given>) =>
     batch(() => {
       given.value = { ...given.peek(), ...change };

@@ -3,7 +3,7 @@ import { type Figure, shown } from '../../common/charts/numbers';
 import { RangeSwitch } from '../../common/charts/panel';
 import { Block } from '../board';
 import { Answered, type Question, question } from '../question';
-import { asked, chartsOf, detailScreen, range } from './detail';
+import { asked, chartsOf, type DetailId, detailScreen, range } from './detail';
 import { nextTo, planDays, planLine, planMonths } from './plans';
 
 export type Plans = Partial<Record<string, Record<string, Figure>[]>>;
@@ -22,7 +22,7 @@ interface PlanScreen {
 type LineChart = ReturnType<typeof chartsOf<string>>;
 
 /** Scheduled vehicles, or pre-orders, by day, base, month and product line. */
-export function planScreen({ scope, path, lists, top, lines, lineLists }: PlanScreen) {
+export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineLists }: PlanScreen) {
   const plans = question<Plans>(path);
   const lineCharts = lineLists.map((list) => [
     list,
@@ -35,7 +35,7 @@ export function planScreen({ scope, path, lists, top, lines, lineLists }: PlanSc
     ...Object.fromEntries(lineCharts),
   });
 
-  detailScreen(`bi/views/all/detail_${scope}_scheduling`, {
+  detailScreen(id, {
     title: '排产详情',
     async query() {
       const { ym, plan, company } = asked.peek();

@@ -3,7 +3,7 @@ import { ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { phone } from '../../common/phone';
 import { Answered, question } from '../question';
-import { asked, detailScreen, range } from './detail';
+import { asked, type DetailId, detailScreen, range } from './detail';
 import { salesDays, salesMonths } from './sales';
 
 type Days = Parameters<typeof salesDays>[0];
@@ -16,7 +16,7 @@ interface SalesScreen<Data> {
   view: (answer: ReturnType<typeof question<Data>>, subject: string) => (trend: ComponentChildren) => ComponentChildren;
 }
 /** The same page shows STD and AAK, in windows of their own. */
-export function salesScreen<Data>({ scope, path, trend, view }: SalesScreen<Data>) {
+export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: SalesScreen<Data>) {
   const subject = phone.windows.id.endsWith('_std') ? 'STD' : 'AAK';
   const answer = question<Data>(path);
   const inside = view(answer, subject);
@@ -26,7 +26,7 @@ export function salesScreen<Data>({ scope, path, trend, view }: SalesScreen<Data
   });
   promptShowOrHidden(['trend', ...[0, 1, 2, 3].flatMap((at) => [`group${at}`, `line${at}`])]);
 
-  detailScreen(`bi/views/all/detail_${scope}_aak`, {
+  detailScreen(id, {
     title: `${subject}详情`,
     query() {
       const { ym, span, company } = asked.peek();

@@ -82,10 +82,11 @@ export const stockBars = kinds.flatMap(({ key }) => [0, 1, 2, 3].map((at) => key
 const lineOf = (rows: Rows = [], name: string) => rows.findLast(({ VPX }) => VPX === name);
 /** A product line's stock, and for how many months of its sales it lasts. */
 export function lineStock(data: Stock | undefined, kind: Kind, at: number): StockRow {
+  if (!data) return { row: undefined, figures: { 总库存: '-', 存销比: '-' } };
   const { name } = lines[at]!;
-  const row = lineOf(data?.[`stock_lc_${kind}kc`], name);
+  const row = lineOf(data[`stock_lc_${kind}kc`], name);
   const stock = row?.NQTYCOUNTS || 0;
-  const sales = lineOf(data?.stock_lc_aak, name)?.NQTYCOUNTS;
+  const sales = lineOf(data.stock_lc_aak, name)?.NQTYCOUNTS;
   return { row, figures: { 总库存: stock, 存销比: row ? stockRatios.companyDetail(stock, sales) : 0 } };
 }
 

@@ -5,7 +5,7 @@ import { groupLineRing, groupRing, groupTrend, heavierLight, type NationSales } 
 import { salesScreen } from '../../all/sales_detail';
 import { Block } from '../../board';
 
-salesScreen<NationSales>({
+salesScreen<NationSales>('bi/views/all/detail_all_aak', {
   scope: 'all',
   path: '/SalQuery/GetAllAAKDetailData',
   trend: (data) => groupTrend(data, group()),

@@ -5,7 +5,7 @@ import { Block, Pair, Sum } from '../../board';
 
 const today = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
 
-planScreen({
+planScreen('bi/views/all/detail_all_scheduling', {
   scope: 'all',
   path: '/SalQuery/GetSchedulingDateAndType',
   lists: {

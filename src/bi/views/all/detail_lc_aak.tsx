@@ -3,7 +3,7 @@ import { CompanyCuts, lines, ringsOf } from '../../all/detail';
 import { type CompanySales, companyLineRing } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
 
-salesScreen<CompanySales>({
+salesScreen<CompanySales>('bi/views/all/detail_lc_aak', {
   scope: 'lc',
   path: '/SalQuery/GetLcAAKDetailData',
   trend: ({ AAKTrend, AAKLastTrend }) => [AAKTrend, AAKLastTrend],

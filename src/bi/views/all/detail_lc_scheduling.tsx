@@ -6,7 +6,7 @@ import { Pair } from '../../board';
 
 const listOf = (key: string) => `scheduling_lc_vpx_${key.toLowerCase()}`;
 
-planScreen({
+planScreen('bi/views/all/detail_lc_scheduling', {
   scope: 'lc',
   path: '/SalQuery/getLCSchedulingDateAndType',
   lists: {
