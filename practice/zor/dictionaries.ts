@@ -34,6 +34,12 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['40', '确认'],
     ['50', '提前确认'],
   ],
+  FENCECHANGEAPPLYSTATE: [
+    ['10', '已保存'],
+    ['20', '待审核'],
+    ['30', '审核通过'],
+    ['40', '审核驳回'],
+  ],
 };
 export const dictionaryName = (dictionary: string, code: string) =>
   dictionaries[dictionary]?.find(([known]) => known === code)?.[1] ?? '';
