@@ -1,4 +1,5 @@
 import { type Answers, done, type Handler } from '../server';
+import { lineMeasures } from './line_measures';
 import { lineStock, officeStock } from './line_stock';
 import { scopeOf } from './scopes';
 import type { Scope } from './story';
@@ -12,7 +13,7 @@ export interface LineQuestion {
   plan?: string;
 }
 /** All measures are asked for at the same paths. */
-const measures: Record<string, (question: LineQuestion) => object> = { INV: lineStock };
+const measures: Record<string, (question: LineQuestion) => object> = { ...lineMeasures, INV: lineStock };
 const line: Handler = (data) =>
   done(measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType }) ?? {});
 
