@@ -37,6 +37,9 @@ export interface Selection {
 const measures: Record<string, Measure> = { order: 'ORD', stock: 'INV', scheduling: 'PLA' };
 export const measureOf = (tab: MeasureTab | Measure): Measure => measures[tab] ?? (tab as Measure);
 
+/** These lines go through conversion works before they are sold. */
+export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
+
 /** An id of nothing comes as "", 0 or "0". */
 export const isSet = (code: Code | null | undefined) => Number(code ?? 0) !== 0;
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);

@@ -54,4 +54,4 @@ export function stockOf(reply: StockReply | undefined, kind: StockKind) {
   };
 }
 export const stockChart = (reply: StockReply, kind: StockKind) =>
-  stockBar({ name: '', bands: stockOf(reply, kind).bands, labels: true });
+  stockBar({ bands: stockOf(reply, kind).bands, labels: true });

@@ -1,3 +1,4 @@
+import './stock_detail.css';
 import { ChartRow } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Block } from '../board';
