@@ -1,3 +1,4 @@
+import { models } from '../world';
 import type { LineQuestion } from './lines';
 import { boughtStock, factoryStock, inMonth, monthAfter, offices, type Scope, type Stock, stockOf } from './story';
 
@@ -8,7 +9,6 @@ function ratio(stock: number, day: string, scope: Scope) {
 }
 /** Two in three conversions are done. */
 const converted = ({ refit }: Stock) => Math.round(refit * 0.64);
-const isConverted = (line: unknown) => line === 'ZX' || line === 'ZY';
 
 /** The stock of one product line, on its own page. */
 export function lineStock({ day, scope }: LineQuestion) {
@@ -25,7 +25,7 @@ export function lineStock({ day, scope }: LineQuestion) {
       factory_stock: figures(factory),
       echart: [{ name: '正常', value: stock.factory, type: '超期', value2: stock.factoryLate }],
     },
-    ...(isConverted(scope.line) && {
+    ...(stock.refit > 0 && {
       Year_echart_entrust: {
         factory_stock: [
           { name: '已完成', value: done },
@@ -67,3 +67,42 @@ export const officeStock = (month: string, scope: Scope) =>
         ORDERCXB: '0',
       };
     });
+
+const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
+/** The stock of a line's key models, which make up most of it. */
+export function modelStock(day: string, scope: Scope) {
+  const stock = stockOf(day, scope);
+  const rows = models
+    .filter(({ kind }) => kinds[scope.line ?? 'QY']?.includes(kind))
+    .map(({ name }, at) => {
+      const part = (count: number) => Math.round(count * [0.44, 0.28, 0.15][at]!);
+      const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
+      const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
+      return { name, normal: normal!, late: late!, ages, months };
+    });
+  const sum = (counts: number[]) => counts.reduce((all, one) => all + one, 0);
+  return {
+    companyStock: rows.map(({ name, normal, late, months }) => ({
+      VIMPORTANT: name,
+      NOTHERQTY: normal,
+      NOTHERQTY0: late,
+      TOTALKC: normal + late,
+      CJCXB: months(normal + late),
+    })),
+    buyoutStock: rows.map(({ name, ages, months }) => ({
+      VIMPORTANT: name,
+      NOTHERQTY1: ages[0],
+      NOTHERQTY2: ages[1],
+      NOTHERQTY3: ages[2],
+      TOTALKC: sum(ages),
+      MDCXB: months(sum(ages)),
+    })),
+    totalStock: rows.map(({ name, normal, late, ages, months }) => ({
+      VIMPORTANT: name,
+      CJ: normal + late,
+      MD: sum(ages),
+      TOTALKC: normal + late + sum(ages),
+      CXB: months(normal + late + sum(ages)),
+    })),
+  };
+}

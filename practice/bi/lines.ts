@@ -1,6 +1,6 @@
 import { type Answers, done, type Handler } from '../server';
 import { lineMeasures } from './line_measures';
-import { lineStock, officeStock } from './line_stock';
+import { lineStock, modelStock, officeStock } from './line_stock';
 import { scopeOf } from './scopes';
 import type { Scope } from './story';
 
@@ -21,6 +21,8 @@ const line: Handler = (data) =>
 const officeRows: Record<string, (month: string, scope: Scope) => object[]> = { stock: officeStock };
 const byOffice: Handler = (data) => done(null, officeRows[data.vQueryType]?.(data.vYm, scopeOf(data)) ?? []);
 
+const stockOfModels: Handler = (data) => done(modelStock(data.vYmd ?? data.vYm, scopeOf(data)));
+
 export default {
   bi: {
     '/SalQuery/GetDETAILDataByQueryType': line,
@@ -30,5 +32,8 @@ export default {
     '/SalQuery/GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY': line,
     '/SalQuery/GetDETAILDataByGroupIdAndPlaTypeZUV_ZY': line,
     '/SalQuery/GetSDCDetailAreaData': byOffice,
+    '/SalQuery/GetDetailStockTopData': stockOfModels,
+    '/SalQuery/GetDetailStockTopDataDMSN': stockOfModels,
+    '/SalQuery/Get_Group_DetailStockTopDataDMSN': stockOfModels,
   },
 } satisfies Answers;

@@ -12,15 +12,10 @@ interface LineScreen {
     setAmountType: Change;
   };
 }
+export type LineScreenId =
+  `bi/views/group/detail_${'STD' | 'AAK' | 'order' | 'stock_tow' | 'stock_dump' | 'scheduling'}`;
 declare module '../../common/windows' {
-  interface Screens {
-    'bi/views/group/detail_STD': LineScreen;
-    'bi/views/group/detail_AAK': LineScreen;
-    'bi/views/group/detail_order': LineScreen;
-    'bi/views/group/detail_stock_tow': LineScreen;
-    'bi/views/group/detail_stock_dump': LineScreen;
-    'bi/views/group/detail_scheduling': LineScreen;
-  }
+  interface Screens extends Record<LineScreenId, LineScreen> {}
 }
 
 /** Scheduling, and what is scheduled before there is an order. */

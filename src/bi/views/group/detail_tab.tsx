@@ -10,7 +10,7 @@ import { fire, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import { type Change, plans } from '../../group/line_tabs';
-import { type MeasureTab, measureOf, type Selection } from '../../group/selection';
+import { isConverted, type MeasureTab, measureOf, type Selection } from '../../group/selection';
 import { queryDay, thisMonth } from '../../months';
 import { type Picked, pickFrom, pickLineMonth } from '../../pickers';
 
@@ -27,7 +27,6 @@ const given: Partial<Selection> = paramsOf('bi/views/group/detail_tab').amountTy
 const { areaName = '', areaValue = '', nav_active_code = '', nav_active_name = '', companyflage = 0 } = given;
 const place = given.dealeridName || areaName;
 const title = place ? `${nav_active_name}-${place}` : `品系-${nav_active_name || '牵引'}`;
-const converted = nav_active_code === 'ZX' || nav_active_code === 'ZY';
 
 const tabs = [
   { key: 'STD', text: 'STD', icon: Truck, screen: 'bi/views/group/detail_STD' },
@@ -37,7 +36,7 @@ const tabs = [
     key: 'stock',
     text: '库存',
     icon: Warehouse,
-    screen: converted ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
+    screen: isConverted(nav_active_code) ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
   },
   { key: 'scheduling', text: '排产', icon: CalendarClock, screen: 'bi/views/group/detail_scheduling' },
 ] as const;
