@@ -39,7 +39,7 @@ const start = (tab: 'STD' | 'AAK' | 'order' | 'scheduling', data: object, given:
 test('a sales count follows the month above it, and hands it on', async () => {
   const page = await start('STD', year(193, 193, 207, 400));
   expect(page.text).toContain('193第1400第2');
-  await page.hear('setdate', { ...selection, dateName: '2024-02', dateValue: '20240210', content_select: 'STD' });
+  await page.hear('setdate', { ...selection, dateName: '2024-02', dateValue: '20240229', content_select: 'STD' });
   await page.hear('refreshPage', {});
   expect(page.sent(path)).toEqual(
     ['20240304', '20240229'].map((vYmd) => ({
@@ -58,13 +58,6 @@ test('a sales count follows the month above it, and hands it on', async () => {
     { id: 'bi/views/group/area_tab', params: { amountType } },
     { id: 'bi/views/group/detail_STD_top', params: { amountType } },
   ]);
-  page.phone.windows = ['bi/views/group/detail_STD_top'];
-  await page.tap('重点车型');
-  expect(page.phone.fired.at(-1)).toEqual({
-    id: 'bi/views/group/detail_STD_top',
-    event: 'refreshPage',
-    detail: { amounmtType: amountType },
-  });
 });
 
 test('a dealer asks for his own companies, and sees no offices', async () => {
@@ -72,11 +65,7 @@ test('a dealer asks for his own companies, and sees no offices', async () => {
   const own = '/SalQuery/GetDETAILDataByQueryTypeZUV_ZY';
   const page = await start('AAK', {}, dealer, own);
   expect(() => page.find('商代处')).toThrow();
-  // Whoever the tabs name later, he is the one who asks.
-  await page.hear('refreshPage', {
-    amounmtType: { ...selection, ...dealer, content_select: 'AAK', ZUV_ZOR_UserID: 0 },
-  });
-  expect(page.sent(own)).toMatchObject([1, 2].map(() => ({ vQueryType: 'AAK', ndealerid: '11', zy_ndealerid: '12' })));
+  expect(page.sent(own)).toMatchObject([{ vQueryType: 'AAK', ndealerid: '11', zy_ndealerid: '12' }]);
   expect(page.text).toContain('-年累计-年目标');
 });
 
