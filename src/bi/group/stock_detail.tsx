@@ -31,22 +31,28 @@ export const stockDetail = (page: 'tow' | 'dump', title: string) =>
     title,
     query,
     view: () => (
-      <Answered of={answer}>
+      <>
         <Block title="库存-厂家库存" note={<LineLinks models="detail_stock_top" />}>
-          <Bar of="factory" label="厂家库存" />
-          {page === 'dump' && (
-            <>
-              <h3 class="stock-part">委改库</h3>
-              <Bar of="refit" label="委改库" />
-            </>
-          )}
+          <Answered of={answer}>
+            <Bar of="factory" label="厂家库存" />
+            {page === 'dump' && (
+              <>
+                <h3 class="stock-part">委改库</h3>
+                <Bar of="refit" label="委改库" />
+              </>
+            )}
+          </Answered>
         </Block>
-        <Block title="库存-买断库存">
-          <Bar of="bought" label="买断库存" />
-        </Block>
-        <Block title="库存-合计库存">
-          <Bar of="total" label="合计库存" />
-        </Block>
-      </Answered>
+        {answer.failed.value === undefined && (
+          <>
+            <Block title="库存-买断库存">
+              <Bar of="bought" label="买断库存" />
+            </Block>
+            <Block title="库存-合计库存">
+              <Bar of="total" label="合计库存" />
+            </Block>
+          </>
+        )}
+      </>
     ),
   });

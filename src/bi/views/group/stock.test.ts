@@ -115,8 +115,8 @@ test.each([
   const page = await open('bi/views/group/detail_stock_top', { [path]: done(models) }, given(amountType));
   expect(page.text).toContain(title);
   expect([texts('h3'), texts('dd')]).toEqual([
-    ['澜溪400 自卸车8×4', '澜溪380 自卸车6×4', '澜溪400 自卸车8×4'],
-    ['42', '0.6', '7', '1.25', '102', '1.4'],
+    ['澜溪400 自卸车8×4', '澜溪380 自卸车6×4', '', '澜溪400 自卸车8×4'],
+    ['42', '0.6', '7', '1.25', '-', '-', '102', '1.4'],
   ]);
   await page.hear('setDate', { curDate: '2024-03' });
   await page.hear('setDate', { curDate: '2024-02' });
