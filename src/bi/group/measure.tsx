@@ -11,8 +11,8 @@ import { plans } from './line_tabs';
 import { type MeasureTab, measureOf, measureQuery } from './selection';
 import type { Blocks } from './trends';
 
+type Tab = Exclude<MeasureTab, 'stock'>;
 interface Measure {
-  tab: Exclude<MeasureTab, 'stock'>;
   /** Stands before the name of each block. */
   name: string;
   /** The first block's own name. */
@@ -25,7 +25,11 @@ interface Measure {
 }
 
 /** One measure of one product line: the year, its last days and twelve months. */
-export function measureScreen({ tab, name, yearName = '年详情', year, days, months }: Measure) {
+export function measureScreen<T extends Tab>(
+  id: `bi/views/group/detail_${T}`,
+  { name, yearName = '年详情', year, days, months }: Measure,
+) {
+  const tab = id.split('detail_')[1] as T;
   const withPlan = tab === 'scheduling';
   const answer = question<Blocks>('/SalQuery/GetDETAILDataByQueryType');
   const range = signal<Range>('week');
@@ -34,7 +38,7 @@ export function measureScreen({ tab, name, yearName = '年详情', year, days, m
   const monthChart = answer.chart(months);
   promptShowOrHidden(['year', 'days', 'months']);
 
-  lineScreen(`bi/views/group/detail_${tab}`, {
+  lineScreen(id, {
     title: name,
     query() {
       const now = selection.peek();

@@ -30,10 +30,10 @@ export function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<t
 const emptyMonth = { STD: daysBack.month, AAK: daysBack.week };
 const now = { name: '当月数值' };
 
+type SalesCount = keyof typeof emptyMonth;
 /** Both sales counts are read and shown alike. */
-export const salesScreen = (count: 'STD' | 'AAK') =>
-  measureScreen({
-    tab: count,
+export const salesScreen = (id: `bi/views/group/detail_${SalesCount}`, count: SalesCount) =>
+  measureScreen(id, {
     name: count,
     year(answer) {
       const chart = answer.chart((data) => salesYear(data).chart);

@@ -37,6 +37,8 @@ export function dayLines(data: Blocks, range: Range, day: string, count = daysBa
   return [
     ...dayTrend({ names: namesOf(days), now: valuesOf(days, 'value'), before: valuesOf(days, 'value2') }),
     { yAxis: { axisLabel: { show: false } } },
+    // The last of many days has no room beside it.
+    range === 'month' ? { xAxis: { axisLabel: { alignMaxLabel: 'right' } } } : {},
   ];
 }
 

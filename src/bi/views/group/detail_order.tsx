@@ -23,8 +23,7 @@ function yearOf(data?: Blocks): Year {
 /** A change that is none has a text of its own. */
 const changeText = ({ value = '-', value3 }: Point) => (String(value) === '-' ? value3 : `${value3}%`);
 
-measureScreen({
-  tab: 'order',
+measureScreen('bi/views/group/detail_order', {
   name: '订单',
   yearName: '订单详情',
   year(answer) {

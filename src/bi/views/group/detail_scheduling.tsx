@@ -55,8 +55,7 @@ const Arch = () => (
   </svg>
 );
 
-measureScreen({
-  tab: 'scheduling',
+measureScreen('bi/views/group/detail_scheduling', {
   name: '排产',
   year(answer) {
     effect(() => {
