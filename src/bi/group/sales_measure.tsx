@@ -5,7 +5,7 @@ import { measureScreen } from './measure';
 import { type Blocks, dayLines, daysBack, monthBars, type Point, pointsOf, tells } from './trends';
 
 /** What was sold this year, what should be, and the ring between them. */
-export function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {
+function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {
   const totals = pointsOf(data, 'Year_Echart', 'current_year').slice(0, 2);
   const [done = {}, rest = {}, target = {}] = pointsOf(data, 'Year_Echart');
   if (!tells(totals[0]?.value, totals[1]?.value, done.value, rest.value, target.value))
