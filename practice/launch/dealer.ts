@@ -87,7 +87,6 @@ export default {
   zor: {
     '/SysCommon/GetAppVersionInfo': () => done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' }),
     '/SysCommon/RegPushDeviceToken': () => done(),
-    '/SysCommon/GetMessageCountDealer': () => done({ nCount: 3 }),
     '/SysCommon/GetSpanerImage': () => done(null, banners),
   },
 } satisfies Answers;

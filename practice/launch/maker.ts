@@ -42,7 +42,6 @@ export default {
       codes.delete(userName);
       return done();
     },
-    '/SysCommon/GetMessageCount': () => done({ nCount: 12 }),
     '/TrackingDelivery/GetVehicleState': () => done({ COUNTYC: 2, COUNTCQ: 5, COUNTZT: 38 }),
   },
 } satisfies Answers;

@@ -1,0 +1,20 @@
+import { type Answers, done } from '../server';
+
+const dictionaries: Record<string, [code: string, name: string][]> = {
+  APPMSGTYPEFORSAL: [
+    ['01', '发运通知'],
+    ['02', '到货提醒'],
+    ['03', '库存预警'],
+    ['04', '活动通知'],
+  ],
+};
+
+export default {
+  zor: {
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) =>
+      done(
+        null,
+        (dictionaries[vDict] ?? []).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
+      ),
+  },
+} satisfies Answers;
