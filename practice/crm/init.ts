@@ -29,8 +29,6 @@ export default {
       done(null, null, {
         vDataList: [{ vTransCode: 'APP_ZR_BILL_01', nNum: menus.reduce((sum, menu) => sum + tasks(menu).length, 0) }],
       }),
-    '/BillTest/GetFeedBackBillCount': () =>
-      done(null, null, { vData: { countUnFeed: 2, countFeeding: 4, countFeeded: 31 } }),
     '/BillTest/UploadException': () => done(),
   },
 } satisfies Answers;

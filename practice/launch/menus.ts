@@ -109,7 +109,10 @@ export const dealerMenu: MenuGroup[] = [
       ...offline,
       ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
     }),
-    crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_all'),
+    crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_01'),
+    crm('反馈中工单', 'APP_ZR_BILL_06_02', 'crm/orderlist_02'),
+    crm('已完结工单', 'APP_ZR_BILL_06_03', 'crm/orderlist_03'),
+    crm('全部工单', 'APP_ZR_BILL_06_04', 'crm/orderlist_all'),
     crm('委托书审核', 'APP_ZR_BILL_07', 'crm/attorney_list', params({ vOprtType: '0' })),
     crm('审核查询', 'APP_ZR_BILL_08', 'crm/repaircheck_list'),
     crm('费用统计', 'APP_ZR_BILL_09', 'crm/cost_statistics'),
@@ -135,6 +138,7 @@ export const dealerMenu: MenuGroup[] = [
     '现场业务',
     zor('业务消息', 'COMAPP-CJ-101', 'zor/message_list'),
     zor('扫码收车', 'COMAPP-CJ-102', 'zor/scan_transition', params({ vOprtType: '0' })),
+    zor('库存盘点', 'COMAPP-CJ-112', 'zor/car_check2'),
     zor('盘点记录', 'COMAPP-CJ-103', 'zor/car_check_dealer'),
     zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
     zor('活动提报', 'COMAPP-CJ-105', 'zor/market_summaryreport_list'),
@@ -150,6 +154,15 @@ export const dealerMenu: MenuGroup[] = [
   ),
   background,
 ];
+
+/** The tabs of the dashboards that a user may see. */
+const dashboards: MenuGroup = {
+  nodename: '看板',
+  vmenutype: '2',
+  menusub: ['01', '09', '02', '20', '03', '04', '10', '11', '08', '05', '06', '07'].map((tab) =>
+    bi('看板', `COMAPP-CJ-006-${tab}`, '', { vmenutype: '2' }),
+  ),
+};
 
 export const makerMenu: MenuGroup[] = [
   group(
@@ -177,6 +190,8 @@ export const makerMenu: MenuGroup[] = [
     zor('车辆状态', 'COMAPP-CJ-202', 'zor/tracking_vehicle_list'),
     zor('扫码出入库', 'COMAPP-CJ-203', 'zor/scan_transition', params({ vOprtType: '1' })),
     zor('库存盘点', 'COMAPP-CJ-204', 'zor/car_check'),
+    zor('盘点记录', 'COMAPP-CJ-220', 'zor/car_check_sh'),
+    zor('异常照片审核', 'COMAPP-CJ-221', 'zor/review_photos_dealer'),
     zor('盘点统计', 'COMAPP-CJ-205', 'zor/car_check_count'),
     zor('大客户', 'COMAPP-CJ-206', 'zor/customer_management/customer_visit_list', params({ vOprtType: '1' })),
     zor('大客户地图', 'COMAPP-CJ-207', 'zor/customer_map'),
@@ -199,6 +214,7 @@ export const makerMenu: MenuGroup[] = [
     '服务',
     crm('报修单', 'APP_ZR_BILL_01', 'crm/repairfeedback', params({ vOprtType: '1' })),
     crm('工单统计', 'APP_ZR_BILL_12', 'crm/orderlist_statistics'),
+    crm('投诉明细', 'APP_ZR_BILL_12_01', 'crm/orderlist_leader_see'),
     crm('远程诊断', 'APP_ZR_BILL_13', 'crm/remote_diagnosis'),
     crm('手机诊断', 'APP_ZR_BILL_21', ''),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
@@ -215,6 +231,7 @@ export const makerMenu: MenuGroup[] = [
   ),
   usedCars,
   background,
+  dashboards,
 ];
 
 /** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */

@@ -91,8 +91,12 @@ export function addressAt(point: Point): Promise<AddressParts | null> {
 }
 
 /** The parts in one line. A city that is a province is named once, unless `twice`. */
-export const addressText = ({ province, city, district, street, streetNumber }: AddressParts, twice = false) =>
-  `${twice || province !== city ? province : ''}${city}${district}${street}${streetNumber}`;
+export const addressText = (parts: AddressParts, twice = false, separator = '') => {
+  const { province, city, district, street, streetNumber } = parts;
+  return [twice || province !== city ? province : '', city, district, street, streetNumber]
+    .filter(Boolean)
+    .join(separator);
+};
 
 /** Where something is, in words, for a line of a list. */
 export async function placeText(

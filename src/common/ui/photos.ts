@@ -74,17 +74,22 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
 
   /** Shows what was left unsent, and from then on keeps what is. */
   async function restore(): Promise<void> {
-    const unsent = unsentOf<P & { path: string }>(rules.owner!);
+    const unsent = unsentOf<P & Pick<Shot, 'path' | 'place'>>(rules.owner!);
     const left = await unsent.read();
     list.value = [
       ...list.peek(),
-      ...left.map(({ path, ...photo }) => ({ ...photo, taken: { path }, sending: 'failed' }) as unknown as P),
+      ...left.map(
+        ({ path, place, ...photo }) => ({ ...photo, taken: { path, place }, sending: 'failed' }) as unknown as P,
+      ),
     ];
     effect(() =>
       unsent.write(
         list.value
           .filter(({ taken }) => taken)
-          .map((photo) => ({ ...photo, path: photo.taken!.path, taken: undefined, sending: undefined })),
+          .map((photo) => {
+            const { path, place } = photo.taken!;
+            return { ...photo, path, place, taken: undefined, sending: undefined };
+          }),
       ),
     );
   }

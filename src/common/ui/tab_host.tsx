@@ -16,6 +16,8 @@ export interface TabHost<K extends string> {
   readonly active: ReadonlySignal<K | ''>;
   /** Brings a tab's window to the front; it is opened on its first showing and keeps its state from then on. */
   show(key: K): void;
+  /** The child in front has followed a change by itself, or began it: it is up to date. */
+  confirm(): void;
   /** Puts them all out of sight; they keep their state. */
   hide(): void;
   readonly area: (element: HTMLElement | null) => (() => void) | undefined;
@@ -49,6 +51,9 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       if (current) return;
       opened.set(key, now);
       openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
+    },
+    confirm() {
+      if (active.value) opened.set(active.value, JSON.stringify(asOf?.()));
     },
     hide() {
       active.value = '';
