@@ -81,6 +81,7 @@ function boxOf(user: unknown): Message[] {
 const select = (user: unknown, kind: Kind, msgTitle?: string, text = '') =>
   boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
+export const unreadBusiness = (user: unknown) => unread(select(user, 'remind', '34'));
 
 const markOne: Handler = ({ nOperatorID, nMessageID, vReadFlag }) => {
   const box = boxOf(nOperatorID);
