@@ -38,6 +38,7 @@ export const userRecord = (person: Person) => ({
   companycode: person.dealer?.code ?? 'ZU',
   companyname: person.dealer?.name ?? 'zu商用车',
   deptname: departments[person.kind],
+  usermobile: person.phone,
   loginid: `L${person.id}`,
   logincode: person.login,
   loginusername: person.login,

@@ -122,6 +122,8 @@ export const dealerMenu: MenuGroup[] = [
     crm('手机诊断', 'APP_ZR_BILL_19', ''),
     crm('维修知识', 'APP_ZR_BILL_22', ''),
     zuv('文章分享', 'APP_ZR_ZEDURA_01', 'crm/article_list'),
+    crm('文章任务', 'APP_ZR_BILL_14', 'crm/Zedura_list', params({ vOprtType: '01' })),
+    crm('文章资源', 'APP_ZR_BILL_15', 'crm/Zedura_list', params({ vOprtType: '02' })),
     crm('分享通知', 'APP_ZR_BILL_16', 'crm/Zedura_notice_list'),
   ),
   group(
