@@ -6,7 +6,7 @@ import { orders, type WorkOrder } from './orders';
 const levels = ['A', 'B', 'C'];
 const sources = ['400 热线', '官方网站留言', '微信服务号', '经销商代报', '市场走访', '车联网主动回访'];
 const departments = ['技术支持部', '配件计划部', '质量保证部', '销售公司客户关怀与满意度管理部', '服务网络部'];
-const turn = ({ number }: WorkOrder) => Number(number.slice(-4));
+const turn = ({ number }: WorkOrder) => Math.floor(Number(number.slice(-4)) / 3);
 const sorts = {
   '02': { names: levels.map((level) => `${level}级`), at: (order: WorkOrder) => (turn(order) % 4) % 3 },
   '03': { names: sources, at: (order: WorkOrder) => (turn(order) * 7) % sources.length },

@@ -111,7 +111,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked }: Gi
         </Button>
       }
     >
-      <section class="card">{children}</section>
+      {children}
       <MapView
         view={view}
         overlays={overlays}

@@ -84,7 +84,13 @@ const trend = computed<Chart>(() => {
       color7,
       color8,
     ),
-    { legend: { show: false }, tooltip: { formatter }, grid: { left: 8, right: 16 }, series: [{ ...line, label }] },
+    {
+      legend: { show: false },
+      tooltip: { formatter },
+      grid: { left: 8, right: 16 },
+      xAxis: { axisLabel: { color: '#5a6776', fontWeight: 400 } },
+      series: [{ ...line, label }],
+    },
   ];
 });
 
