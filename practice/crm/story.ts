@@ -38,6 +38,9 @@ export interface Paper {
   review: '' | 'waiting' | 'approved' | 'rejected';
   applied?: string;
   decided?: string;
+  /** What a test vehicle's sheet was booked on, by codes. */
+  project?: string;
+  items?: string[];
 }
 export interface Bill {
   number: string;

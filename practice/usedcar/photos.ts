@@ -1,7 +1,7 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
 import { appraisalOf } from './appraisals';
-import { type Appraisal, appraisals, newStamp, type Photo } from './story';
+import { type Appraisal, appraisals, newStamp, offers, type Photo } from './story';
 
 /** What an appraised truck is photographed for: a code, and what its user reads. */
 type Views = [code: string, name: string][];
@@ -64,7 +64,7 @@ export default {
       return done(null, grouped(one, groups), { datalist1: cCancel === exchange ? grouped(one, exchanged) : [] });
     },
     '/PublishBill/GetMaterialMessage': ({ vAsseBillno }) => {
-      const one = appraisalOf(vAsseBillno);
+      const one = offers().find(({ listing }) => listing.number === vAsseBillno);
       return done(null, one ? [...outside, groups[1]![1][0]!].map(placeOf(one.photos, 'VATTACHNAME')) : []);
     },
     '/FileAbout/UploadAttachmentFile': ({ CAttaType, VAsseBillno, vImageStr }) => {

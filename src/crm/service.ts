@@ -73,6 +73,11 @@ const forms = {
   '/BillTest/GetBillToWTS': status,
   '/BillTest/GetCostStatisticsInit': status,
   '/BillTest/QueryCostStatistics': status,
+
+  '/BillTest/GetBranchList': status,
+  '/BillTest/GetBranchRepairBillReport': status,
+  '/BillTest/GetNewUserApp': status,
+  '/BillTest/DealNewUserApp': status,
 } satisfies Record<string, Says>;
 
 /** Asks the after-sales service. What a screen does on failure stands in the options, as for `call`. */

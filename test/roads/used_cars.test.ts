@@ -78,6 +78,43 @@ test('who walks in becomes an opportunity and is followed up', async () => {
   await plan.waitFor();
 });
 
+test('a truck in stock is offered, and found on the market', async () => {
+  const menu = await signInDealer();
+  await menu.getByRole('button', { name: '车源发布' }).click();
+  const own = screen('publish/publish_car_list');
+  await own.getByRole('button', { name: '新增车源' }).click();
+  const form = screen('publish/publish_car_message');
+  await form.getByRole('button', { name: /^底盘号/ }).click();
+  await screen('publish/vvin_list').locator('.entry').first().click();
+  await form.getByText('万公里').waitFor();
+  const terms = { 销售价格万元: '47', 有效天数天: '30', 联系人: '李晓明', 联系人电话: '13805312277' };
+  for (const [name, text] of Object.entries(terms)) await form.getByLabel(name, { exact: true }).fill(text);
+  await form.getByLabel('交易地址').fill('济南市零点物流港');
+  await form.getByRole('button', { name: '保存' }).click();
+  await told(form, '车辆简介不能为空');
+  await form.getByLabel('车辆简介').fill('一手车，无事故');
+  await form.getByRole('button', { name: '保存' }).click();
+  await told(form, '保存成功');
+  await form.getByRole('button', { name: '发布' }).click();
+  const platforms = screen('publish/publish_car_tonet');
+  await platforms.getByText('网上车市场').click();
+  await platforms.getByRole('button', { name: '发布' }).click();
+  await told(platforms, '发布成功');
+  await form.getByRole('button', { name: '返回' }).click();
+  await own.getByRole('tab', { name: '已发布' }).click();
+  await own.locator('.entry').filter({ hasText: '47万' }).waitFor();
+  await own.getByRole('button', { name: '返回' }).click();
+
+  await menu.getByRole('button', { name: '车源查询' }).click();
+  const market = screen('query/query_car_list');
+  await market.getByRole('button', { name: '价格', exact: true }).click();
+  await market.getByRole('radio', { name: '20-50万' }).click();
+  await market.locator('.entry').filter({ hasText: '47万' }).click();
+  const truck = screen('query/query_car_details');
+  await truck.getByText('一手车，无事故').waitFor();
+  await truck.getByRole('button', { name: '拨打 13805312277' }).waitFor();
+});
+
 test("a new customer's truck is appraised and photographed", async () => {
   const menu = await signInDealer();
   await menu.getByRole('button', { name: '车辆评估' }).click();

@@ -103,6 +103,7 @@ const looks: Record<string, Look> = {
   offlinetakephotos: [Camera, 'warm'],
   attorney_list: [FileCheck, 'warm'],
   repaircheck_list: [ClipboardCheck, 'warm'],
+  svc_bill_list: [Camera, 'warm'],
   cost_statistics: [ReceiptText, 'warm'],
   repair_bill_list: [ReceiptText, 'warm'],
   orderlist_01: [Headset, 'warm'],

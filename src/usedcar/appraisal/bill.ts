@@ -3,6 +3,7 @@ import { GetUsedCarUserInfo } from '../../common/module_users';
 import { isIdcard, isMobile } from '../../common/text';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
+import { whole } from '../saving';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 
 /** What a dealer finds a used truck to be worth, and whose it is. The fields are the service's, in its order. */
@@ -87,8 +88,6 @@ export function readBill(stored: Record<string, unknown>): Bill {
   };
 }
 
-/** A whole number without the point that may have been typed behind it. */
-const whole = (text: string) => text.replace(/\.$/, '');
 /** The bill as it is saved. */
 export const billData = (bill: Bill) => ({
   VAppraiserID: GetUsedCarUserInfo()?.nuserid,

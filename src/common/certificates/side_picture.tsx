@@ -1,6 +1,6 @@
 import './side_picture.css';
 import { Camera } from 'lucide-preact';
-import { Icon } from '../../common/ui/pieces';
+import { Icon } from '../ui/pieces';
 import type { Side } from './certificates';
 
 /** How a card lies in the picture: a portrait beside the lines, or an emblem above them. */

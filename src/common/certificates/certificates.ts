@@ -1,6 +1,6 @@
-import type { Check } from '../../common/checks';
-import { isIdcard, stringLength } from '../../common/text';
-import { clean } from '../../common/ui/clean';
+import type { Check } from '../checks';
+import { isIdcard, stringLength } from '../text';
+import { clean } from '../ui/clean';
 
 export type Column = `vCol${string}`;
 /** What the camera has read, by its own names. */
