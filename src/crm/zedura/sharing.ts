@@ -4,10 +4,9 @@ import { ErrorPop } from '../../common/ui/message_box';
 import { fire, openEMPWindow } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 
-type Path = 'ZARDispatchList' | 'ZARLabelList' | 'ZARForwardSave' | 'ZARNoticeListApp' | 'ZARNoticeReadSave';
+type Path = `/DuriradCustom/${string}`;
 /** Asks the article-sharing service, which signs as the after-sales service does. */
-export function askSharing<R = Reply>(name: Path, data: object = {}, options?: CallOptions) {
-  const path = `/DuriradCustom/${name}`;
+export function askSharing<R = Reply>(path: Path, data: object = {}, options?: CallOptions) {
   const reply = { message: ['message', 'vErrMsg'] };
   return call<R>(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
 }

@@ -47,7 +47,7 @@ const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30
 
 const list = wholeList<Article>({
   fetch: () =>
-    askSharing('ZARDispatchList', {
+    askSharing('/DuriradCustom/ZARDispatchList', {
       ...{ vDownTimeBegin: range.begin.peek(), vDownTimeEnd: range.end.peek(), vType: vOprtType, vZorDealerCode },
       ...{ vLabelID: label.peek()?.code ?? '', vForwardType: part.peek() },
     }),
@@ -67,7 +67,7 @@ async function showCover(article: Article) {
 }
 
 async function getZARLabelList() {
-  const answer = await askSharing('ZARLabelList');
+  const answer = await askSharing('/DuriradCustom/ZARLabelList');
   if (answer.ok) labels.value = entriesOf(answer.reply.vDataList, 'ID', 'VLABELNAME');
 }
 

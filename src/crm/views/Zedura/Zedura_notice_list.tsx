@@ -33,7 +33,7 @@ const part = signal<Part>('01');
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: () => list.refresh() });
 const list = wholeList<Notice>({
   fetch: () =>
-    askSharing('ZARNoticeListApp', {
+    askSharing('/DuriradCustom/ZARNoticeListApp', {
       ...{ vDownTimeBegin: range.begin.peek(), vDownTimeEnd: range.end.peek() },
       ...{ vReadType: part.peek(), vZorDealerCode },
     }),
@@ -45,7 +45,7 @@ const list = wholeList<Notice>({
 
 function showDetail({ NDISPATCHID: vDispatchID, VREADFLAG, VTITLE, VCONTENT }: Notice) {
   const isUnread = String(VREADFLAG) === '0';
-  const read = isUnread && askSharing('ZARNoticeReadSave', { vDispatchID, vOperatorID });
+  const read = isUnread && askSharing('/DuriradCustom/ZARNoticeReadSave', { vDispatchID, vOperatorID });
   async function closeDetail() {
     shut();
     // Read quickly, it would still come as unread.

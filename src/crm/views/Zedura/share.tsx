@@ -45,7 +45,7 @@ async function findWechat() {
 /** The service counts what was handed over, whatever the user then does with it. */
 async function count({ userid, article_id, VFORWARDFLAG }: SharedArticle, { vChannel }: Target) {
   const data = { vOperatorID: userid, vDispatchID: article_id, vChannel };
-  const answer = await askSharing('ZARForwardSave', data, { failure: 'silent', mask: false });
+  const answer = await askSharing('/DuriradCustom/ZARForwardSave', data, { failure: 'silent', mask: false });
   if (!answer.ok) return tellUser(answer.text);
   if (VFORWARDFLAG === '02') fire('crm/views/Zedura/Zedura_list', 'refresh');
 }
