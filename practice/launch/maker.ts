@@ -42,6 +42,5 @@ export default {
       codes.delete(userName);
       return done();
     },
-    '/TrackingDelivery/GetVehicleState': () => done({ COUNTYC: 2, COUNTCQ: 5, COUNTZT: 38 }),
   },
 } satisfies Answers;

@@ -7,6 +7,12 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['03', '库存预警'],
     ['04', '活动通知'],
   ],
+  FENCECHANGEAPPLYSTATE: [
+    ['10', '已保存'],
+    ['20', '待审核'],
+    ['30', '审核通过'],
+    ['40', '审核驳回'],
+  ],
 };
 
 export default {

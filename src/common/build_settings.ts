@@ -33,6 +33,8 @@ const defaults = {
      * places down to the city.
      */
     map: '',
+    /** Knows where vehicles have driven: "https://server" with the path /api/v3/track/gettrack. */
+    track: '',
   },
   /** The map's pictures, such as "https://server/{z}/{x}/{y}.png?key={key}". Without them it shows the outlines. */
   map: {
@@ -126,6 +128,7 @@ export const servicePaths: Record<ServiceName, string> = {
   zar: '/services/zar',
   ocr: '/services/ocr',
   map: '/services/map',
+  track: '/services/track',
 };
 
 /** A service's base address as this window reaches it. */

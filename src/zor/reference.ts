@@ -48,7 +48,10 @@ export async function GetInstAndDealer(nOrgID?: string): Promise<Office[]> {
     mask: false,
     failure: 'silent',
   });
-  return (answer.ok && answer.reply.datalist) || [];
+  if (!answer.ok) return [];
+  const { datalist, dealerlist } = answer.reply;
+  // One office's dealers may come by themselves.
+  return datalist ?? (dealerlist ? [{ norgid: nOrgID, vorgname: '', dealerlist }] : []);
 }
 
 /** The whole VIN that ends so; nothing when the service knows none. */

@@ -156,6 +156,7 @@ const looks: Record<string, Look> = {
   one_network: [Store, 'teal'],
   e_fence: [Fence, 'teal'],
   efence_change_list: [Fence, 'teal'],
+  vehicle_location: [MapPinned, 'teal'],
   tracking_delivery_main: [Route, 'teal'],
   delivery_home: [Truck, 'teal'],
   tracking_vehicle_list: [MapPinned, 'teal'],

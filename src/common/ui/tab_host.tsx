@@ -20,6 +20,8 @@ export interface TabHost<K extends string> {
   confirm(): void;
   /** Puts them all out of sight; they keep their state. */
   hide(): void;
+  /** Closes all but the one in front; each is opened anew when it is chosen. */
+  closeOthers(): void;
   readonly area: (element: HTMLElement | null) => (() => void) | undefined;
 }
 
@@ -57,6 +59,12 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
     },
     hide() {
       active.value = '';
+    },
+    closeOthers() {
+      for (const key of [...opened.keys()].filter((key) => key !== active.peek())) {
+        phone.windows.close(idOf(key));
+        opened.delete(key);
+      }
     },
     area(element) {
       if (!element) return;

@@ -1,13 +1,13 @@
 /** Where a checked vehicle stands, and how far around the place under check it may stand. */
 import { computed, signal } from '@preact/signals';
-import { Truck } from 'lucide-preact';
 import { pointAt } from '../../../common/coordinates';
 import { MapView, type Overlay, type View } from '../../../common/map/map';
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
-import { Icon, Page, Row } from '../../../common/ui/pieces';
+import { Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { StateTag } from '../../car_check/vehicle';
+import { vehicleMark } from '../../vehicle_mark';
 import { zorSettings } from '../../zor_app_settings';
 
 interface VehicleInfo {
@@ -45,20 +45,7 @@ const overlays = computed<Overlay[]>(() => [
     ? [{ circle: centre, radius: Number(vehicleInfo.vRadius) || 0, colour: 'var(--brand)', width: 1, fill: 0.15 }]
     : []),
   ...(centre ? [{ marker: centre, name: vehicleInfo.vCheckTitle }] : []),
-  ...(vehicle
-    ? [
-        {
-          marker: vehicle,
-          name: vehicleInfo.vVin,
-          anchor: [16, 16] as [number, number],
-          children: (
-            <span class={`truck-mark ${bad ? 'is-bad' : ''}`}>
-              <Icon icon={Truck} small />
-            </span>
-          ),
-        },
-      ]
-    : []),
+  ...(vehicle ? [{ ...vehicleMark(bad), marker: vehicle, name: vehicleInfo.vVin }] : []),
 ]);
 
 screen('zor/views/car_check/check_vehicle_location', {
