@@ -34,6 +34,12 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['40', '确认'],
     ['50', '提前确认'],
   ],
+  APPMSGTYPEFORSAL: [
+    ['01', '发运通知'],
+    ['02', '到货提醒'],
+    ['03', '库存预警'],
+    ['04', '活动通知'],
+  ],
   FENCECHANGEAPPLYSTATE: [
     ['10', '已保存'],
     ['20', '待审核'],
