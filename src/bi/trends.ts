@@ -5,44 +5,45 @@ import { dayTrend, trend } from '../common/charts/pictures';
 
 /** The product lines, by the codes of the service. */
 export const lines = [
-  { code: 'QY', name: '牵引' },
-  { code: 'ZH', name: '载货' },
-  { code: 'ZX', name: '自卸' },
-  { code: 'ZY', name: '专用' },
+  { key: 'QY', name: '牵引' },
+  { key: 'ZH', name: '载货' },
+  { key: 'ZX', name: '自卸' },
+  { key: 'ZY', name: '专用' },
 ] as const;
-
 /** How far back the trends of days go. */
 export const range = signal<Range>('week');
 
-/** A day or a month of this year, with what stood in its place before. */
+/** A day or a month, with what stood in its place before. */
 export interface Counted {
   /** "yyyy-MM-dd" */
-  THISDAY?: string;
+  THISDAY?: Figure;
+  /** Ends with the month's number, as a rule. */
+  THISMONTH?: Figure;
   THISCOUNT?: Figure;
   LASTCOUNT?: Figure;
 }
+export const monthOf = ({ THISMONTH }: Counted) => `${String(THISMONTH ?? '').slice(-2)}月`;
 /** "2024-04-05" as it stands under a bar: "04月05". */
-export const dayName = ({ THISDAY }: Counted) =>
+export const dayOf = ({ THISDAY }: Counted) =>
   String(THISDAY ?? '')
     .slice(-5)
     .replace('-', '月');
-/** "202404" or "04": "04月". */
-export const monthName = (month: unknown) => `${String(month ?? '').slice(-2)}月`;
 
-export const days = (rows: readonly Counted[] = []) =>
+/** Each day beside the same one of the month before. */
+export const dayLines = (rows: readonly Counted[] = []) =>
   dayTrend({
-    names: rows.map(dayName),
+    names: rows.map(dayOf),
     now: rows.map(({ THISCOUNT }) => THISCOUNT),
     before: rows.map(({ LASTCOUNT }) => LASTCOUNT),
   });
 /** Each month beside the same one of last year. */
-export const months = <Row extends Counted>(
+export const monthTrend = <Row extends Counted>(
   rows: readonly Row[] = [],
   name: (row: Row) => string,
-  change: (now: Figure, before: Figure) => Figure,
+  change: (now: Figure, before: Figure, row: Row) => Figure,
 ) =>
   trend({
     names: rows.map(name),
-    series: { 当年: rows.map(({ THISCOUNT }) => THISCOUNT), 去年同期: rows.map(({ LASTCOUNT }) => LASTCOUNT) },
-    line: { 同比: rows.map(({ THISCOUNT, LASTCOUNT }) => change(THISCOUNT, LASTCOUNT)) },
+    series: { 当年: rows.map((row) => row.THISCOUNT), 去年同期: rows.map((row) => row.LASTCOUNT) },
+    line: { 同比: rows.map((row) => change(row.THISCOUNT, row.LASTCOUNT, row)) },
   });

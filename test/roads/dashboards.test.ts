@@ -60,3 +60,28 @@ test('from the map to a zone, its measure and its dealers: one number all the wa
   const counts = await dealers.locator('tbody tr td:nth-child(3)').allInnerTexts();
   expect(counts.reduce((all, count) => all + Number(count), 0)).toBe(Number(sold));
 });
+
+test('behind a block stand the same figures, also for one company', async () => {
+  const main = await signInAs('maker');
+  await main.getByRole('button', { name: '经营看板' }).click();
+  const home = screenOf('bi/views/all/home');
+  const details = screenOf('bi/views/all/detail_tab');
+  const counts = (screen: ReturnType<typeof screenOf>) => async () => {
+    const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
+    return texts.map((text) => Number(text.replace(/\D/g, '')));
+  };
+  await home.getByRole('button', { name: '年累' }).click();
+  await expect.poll(async () => (await counts(home)())[0]).toBeGreaterThan(0);
+  const [heavy, light] = await counts(home)();
+  await home.getByRole('button', { name: 'STD' }).first().click();
+  const nation = counts(screenOf('bi/views/all/detail_all_aak#detail_all_std'));
+  await expect.poll(async () => (await nation()).slice(0, 2)).toEqual([heavy, light]);
+  const [, , company] = await nation();
+
+  await details.locator('.title-choice').click();
+  await screenOf('bi/views/tool/all_select').getByRole('option', { name: '岚川' }).click();
+  const lines = counts(screenOf('bi/views/all/detail_lc_aak#detail_lc_std'));
+  await expect.poll(async () => (await lines()).reduce((all, one) => all + one, 0)).toBe(company);
+  await details.getByRole('button', { name: '返回' }).click();
+  await home.getByRole('button', { name: '年累' }).click({ trial: true });
+});

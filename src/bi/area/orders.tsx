@@ -3,7 +3,7 @@ import { changes, type Figure, missing, percentDown } from '../../common/charts/
 import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { bars, still, stockBar } from '../../common/charts/pictures';
 import { Block, Change, Pair, Sum } from '../board';
-import { type Counted, days, lines, months, range } from '../trends';
+import { type Counted, dayLines, lines, monthTrend, range } from '../trends';
 import type { Measured } from './detail';
 
 interface Bar {
@@ -13,7 +13,7 @@ interface Bar {
 export interface Orders {
   order_dayFor7?: Counted[];
   order_dayFor30?: Counted[];
-  order_monthRange?: (Counted & { THISMONTH?: string })[];
+  order_monthRange?: Counted[];
   order_qy?: Bar[];
   order_zh?: Bar[];
   order_zx?: Bar[];
@@ -46,13 +46,13 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
     ];
     return [...stockBar({ name: '', bands, labels: true }), { grid: { left: 0 } }];
   });
-  const dayChart = chart((data) => days(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
+  const dayChart = chart((data) => dayLines(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
   const monthChart = chart((data) =>
-    months(data.order_monthRange, ({ THISMONTH }) => String(THISMONTH ?? ''), changes.trend),
+    monthTrend(data.order_monthRange, ({ THISMONTH }) => String(THISMONTH ?? ''), changes.trend),
   );
-  const lineCharts = lines.map(({ code, name }) =>
+  const lineCharts = lines.map(({ key, name }) =>
     chart((data) => {
-      const rows = data[`order_${code.toLowerCase() as Lowercase<typeof code>}`] ?? [];
+      const rows = data[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
       const series = { [name]: rows.map(({ NQTY }) => NQTY) };
       return [...bars({ names: rows.map(({ TITLE }) => TITLE), series, colors: [color9] }), still];
     }),
@@ -81,8 +81,8 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
       </Block>
       <Block title="订单-品系">
         <Pair>
-          {lines.map(({ code, name }, at) => (
-            <div key={code}>
+          {lines.map(({ key, name }, at) => (
+            <div key={key}>
               <h3 class="line-head">{name}</h3>
               <ChartPanel id={`chart${3 + at}`} label={name} chart={lineCharts[at]!} height={132} />
             </div>

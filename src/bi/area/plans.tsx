@@ -3,7 +3,7 @@ import { changes, type Figure, shown } from '../../common/charts/numbers';
 import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { bars, still, trend } from '../../common/charts/pictures';
 import { Block, Pair, Sum } from '../board';
-import { type Counted, dayName, lines, monthName, months, range } from '../trends';
+import { type Counted, dayOf, lines, monthOf, monthTrend, range } from '../trends';
 import type { Measured } from './detail';
 
 interface Bar {
@@ -13,7 +13,7 @@ interface Bar {
 }
 /** Scheduling or pre-orders. */
 export interface Plans {
-  scheduling_monthRange?: (Counted & { THISMONTH?: string })[];
+  scheduling_monthRange?: Counted[];
   /** The year's. */
   scheduling_cuont?: { THISCOUNT?: Figure }[];
   scheduling_dayFor7?: Counted[];
@@ -24,14 +24,14 @@ export interface Plans {
   scheduling_zy?: Bar[];
 }
 
-type Code = (typeof lines)[number]['code'];
+type Code = (typeof lines)[number]['key'];
 const year = '年累';
 const rowsOf = (data: Plans | undefined, code: Code) =>
   data?.[`scheduling_${code.toLowerCase() as Lowercase<Code>}`] ?? [];
 /** A line's bars, and its figure of the year, which comes among them. */
 export const lineOf = (data: Plans | undefined, code: Code) => ({
   bars: rowsOf(data, code).filter(({ TITLE }) => TITLE !== year),
-  year: lines.flatMap((line) => rowsOf(data, line.code)).find(({ TITLE, VPX }) => TITLE === year && VPX === code)
+  year: lines.flatMap((line) => rowsOf(data, line.key)).find(({ TITLE, VPX }) => TITLE === year && VPX === code)
     ?.NPLANQTY,
 });
 
@@ -39,18 +39,16 @@ export const lineOf = (data: Plans | undefined, code: Code) => ({
 export function planBlocks({ data, chart, dealers }: Measured<Plans>, name: () => string) {
   const dayChart = chart((data) => {
     const rows = (range.value === 'week' ? data.scheduling_dayFor7 : data.scheduling_dayFor30) ?? [];
-    const names = rows.map(dayName);
+    const names = rows.map(dayOf);
     const series = { [name()]: rows.map(({ THISCOUNT }) => THISCOUNT) };
     return range.value === 'week'
       ? bars({ names, series, colors: [color14] })
       : [...trend({ names, series, colors: [color15] }), { legend: { show: false }, grid: { top: 12 } }];
   });
-  const monthChart = chart((data) =>
-    months(data.scheduling_monthRange, ({ THISMONTH }) => monthName(THISMONTH), changes.regionScheduling),
-  );
-  const lineCharts = lines.map(({ code, name }) =>
+  const monthChart = chart((data) => monthTrend(data.scheduling_monthRange, monthOf, changes.regionScheduling));
+  const lineCharts = lines.map(({ key, name }) =>
     chart((data) => {
-      const rows = lineOf(data, code).bars;
+      const rows = lineOf(data, key).bars;
       const series = { [name]: rows.map(({ NPLANQTY }) => NPLANQTY) };
       return [...bars({ names: rows.map(({ TITLE }) => TITLE), series, colors: [color9] }), still];
     }),
@@ -59,12 +57,12 @@ export function planBlocks({ data, chart, dealers }: Measured<Plans>, name: () =
     <>
       <Block title={`${name()}-品系`} note={dealers}>
         <Pair>
-          {lines.map(({ code, name }, at) => (
-            <div key={code}>
+          {lines.map(({ key, name }, at) => (
+            <div key={key}>
               <h3 class="line-head">
                 {name}
                 <small>
-                  年累计 <b>{shown(lineOf(data(), code).year)}</b>
+                  年累计 <b>{shown(lineOf(data(), key).year)}</b>
                 </small>
               </h3>
               <ChartPanel id={`chart${at}`} label={name} chart={lineCharts[at]!} height={132} />

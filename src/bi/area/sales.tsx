@@ -3,7 +3,7 @@ import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { ring } from '../../common/charts/pictures';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
-import { type Counted, days, lines, monthName, months, range } from '../trends';
+import { type Counted, dayLines, lines, monthOf, monthTrend, range } from '../trends';
 import type { Measured } from './detail';
 
 interface Line {
@@ -25,11 +25,13 @@ const lineOf = (data: SalesFigures | undefined, code: string) => data?.aak_vpx?.
 
 /** The day trend, the month trend, and each product line against its target. */
 export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, name: () => string) {
-  const dayChart = chart((data) => days(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
-  const monthChart = chart((data) => months(data.aak_monthRange, ({ MM }) => monthName(MM), changes.trend));
-  const rings = lines.map(({ code, name: title }) =>
+  const dayChart = chart((data) => dayLines(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
+  const monthChart = chart((data) =>
+    monthTrend(data.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
+  );
+  const rings = lines.map(({ key, name: title }) =>
     chart((data) => {
-      const line = lineOf(data, code);
+      const line = lineOf(data, key);
       return line && ring({ done: line.NQTY, rest: line.LOSTCOUNT, target: line.NTASK, period: '月累计', title });
     }),
   );
@@ -51,10 +53,10 @@ export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, na
       </Block>
       <Block title={`${name()}-品系`}>
         <Pair>
-          {lines.map(({ code, name }, at) => {
-            const line = lineOf(data(), code);
+          {lines.map(({ key, name }, at) => {
+            const line = lineOf(data(), key);
             return (
-              <div key={code}>
+              <div key={key}>
                 <ChartPanel id={`chart${2 + at}`} label={name} chart={rings[at]!} height={132} />
                 <Facts of={{ 月累计: shown(line?.NQTY), 目标: shown(line?.NTASK) }} />
               </div>

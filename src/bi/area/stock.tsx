@@ -106,9 +106,9 @@ export function stockBlocks({ data, chart, dealers }: Measured<StockFigures>) {
           )
         }
       >
-        {lines.map(({ code, name }, at) => (
+        {lines.map(({ key: line, name }, at) => (
           <ChartRow
-            key={code}
+            key={line}
             id={`chart${group * 4 + at}`}
             label={`${name}${owner}库存`}
             chart={rows[group]![at]!}

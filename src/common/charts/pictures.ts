@@ -12,19 +12,21 @@ const besideLabels = { right: 8 };
 /** Below the legend there is room for the figures on the highest bars. */
 const belowLegend = { top: 44 };
 
-interface Ring {
+export interface Ring {
   done: Figure;
   rest: Figure;
   target: Figure;
   /** What the figures cover, such as "月累计". */
   period: string;
   title?: string;
+  /** What the tips call the two parts. */
+  names?: readonly [done?: string, rest?: string];
 }
-export function ring({ done, rest, target, period, title = '完成率' }: Ring) {
+export function ring({ done, rest, target, period, title = '完成率', names = [] }: Ring) {
   const whole = pieChart(
     [
-      { name: '已完成', value: done ?? '', type: period, title },
-      { name: '未完成', value: rest ?? '', type: period, title },
+      { name: names[0] || '已完成', value: done ?? '', type: period, title },
+      { name: names[1] || '未完成', value: rest ?? '', type: period, title },
       { value: target ?? '' },
     ],
     colours.colorList,
@@ -109,7 +111,7 @@ interface DayTrend {
   now: readonly Figure[];
   before: readonly Figure[];
 }
-/** Each day beside the same day of the month before. */
+/** Each day beside the same day of the month before; on the first of them there are two dots. */
 export const dayTrend = ({ names, now, before }: DayTrend) => [
   lineChart(
     names.map((name, at) => ({ name, value: now[at] ?? '', value2: before[at] ?? '' })),
@@ -117,11 +119,13 @@ export const dayTrend = ({ names, now, before }: DayTrend) => [
     colours.color8,
     [{ name: '当前数值' }, { name: '上月同期' }],
   ),
-  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: slimAxis },
+  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: { ...slimAxis, data: names } },
+  names.length === 1 ? { series: [now, before].map((data) => ({ data, symbol: 'circle', symbolSize: 8 })) } : {},
 ];
 
 interface StockBar {
-  name: string;
+  /** Stands before the bar; without one, the bar takes its place. */
+  name?: string;
   bands: readonly { name: string; value: Figure }[];
   colors?: readonly colours.Colour[];
   /** Of several bars, only the first names the bands. */
@@ -129,7 +133,7 @@ interface StockBar {
   /** Each band's figure at its end, where it fits. */
   labels?: boolean;
 }
-export function stockBar({ name, bands, colors, legend = true, labels = false }: StockBar) {
+export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
   const [first, ...others] = colors ?? [colours.color12, colours.color, colours.color2].slice(-bands.length);
   const label = { ...text, show: labels };
   const labelLayout = ({ rect, labelRect }: Record<'rect' | 'labelRect', { width: number }>) =>
@@ -140,7 +144,7 @@ export function stockBar({ name, bands, colors, legend = true, labels = false }:
       tooltip: { formatter: tipStackHtml },
       legend: { show: legend, data: bands.map((band) => band.name), textStyle: { fontSize: 11 } },
       yAxis: { data: [name] },
-      grid: { top: legend ? 24 : 0 },
+      grid: { top: legend ? 24 : 0, ...(!name && { left: 0 }) },
       series: [
         { name: track, data: [1] },
         ...bands.map((band) => ({ name: band.name, data: [band.value], label, labelLayout })),

@@ -1,16 +1,18 @@
 import './tab_host.css';
 import { effect, type ReadonlySignal, signal } from '@preact/signals';
+import type { LucideIcon } from 'lucide-preact';
 import { phone } from '../phone';
-import { openPage, type ParamsOf, type ScreenId } from '../windows';
+import { type AnyEvent, type DetailOf, openPage, type ParamsOf, type ScreenId } from '../windows';
 import { covered } from './layers';
+import { Icon } from './pieces';
 
 /** The screen behind a tab, and what it is opened with. */
 type Child = { [S in ScreenId]: { screen: S; name?: string; params: () => ParamsOf<S> } }[ScreenId];
 
 interface Host<K extends string> {
   children: Record<K, Child>;
-  /** What the children were opened for, such as the month. One that is out of date is opened anew when it is chosen. */
-  asOf?: () => unknown;
+  /** What a child is opened for, such as the month. One that is out of date is opened anew when it is chosen. */
+  asOf?: (key: K) => unknown;
 }
 export interface TabHost<K extends string> {
   readonly active: ReadonlySignal<K | ''>;
@@ -18,6 +20,8 @@ export interface TabHost<K extends string> {
   show(key: K): void;
   /** The child in front has followed a change by itself, or began it: it is up to date. */
   confirm(): void;
+  /** Lets the child in front follow a change by an event. */
+  tell<E extends AnyEvent>(event: E, detail: DetailOf<E>): void;
   /** Puts them all out of sight; they keep their state. */
   hide(): void;
   /** Closes all but the one in front; each is opened anew when it is chosen. */
@@ -33,38 +37,45 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
   let place = { top: 0, bottom: 0 };
   const idOf = (key: K) => children[key].screen + (children[key].name ? `#${children[key].name}` : '');
 
+  const close = (key: K) => {
+    phone.windows.close(idOf(key));
+    opened.delete(key);
+  };
+
   // A child lies above all that this window draws, so it makes room for boxes and sheets.
   effect(() => {
     const front = covered.value ? '' : active.value;
     for (const key of opened.keys()) phone.windows[key === front ? 'show' : 'hide'](idOf(key));
   });
 
+  const confirm = () => {
+    const front = active.peek();
+    if (front) opened.set(front, JSON.stringify(asOf?.(front)));
+  };
+
   return {
     active,
     show(key) {
       const { screen, name, params } = children[key];
-      const now = JSON.stringify(asOf?.());
+      const now = JSON.stringify(asOf?.(key));
       const current = opened.has(key) && opened.get(key) === now;
-      if (opened.has(key) && !current) {
-        phone.windows.close(idOf(key));
-        opened.delete(key);
-      }
+      if (opened.has(key) && !current) close(key);
       active.value = key;
       if (current) return;
       opened.set(key, now);
       openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
     },
-    confirm() {
-      if (active.value) opened.set(active.value, JSON.stringify(asOf?.()));
+    confirm,
+    tell(event, detail) {
+      const front = active.peek();
+      if (front) phone.windows.fire(idOf(front), event, detail);
+      confirm();
     },
     hide() {
       active.value = '';
     },
     closeOthers() {
-      for (const key of [...opened.keys()].filter((key) => key !== active.peek())) {
-        phone.windows.close(idOf(key));
-        opened.delete(key);
-      }
+      for (const key of [...opened.keys()]) if (key !== active.peek()) close(key);
     },
     area(element) {
       if (!element) return;
@@ -83,3 +94,25 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
 
 /** Where the children lie: all that the page's head and foot leave. */
 export const ChildArea = ({ of }: { of: TabHost<any> }) => <div class="child-area" ref={of.area} />;
+
+interface FootTabsProps<K extends string> {
+  of: TabHost<K>;
+  tabs: readonly { key: K; name: string; icon: LucideIcon }[];
+}
+/** The tabs in the page's foot. */
+export const FootTabs = <K extends string>({ of: host, tabs }: FootTabsProps<K>) => (
+  <div class="foot-tabs" role="tablist">
+    {tabs.map(({ key, name, icon }) => (
+      <button
+        key={key}
+        type="button"
+        role="tab"
+        aria-selected={host.active.value === key}
+        onClick={() => host.active.peek() !== key && host.show(key)}
+      >
+        <Icon icon={icon} />
+        {name}
+      </button>
+    ))}
+  </div>
+);
