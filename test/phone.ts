@@ -322,6 +322,7 @@ export class FakePhone {
           };
         },
         pickPictures: async (most) => fake.gallery.splice(0, most),
+        savePicture: async (path) => void fake.gallery.push(path),
         async compress(path, options) {
           fake.compressed.push({ path, options });
           const to = options.to ?? path;

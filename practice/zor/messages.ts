@@ -35,7 +35,11 @@ const reminders = (at: number): Partial<Message> =>
       VCONTENTS: '客户车辆的首次保养已经完成#本提醒无需再处理',
       VSOURCETYPE: '30',
     },
-  ][at % 4]!;
+    {
+      VTITLE: '市场活动计划变更',
+      VCONTENTS: `贵公司本月的客户品鉴会提前 ${(at % 3) + 1} 天举办#请按新的日期准备场地和车辆#活动结束后 10 天内上报照片和票据`,
+    },
+  ][at % 5]!;
 const notices = (at: number): Partial<Message> =>
   [
     { VTITLE: '关于春季服务月活动的通知', VCONTENTS: '各经销商：<br>春季服务月自本月起开展，请按附件要求布置展厅。' },

@@ -69,6 +69,8 @@ export interface Camera {
   postNotification(name: string): void;
   /** Copies of the pictures that the user chose, as local paths; none when he turned back. */
   pickPictures(most: number): Promise<string[]>;
+  /** Puts a copy of a picture where the user keeps his own. */
+  savePicture(path: string): Promise<void>;
   /** Answers with the result's path. */
   compress(path: string, options: Compression): Promise<string>;
   /** Shows what the camera sees in a part of the page, and hands over the QR and bar codes that it reads there. */

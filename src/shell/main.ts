@@ -41,6 +41,7 @@ const shared = {
 const camera = makeCamera({
   shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
   pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
+  savePicture: (path) => import('./camera/gallery').then(({ savePicture }) => savePicture(files, path)),
   compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
   openScanner: (...place) => import('./camera/scanner').then(({ openScanner }) => openScanner(...place)),
 });

@@ -1,5 +1,6 @@
 import { pickPictures, type Shot, type ShotOptions, takePhoto } from '../common/capture';
 import type { Point } from '../common/coordinates';
+import { imgZoomPercent } from '../common/input';
 import { type LocateOptions, located } from '../common/location';
 import { writelog } from '../common/log';
 import { addressAt, addressText } from '../common/map/places';
@@ -8,7 +9,8 @@ import { getLocalPicUrl, type Picture, pictureAddress } from '../common/picture_
 import { call, type Reply } from '../common/requests';
 import { hideMask, showMask } from '../common/ui/mask';
 import { tellUser } from '../common/ui/message_box';
-import { makePhotos, type Photo, photoForRequest } from '../common/ui/photos';
+import type { Choice } from '../common/ui/photo_grid';
+import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
 import type { Compression } from '../phone/camera';
 
 export type ShotPlace = NonNullable<Shot['place']>;
@@ -28,7 +30,9 @@ export interface LocatedPhotoRules<P extends Photo> {
   /** Stands between the parts of the address. */
   separator?: string;
   camera?: (photo: P) => ShotOptions;
-  /** How the photo is made small, and in which folder. */
+  /** Both sides of the photo are made to fit into so many pixels. */
+  fit?: number;
+  /** How else it is made small, and in which folder. */
   size?: Compression;
   folder?: string;
   upload: {
@@ -56,7 +60,8 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
     owner,
     places,
     async upload({ path, place }, photo) {
-      const file = await photoForRequest(path, { ...rules.size, to: folder + path.split('/').at(-1) });
+      const size = { ...rules.size, ...(rules.fit && { width: await percentFor(path, rules.fit) }) };
+      const file = await photoForRequest(path, { ...size, to: folder + path.split('/').at(-1) });
       const answer = file && (await call(upload.path, upload.data(file, place!, photo)));
       if (!answer?.ok) return null;
       const stored = upload.read(answer.reply, place!, photo);
@@ -94,6 +99,15 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
       }),
   };
 }
+
+/** What a tap on a tile of `PhotoGrid` offers: a photo to look at, or a new one if that is allowed. */
+export const captureIf =
+  (may: () => boolean) =>
+  (photo: Photo): Choice[] =>
+    pictureOf(photo) ? ['view'] : may() ? ['take', 'pick'] : [];
+
+const percentFor = async (path: string, most: number) =>
+  imgZoomPercent((await phone.files.url(path)) ?? '', most, most);
 
 /** A deleted photo leaves nothing on the phone. */
 async function removeFile(picture?: Picture): Promise<void> {
