@@ -50,7 +50,7 @@ export const activityItems = [
   { ITEMID: '3', ITEMNAME: '签到台', NPICTURE: 1, VREMARK: '签到二维码放在桌面。' },
   { ITEMID: '4', ITEMNAME: '产品讲解', NPICTURE: 2 },
 ];
-const forms = ['客户品鉴会', '新车上市会', '试乘试驾', '老客户答谢会', '物流园巡展'];
+export const activityForms = ['客户品鉴会', '新车上市会', '试乘试驾', '老客户答谢会', '物流园巡展'];
 const levels = [
   ['01', 'A 级'],
   ['02', 'B 级'],
@@ -72,7 +72,7 @@ const days = [4, 0, -3, -6, -9, -17, -28, -45];
 export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
   days.map((away, at) => {
     const [level, levelName] = pick(levels, roll());
-    const form = forms[(at + firm) % forms.length]!;
+    const form = activityForms[(at + firm) % activityForms.length]!;
     const manager = people.find((person) => person.dealer === dealer) ?? people[0]!;
     const number = `HD${dayAgo(-away).replaceAll('-', '')}${dealer.id.slice(-2)}${at + 1}`;
     const isOver = away < 0;

@@ -57,6 +57,15 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['05', '礼品'],
     ['06', '宣传'],
   ],
+  MARKETPICTURE: [
+    ['01', '待审核'],
+    ['10', '审核通过'],
+    ['15', '商代处退回'],
+    ['20', '初审通过'],
+    ['25', '不合格'],
+    ['30', '合格'],
+    ['35', '网络部退回'],
+  ],
   FENCECHANGEAPPLYSTATE: [
     ['10', '已保存'],
     ['20', '待审核'],

@@ -16,15 +16,17 @@ export interface PhotoItem<P extends Photo> {
   /** Which photos belong to it, and what a new one starts with. */
   only: (photo: P) => boolean;
   add: Partial<P>;
+  /** What has become of it. */
+  state?: ComponentChildren;
 }
 
 /** Whether an item takes one more photo. Says itself why not. */
 export function hasRoom<P extends Photo>(
   { list }: Photos<P>,
-  { name, most, only }: Omit<PhotoItem<P>, 'add'>,
+  { name, most, only }: Pick<PhotoItem<P>, 'name' | 'most' | 'only'>,
 ): boolean {
   if (list.peek().filter(only).length < Number(most)) return true;
-  showFailure(`最多上传${most}张[${name}]照片！`);
+  showFailure(`最多上传${most}张${name && `[${name}]`}照片！`);
   return false;
 }
 
@@ -36,12 +38,19 @@ interface Props<P extends Photo> {
 }
 /** An item with its photos. */
 export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }: Props<P>) => {
-  const { name, about, most, only, add } = item;
+  const { name, about, most, only, add, state } = item;
   return (
     <Card
       title={`${name} ${photos.list.value.filter(only).length}/${most}`}
       note={
-        about && <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
+        (state || about) && (
+          <>
+            {state}
+            {about && (
+              <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
+            )}
+          </>
+        )
       }
     >
       <PhotoGrid

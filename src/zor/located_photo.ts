@@ -22,7 +22,7 @@ export interface LocatedPhotoRules<P extends Photo> {
   /** The photos have fixed places: what tells these apart. */
   places?: (photo: P) => unknown;
   /** Whether one may be taken now. Says itself why not. */
-  gate?: (photo: P) => boolean;
+  gate?: (photo: P) => boolean | Promise<boolean>;
   /** How the phone is located, and what is said when it can't be. */
   locate?: LocateOptions;
   /** Whether the phone is near enough. Says itself why not. */
@@ -35,6 +35,8 @@ export interface LocatedPhotoRules<P extends Photo> {
   /** How else it is made small, and in which folder. */
   size?: Compression;
   folder?: string;
+  /** The busy mask's text meanwhile. */
+  mask?: string;
   upload: {
     path: string;
     /** The request, in the order in which it is signed. */
@@ -61,7 +63,9 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
     places,
     async upload({ path, place }, photo) {
       const size = { ...rules.size, ...(rules.fit && { width: await percentFor(path, rules.fit) }) };
+      if (rules.mask) showMask(rules.mask);
       const file = await photoForRequest(path, { ...size, to: folder + path.split('/').at(-1) });
+      if (rules.mask) hideMask();
       const answer = file && (await call(upload.path, upload.data(file, place!, photo)));
       if (!answer?.ok) return null;
       const stored = upload.read(answer.reply, place!, photo);
@@ -79,7 +83,7 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
   });
 
   async function shoot(photo: P, capture: () => Promise<Shot | null>): Promise<void> {
-    if (rules.gate && !rules.gate(photo)) return;
+    if (rules.gate && !(await rules.gate(photo))) return;
     const found = await located(rules.locate);
     if (!found.ok || (rules.near && !rules.near(found.point, photo))) return;
     showMask(rules.locate?.mask ?? '正在定位中..');
