@@ -44,14 +44,14 @@ const partNames = [...new Set(shop.map(([part]) => part))];
 
 /** Each site has items of its own from the first question on. */
 const sites = new Map<string, SiteItem[]>();
-function itemsOf(site: string, templates: Template[]): SiteItem[] {
+function itemsOf(site: string, templates: Template[], isReviewed = true): SiteItem[] {
   if (!sites.has(site))
     sites.set(
       site,
       templates.map(([part, name, most, about], at) => {
         const id = `${site}${at + 1}`;
         // The last two have been reviewed: one is good, one comes back.
-        const state = ['', '', '30', '15'][at]!;
+        const state = isReviewed ? ['', '', '30', '15'][at]! : '';
         return {
           ...{ id, part, name, most, about, state, remark: state === '15' ? '照片模糊，请重新拍摄。' : undefined },
           photos: state ? Array.from({ length: most }, (_, shot) => photo(`${id}${shot}`)) : [],
@@ -89,7 +89,8 @@ const checks = [0, 1].map((months) => {
 });
 const inPeriod = ({ vBeginDate, vEndDate }: { vBeginDate: string; vEndDate: string }) =>
   checks.filter(({ VDATEBEGIN, VDATEEND }) => VDATEBEGIN <= vEndDate && VDATEEND >= vBeginDate);
-const publicityItems = (dealerId: string, check: string) => itemsOf(`${check}${dealerId}`, publicity);
+const publicityItems = (dealerId: string, check: string) =>
+  itemsOf(`${check}${dealerId}`, publicity, check === checks[0]!.ID);
 
 const publicityItem = (item: SiteItem) => ({
   ...{ ITEMID: item.id, ITEMNAME: item.name, VREMARK: item.about, NPICTURE: item.most, NWIDTH: 1280 },

@@ -16,8 +16,6 @@ export interface PhotoItem<P extends Photo> {
   /** Which photos belong to it, and what a new one starts with. */
   only: (photo: P) => boolean;
   add: Partial<P>;
-  /** What has become of it. */
-  state?: ComponentChildren;
 }
 
 /** Whether an item takes one more photo. Says itself why not. */
@@ -38,19 +36,12 @@ interface Props<P extends Photo> {
 }
 /** An item with its photos. */
 export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }: Props<P>) => {
-  const { name, about, most, only, add, state } = item;
+  const { name, about, most, only, add } = item;
   return (
     <Card
       title={`${name} ${photos.list.value.filter(only).length}/${most}`}
       note={
-        (state || about) && (
-          <>
-            {state}
-            {about && (
-              <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
-            )}
-          </>
-        )
+        about && <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
       }
     >
       <PhotoGrid

@@ -86,7 +86,6 @@ export function makeShopCheck(shop: Shop) {
     ...{ name: item.vreviewcontent, about: item.vpicturexplain, most: item.npicture },
     only: (photo) => isOf(vreview, item)(photo) && !photo.isExample,
     add: { VREVIEW: vreview, VREVIEWCONTENT: item.vreviewcontent, item },
-    state: <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={reviewMarks} />,
   });
   const isOf = (vreview: string, item: Item) => (photo: ShopPhoto) =>
     photo.VREVIEW === vreview && photo.VREVIEWCONTENT === item.vreviewcontent;
@@ -173,13 +172,14 @@ export function makeShopCheck(shop: Shop) {
       {part.items?.map((item) => (
         <ItemPhotos key={item.vreviewitemid} photos={photos} item={itemOf(part, item)}>
           <Examples photos={photos} only={isOf(part.vreview, item)} />
-          {!refusalOf(item) && (
-            <div class="item-buttons">
+          <div class="item-foot">
+            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={reviewMarks} />
+            {!refusalOf(item) && (
               <Button kind="main" onTap={() => submitInfo(part, item)}>
                 提交
               </Button>
-            </div>
-          )}
+            )}
+          </div>
         </ItemPhotos>
       ))}
     </>

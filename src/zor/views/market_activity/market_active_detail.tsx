@@ -111,15 +111,16 @@ const Head = ({ of: plan }: { of: Plan }) => (
   </section>
 );
 
-const Photos = ({ title, of, paid }: { title: string; of: Group[]; paid?: boolean }) => (
+/** With a title the groups are expenses, which have a total. */
+const Photos = ({ title, of }: { title?: string; of: Group[] }) => (
   <>
-    {paid && of.length > 0 && (
+    {title && of.length > 0 && (
       <Card title={title}>
         <Row label="合计">{sum(totalOf(of.map(({ amount = '' }) => amount)))}</Row>
       </Card>
     )}
     {of.map((group, at) => (
-      <Card key={at} title={group.name} note={paid && sum(group.amount)}>
+      <Card key={at} title={group.name} note={sum(group.amount)}>
         <PhotoGrid photos={photos} only={(photo) => group.photos.includes(photo)} readOnly />
       </Card>
     ))}
@@ -155,9 +156,9 @@ const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: Reply }) 
         </Row>
       ))}
     </FactsCard>
-    <Photos title="发票及验真" of={groups.value.invoices} paid />
-    <Photos title="证明材料" of={groups.value.proofs} paid />
-    <Photos title="活动照片" of={groups.value.items} />
+    <Photos title="发票及验真" of={groups.value.invoices} />
+    <Photos title="证明材料" of={groups.value.proofs} />
+    <Photos of={groups.value.items} />
   </>
 );
 

@@ -126,7 +126,7 @@ const Buttons = ({ of: item }: { of: Item }) => {
   const state = String(item.ISCANSUBMIT);
   if (!takes || (state !== '1' && state !== '2')) return null;
   return (
-    <div class="item-buttons">
+    <div class="item-foot">
       {state === '1' ? (
         <Button kind="main" onTap={() => updateRepairBillStatus(item, '1')}>
           提交
