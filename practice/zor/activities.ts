@@ -189,6 +189,8 @@ export default {
     }),
     '/MarketActivity/DeleteActivityFile': ({ nId }) => {
       const rest = without(nId);
+      const isSent = activities.some((one) => one.photosSent && rest(one.photos).length < one.photos.length);
+      if (isSent) return refused('活动照片已提交，请先取消提交！');
       for (const activity of activities) {
         activity.photos = rest(activity.photos);
         for (const paper of papersOf(activity)) paper.ITEMS = rest(paper.ITEMS);

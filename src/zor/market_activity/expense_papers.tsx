@@ -33,6 +33,7 @@ import {
 const kinds = {
   invoice: {
     title: '发票及验真',
+    add: '添加发票',
     type: '发票类型',
     choose: '请选择发票类型！',
     full: (most: number) => `最多可以添加${most}种发票类型！`,
@@ -42,6 +43,7 @@ const kinds = {
   },
   proof: {
     title: '证明材料',
+    add: '添加证明材料',
     type: '证明材料类型',
     choose: '请选择证明材料类型！',
     full: (most: number) => `最多可以添加${most}种证明材料！`,
@@ -190,7 +192,6 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     photos.show([...photos.list.peek(), ...rows.flatMap(placesOf)]);
   }
   function add(kind: Kind) {
-    if (!canClick()) return;
     const { rows, most, type } = sections[kind];
     const chosen = type.peek();
     const refusal = firstFailure([
@@ -264,7 +265,7 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     );
   };
   const Section = ({ kind }: { kind: Kind }) => {
-    const { title, type, hint, about } = kinds[kind];
+    const { title, add: caption, type, hint, about } = kinds[kind];
     const { rows, type: chosen } = sections[kind];
     const total = totalOf(rows.value.map(({ fields }) => fields[kind === 'invoice' ? 'NUSEAMT' : 'NAMT'].value));
     return (
@@ -275,10 +276,14 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
         >
           {hint && <p class="paper-hint">{hint}</p>}
           <Row label="合计">{total}</Row>
-          <SelectRow label={type} entries={() => (canClick() ? categories() : undefined)} chosen={chosen} />
-          <div class="add-row">
-            <Button onTap={() => add(kind)}>添加{title}</Button>
-          </div>
+          {isOpen() && (
+            <>
+              <SelectRow label={type} entries={categories} chosen={chosen} />
+              <div class="add-row">
+                <Button onTap={() => add(kind)}>{caption}</Button>
+              </div>
+            </>
+          )}
         </Card>
         {rows.value.map((row) => (
           <PaperCard key={row} row={row} />
