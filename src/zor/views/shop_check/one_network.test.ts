@@ -72,7 +72,11 @@ test.each([
   ['returned too long ago', { items: [{ ...item, iscansubmit: '3' }] }, '已超过可重新上报时间！'],
   ['too far away', { found: done({ ...place, shopLat: 36.6 + 900 * step }) }, '离网点太远'],
   ['near enough', { found: done({ ...place, shopLat: 36.6 + 899 * step }) }, undefined],
-  ['without an allowed distance', { found: done({ ...place, shopLat: 36.6 + step, vValidDistance: '' }) }, '离网点太远'],
+  [
+    'without an allowed distance',
+    { found: done({ ...place, shopLat: 36.6 + step, vValidDistance: '' }) },
+    '离网点太远',
+  ],
   ['at an outlet without a place', { found: done({ ...place, shopLng: '' }) }, '未设置网点经纬度！'],
 ])('a photo %s', async (_, given, refusal) => {
   const page = await start(given);
