@@ -4,7 +4,7 @@ import { phone } from '../../common/phone';
 import { type CallOptions, call, showFirstFailure } from '../../common/requests';
 import { tellUser } from '../../common/ui/message_box';
 import { UnsentPhotos } from '../../common/ui/photo_grid';
-import { Button, Empty, Failed, Row, Waiting } from '../../common/ui/pieces';
+import { Button, Empty, Failed, Hint, Waiting } from '../../common/ui/pieces';
 import { hasRoom, ItemPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { itemRefusals } from '../market_activity/activities';
@@ -195,9 +195,7 @@ export function makeShopCheck(shop: Shop) {
         {loaded.value === 'failed' && <Failed onRetry={loadItems} />}
         {loaded.value === 'ready' && (
           <>
-            <section class="card">
-              <Row label="检核时间">{period}</Row>
-            </section>
+            {period.value && <Hint>检核时间 {period}</Hint>}
             <UnsentPhotos photos={photos} />
             {parts.value.map((part) => (
               <PartItems key={part.vreview} of={part} />
