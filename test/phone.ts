@@ -91,6 +91,10 @@ export class FakePhone {
   outcomes: string[] = [];
   /** Pictures that the user will choose from the gallery. */
   gallery: string[] = [];
+  /** Films that the user will make, what was put into the gallery, and what lies on the clipboard. */
+  films: string[] = [];
+  saved: string[] = [];
+  copied = '';
   compressed: { path: string; options: Compression }[] = [];
   /** Holds a code in front of the scanner that is open on the screen, which sees it unless it rests. */
   showCode: (code: string) => void = () => {};
@@ -253,6 +257,9 @@ export class FakePhone {
         online: () => fake.online,
         network: () => fake.network,
         call: (number) => void fake.called.push(number),
+        copy: async (text) => {
+          fake.copied = text;
+        },
       },
       app: {
         edition: 'dealer',
@@ -312,6 +319,12 @@ export class FakePhone {
           };
         },
         pickPictures: async (most) => fake.gallery.splice(0, most),
+        async recordVideo() {
+          const path = fake.films.shift() ?? null;
+          if (path) fake.files.set(path, new Blob(['film']));
+          return path;
+        },
+        savePicture: async (path) => void fake.saved.push(path),
         async compress(path, options) {
           fake.compressed.push({ path, options });
           const to = options.to ?? path;

@@ -168,6 +168,8 @@ export interface Device {
   network(): Network;
   /** Dials at once. */
   call(number: string): void;
+  /** Puts a text on the clipboard. */
+  copy(text: string): Promise<void>;
 }
 
 export interface App {

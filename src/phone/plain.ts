@@ -92,6 +92,7 @@ export function plainPhone(): Shell {
       online: () => true,
       network: () => 'unknown',
       call: (number) => void (location.href = `tel:${number}`),
+      copy: refuse,
     },
     app: {
       edition: 'dealer',
@@ -131,6 +132,8 @@ export function plainPhone(): Shell {
       photoHandled: () => {},
       postNotification: () => {},
       pickPictures: refuse,
+      recordVideo: refuse,
+      savePicture: refuse,
       compress: refuse,
       openScanner: refuse,
     },

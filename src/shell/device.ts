@@ -1,4 +1,4 @@
-import type { App, Device, Files, Network } from '../phone/phone';
+import type { App, Device, Files, Network, Refusal } from '../phone/phone';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -37,6 +37,16 @@ export const device: Device = {
   call: (number) => {
     location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
   },
+  async copy(text) {
+    if (navigator.clipboard) return navigator.clipboard.writeText(text);
+    // A page that came without encryption only copies what is marked.
+    const field = Object.assign(document.createElement('textarea'), { value: text });
+    document.body.append(field);
+    field.select();
+    const copied = document.execCommand('copy');
+    field.remove();
+    if (!copied) throw { kind: 'missing', message: '当前浏览器不能复制' } satisfies Refusal;
+  },
 };
 
 let staysAwake = false;
@@ -49,6 +59,13 @@ function holdAwake(): void {
 }
 document.addEventListener('visibilitychange', holdAwake);
 
+/** A browser has no gallery: the user gets the file among his downloads. */
+export async function saveToDevice(files: Files, path: string): Promise<void> {
+  const href = await files.url(path);
+  if (!href) throw { kind: 'missing', message: `${path} missing` } satisfies Refusal;
+  Object.assign(document.createElement('a'), { href, download: path.split('/').at(-1) }).click();
+}
+
 declare const __VERSION__: string;
 
 export const makeApp = (edition: App['edition'], files: Files, quit: () => void, begin: () => void): App => ({
@@ -60,9 +77,8 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     window.open(address, '_blank', 'noopener,noreferrer');
   },
   async install(path) {
-    // A browser installs nothing: the user gets the file.
-    const link = Object.assign(document.createElement('a'), { href: await files.url(path), download: '' });
-    link.click();
+    // A browser installs nothing.
+    await saveToDevice(files, path);
     throw { kind: 'missing', message: '浏览器不能安装应用，安装包已保存到下载目录。' };
   },
   quit,

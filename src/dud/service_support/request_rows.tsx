@@ -1,0 +1,19 @@
+import { Row } from '../../common/ui/pieces';
+import { openPage } from '../../common/windows';
+
+interface BillProps {
+  vBillNo: string;
+  /** Its state and service type, as the request tells them. */
+  vStatus?: string;
+  vServiceType?: string;
+}
+/** The repair bill that a request is about, one tap away. */
+export const BillRow = (bill: BillProps) => (
+  <Row
+    label="工单号"
+    hint=""
+    onTap={() => openPage('crm/views/repairbill/repairmanagetab', { ...bill, vRepairStop: false })}
+  >
+    {bill.vBillNo}
+  </Row>
+);
