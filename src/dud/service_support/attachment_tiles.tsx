@@ -77,7 +77,7 @@ function Frame({ item, name }: { item: Item; name: string }) {
     <span class={`photo-frame ${look}`}>
       {kind !== voiceKind && cover && <StoredPicture picture={cover} alt={name} />}
       {kind === voiceKind && <Icon icon={heard ? Square : AudioLines} />}
-      {kind === videoKind && <Icon icon={Play} />}
+      {kind === videoKind && !sending && <Icon icon={Play} />}
       {sending && (
         <span class={`photo-sending ${sending === 'failed' ? 'is-failed' : ''}`} role="status">
           {sending === 'now' ? <i class="spinner" /> : <Icon icon={RotateCw} small />}

@@ -6,7 +6,7 @@ import { openEMPWindow } from '../../common/windows';
 import { stepOf } from '../steps';
 import { FoldedText } from './folded_text';
 import { type Part, type PartsRequest, returned, routeOf, routeText } from './parts';
-import { BillRow } from './request_rows';
+import { BillRow, StateTag } from './request_rows';
 
 interface PartsProps {
   vBillNo: string;
@@ -18,7 +18,7 @@ interface PartsProps {
 }
 export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: PartsProps) => (
   <>
-    <Card title={vBillNo} note={<Tag kind={request.vStatues === '50' ? 'ok' : undefined}>{request.vStatuesName}</Tag>}>
+    <Card title={vBillNo} note={<StateTag {...request} />}>
       {request.vProblemDes && <FoldedText>{request.vProblemDes}</FoldedText>}
       <BillRow vBillNo={request.nBillNo} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
       {request.vLicence && <Row label="车辆">{request.vLicence}</Row>}

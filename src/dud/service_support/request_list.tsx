@@ -1,6 +1,7 @@
 import './request_list.css';
-import { Button, Entry, Facts, Tag, type TagKind } from '../../common/ui/pieces';
+import { Button, Entry, Facts, Tag } from '../../common/ui/pieces';
 import type { ListView } from './list_views';
+import { StateTag } from './request_rows';
 
 export interface RequestRow {
   vBillNO: string;
@@ -25,8 +26,6 @@ export interface Summary {
 }
 
 export const typeNames: Record<string, string> = { '01': '技术支持', '02': '配件支持' };
-/** Waiting, closed without a result, under way. */
-const looks: Record<string, TagKind> = { '00': 'warn', 10: 'warn', '05': 'plain', 90: 'plain' };
 
 interface EntryProps {
   row: RequestRow;
@@ -39,7 +38,7 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
     title={row.vLicence ?? row.vBxBillNo}
     tags={
       <>
-        <Tag kind={looks[row.vStatues]}>{row.vStatuesName}</Tag>
+        <StateTag {...row} />
         {view.types && <Tag kind="plain">{typeNames[row.vSupportType]}</Tag>}
       </>
     }

@@ -1,4 +1,4 @@
-import { Row } from '../../common/ui/pieces';
+import { Row, Tag, type TagKind } from '../../common/ui/pieces';
 import { openPage } from '../../common/windows';
 
 interface BillProps {
@@ -16,4 +16,10 @@ export const BillRow = (bill: BillProps) => (
   >
     {bill.vBillNo}
   </Row>
+);
+
+/** Waiting, closed without a result, solved; all others are under way. */
+const looks: Record<string, TagKind> = { '00': 'warn', 10: 'warn', '05': 'plain', 90: 'plain', 50: 'ok' };
+export const StateTag = ({ vStatues, vStatuesName }: { vStatues: string; vStatuesName?: string }) => (
+  <Tag kind={looks[vStatues]}>{vStatuesName}</Tag>
 );

@@ -1,4 +1,4 @@
-import { Button, Card, Row, Tag } from '../../common/ui/pieces';
+import { Button, Card, Row } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
 import { openEMPWindow } from '../../common/windows';
@@ -7,7 +7,7 @@ import { StoredAttachments } from './attachment_tiles';
 import { Experts } from './experts';
 import { FoldedText } from './folded_text';
 import { openDiagnosisRecord } from './remote';
-import { BillRow } from './request_rows';
+import { BillRow, StateTag } from './request_rows';
 import { inServiceSupport, type TechnicalDetail } from './technical';
 
 interface TechnicalProps {
@@ -20,10 +20,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
   const readsRecord = viewer.vSysMode === 'ZOR' && viewer.vOprtType === '31' && inServiceSupport(viewer);
   return (
     <>
-      <Card
-        title={request.vBillNO}
-        note={<Tag kind={request.vStatues === '50' ? 'ok' : undefined}>{request.vStatuesName}</Tag>}
-      >
+      <Card title={request.vBillNO} note={<StateTag {...request} />}>
         <FoldedText>{request.vProblemDes}</FoldedText>
         <StoredAttachments of={attachments} />
         <BillRow vBillNo={request.vBxBillNo} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />

@@ -62,21 +62,21 @@ const large = 2 * 1024 * 1024;
 type File = Pick<Upload, 'name' | 'data'>;
 const nameNow = (ending: string) => `${format(new Date(), 'yyMMddhhmmssS')}.${ending}`;
 /** The small copy goes once it has been read. */
-async function readCopy(path: string, name: string): Promise<File> {
-  const data = await fileLocalUrlToDataUrl(path);
-  phone.files.remove(path);
+async function readCopy(copy: string, of: string, name: string): Promise<File> {
+  const data = await fileLocalUrlToDataUrl(copy);
+  if (copy !== of) phone.files.remove(copy);
   return { name, data };
 }
 async function photoFile(path: string): Promise<File> {
   const name = nameNow('jpg');
   const size = (await phone.files.read(path))?.size ?? 0;
   const width = size >= large ? '50%' : undefined;
-  return readCopy(await compressPicture(path, { quality: 70, width, to: `_doc/${name}` }), name);
+  return readCopy(await compressPicture(path, { quality: 70, width, to: `_doc/${name}` }), path, name);
 }
 async function videoFile(path: string): Promise<File> {
   const small = await phone.plugins.getVideoCompressPlugin.compressVideo(`file://${path}`);
   if (!small) throw new Error('no smaller video');
-  return readCopy(`file://${small}`, nameNow('mp4'));
+  return readCopy(small, path, nameNow('mp4'));
 }
 const readers = {
   [photoKind]: { read: photoFile, failure: '处理图片异常', doing: undefined },

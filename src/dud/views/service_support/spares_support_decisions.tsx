@@ -88,7 +88,7 @@ screen('dud/views/service_support/spares_support_decisions', {
         {stocks.rows.value.length > few && (
           <button
             type="button"
-            class="row row-fold"
+            class="stock-fold"
             onClick={() => {
               unfolded.value = !unfolded.value;
             }}
