@@ -185,6 +185,8 @@ export const makerMenu: MenuGroup[] = [
     zor('周报', 'COMAPP-CJ-210', 'zor/weekly'),
     zor('报告审阅', 'COMAPP-CJ-211', 'zor/work_tab'),
     zor('提交统计', 'COMAPP-CJ-212', 'zor/statistic'),
+    zor('报告统计', 'COMAPP-CJ-220', 'zor/report_tab'),
+    zor('服务周报', 'COMAPP-CJ-221', 'zor/service_weekly'),
     zor('活动审核', 'COMAPP-CJ-213', 'zor/market_activitycheck'),
     zor('宣传检查', 'COMAPP-CJ-214', 'zor/market_publicity_checklist'),
     zor('店面检查', 'COMAPP-CJ-215', 'zor/one_network', params({ vOprtType: '1' })),

@@ -125,6 +125,15 @@ test.each(['ANDROID', 'IOS'] as const)(
   },
 );
 
+test('a camera that can not be answered stops nothing else', () => {
+  const log = vi.spyOn(console, 'log').mockImplementationOnce(() => {});
+  vi.spyOn(fake.phone.camera, 'photoHandled').mockImplementationOnce(() => {
+    throw new Error('没有相机');
+  });
+  capture.goGetNextPhoto('error');
+  expect(log).toHaveBeenCalledWith('goGetNextPhoto:没有相机');
+});
+
 const photo = '_doc/camera/1.jpg';
 const filed = '_doc/tmp/REZU/OnlinePic/71.jpg';
 const reply = (vData: unknown, status = 200): HttpReply => ({

@@ -60,10 +60,19 @@ export const takePhotos = (
       if (!shot) return end();
       waiting = heard;
       const kept = await keep(slot, shot).catch((error) => logError('照片处理失败。', error));
-      phone.camera.photoHandled(kept ? 'success' : 'error');
+      goGetNextPhoto(kept ? 'success' : 'error');
     };
     waitFor(() => openFor('01', options, options.list), heard);
   });
+
+/** Tells the camera what became of a photo. One that can't be told is left to the user, who can close it. */
+export function goGetNextPhoto(result: 'success' | 'error'): void {
+  try {
+    phone.camera.photoHandled(result);
+  } catch (error) {
+    writelog('goGetNextPhoto', errorText(error));
+  }
+}
 
 /** Pictures from the gallery, as local paths; [] when the user turned back. */
 export const pickPictures = (most = 1): Promise<string[]> =>

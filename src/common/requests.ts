@@ -308,3 +308,12 @@ export function showFailure(text: string, show: ShowFailure = 'box'): void {
   else if (show === 'toast') phone.dialogs.toast(text);
   else if (show === 'alert') phone.dialogs.alert(text, 'zu青衡');
 }
+
+/** For questions asked side by side: of their failures the user reads the first. */
+export function showFirstFailure(): (text: string) => void {
+  let told = false;
+  return (text) => {
+    if (!told) showFailure(text);
+    told = true;
+  };
+}

@@ -59,7 +59,11 @@ export interface Camera {
   openController(controller: string, routine: string, text: string, screen: string): Promise<void>;
   /** iOS: the slot, the photo as Base64 text or the code, the photo's path, what was recognised as JSON text. */
   onEvent(event: string, handler: (slot: string, content: string, path: string, fields: string) => void): () => void;
-  /** What became of a photo; a camera with a list goes on only when it has been kept. */
+  /**
+   * What became of a photo; a camera with a list goes on only when it has been kept. Android's camera hears it as the
+   * broadcast "DealImage" with the word as its extra "DealImage", the iPhone's as the notification
+   * "dismissLoadingSuccess" or "dismissLoadingFailure".
+   */
   photoHandled(outcome: 'success' | 'error'): void;
   /** iOS: the recogniser's own screen waits until "dismissLoadingSuccess" says that its answer has been heard. */
   postNotification(name: string): void;

@@ -1,6 +1,6 @@
 import { errorText, logDebug, logError } from '../log';
 import { phone } from '../phone';
-import { type Answer, type CallOptions, call, type Reply } from '../requests';
+import { type Answer, type CallOptions, call, noNetwork, type Reply } from '../requests';
 import { GetMenuCache, type MenuItem } from '../settings';
 import { type AnyEvent, fireOpener } from '../windows';
 
@@ -16,7 +16,7 @@ export interface StatusReport {
 }
 
 /** Offline nobody is signed in. */
-export const isOnline = () => String(phone.windows.params.vPageMode ?? '1') === '1';
+export const isOnline = () => String(phone.windows.params.vPageMode) !== '0';
 
 export interface ModuleUser<U> {
   /** The event that reports to the main screen. */
@@ -62,7 +62,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
         own.store(user);
         Status = '2';
       } else if (answer.end === 'refused') fail('4', own.refusal ?? answer.text);
-      else fail('3', '网络异常');
+      else fail('3', answer.end === 'lost' || answer.text === noNetwork ? '网络异常' : answer.text);
     } catch (error) {
       fail(own.final ? '3' : '4', errorText(error));
     }

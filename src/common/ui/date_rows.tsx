@@ -31,20 +31,22 @@ interface DateBarProps {
   value: Signal<string>;
   max?: string;
   clear?: boolean;
+  /** Nothing can be picked; the arrows stay. */
+  locked?: boolean;
   /** Opens the screen's own picker instead. */
   onTap?: () => unknown;
-  /** The user went to another day, week or month. */
-  onChange?: () => unknown;
+  /** The user went to another day, week or month: picked it, or took a step. */
+  onChange?: (picked: boolean) => unknown;
 }
 /** One day, week or month at a time, with the ones before and after a tap away. */
-export function DateBar({ unit, value, max, clear, onTap, onChange }: DateBarProps) {
+export function DateBar({ unit, value, max, clear, locked, onTap, onChange }: DateBarProps) {
   const { name, title } = units[unit];
   const cleared = useSignal(false);
   const closed = cleared.value && !value.value;
-  const take = (text: string) => {
+  const take = (text: string, picked = false) => {
     cleared.value = !text;
     value.value = text;
-    onChange?.();
+    onChange?.(picked);
   };
   const step = (by: number) => {
     const day = compactDay(value.peek() || dayText()).padEnd(8, '01');
@@ -55,13 +57,13 @@ export function DateBar({ unit, value, max, clear, onTap, onChange }: DateBarPro
       unit === 'week'
         ? await pickWeek(title, value.peek())
         : await pickDate({ kind: unit, title, max, clear, value: value.peek() });
-    if (text !== null) take(text);
+    if (text !== null) take(text, true);
   };
   const shown = unit === 'week' && value.value ? weekLabel(getNWeekByStr(compactDay(value.value))) : value.value;
   return (
     <div class="date-bar">
       <IconButton icon={ChevronLeft} label={`前一${name}`} onTap={() => step(-1)} disabled={closed} />
-      <button type="button" onClick={onTap ?? pick}>
+      <button type="button" onClick={onTap ?? pick} disabled={locked}>
         {shown || <i>{title}</i>}
       </button>
       <IconButton icon={ChevronRight} label={`后一${name}`} onTap={() => step(1)} disabled={closed} />

@@ -1,4 +1,5 @@
 import { phone } from '../phone';
+import type { Answer } from '../requests';
 import { closeWindow } from '../windows';
 import { askUser } from './message_box';
 
@@ -24,4 +25,24 @@ export function askBeforeLeaving(unsaved: () => unknown, question: string): () =
   const back = leaveQuestion(unsaved, question);
   phone.windows.onBack(back);
   return back;
+}
+
+/**
+ * The way out of a form that other screens have to hear of. They are told when the user leaves it after a save, also
+ * after one without an answer: whoever goes back to see whether it was stored finds fresh lists.
+ */
+export function savingForm(tellOthers: () => void) {
+  let saved = false;
+  const leave = () => {
+    if (saved) tellOthers();
+    closeWindow();
+  };
+  phone.windows.onBack(leave);
+  /** Sends a save. */
+  async function send<R>(post: Promise<Answer<R>>): Promise<Answer<R>> {
+    const answer = await post;
+    saved ||= answer.ok || answer.end === 'lost';
+    return answer;
+  }
+  return { leave, send };
 }

@@ -1,0 +1,66 @@
+import { type Answers, done, pageOf, refused } from '../server';
+import { nameOf } from './dictionaries';
+import { newId, newStamp, owners, serverDate, type WalkIn, walkIns } from './story';
+import { kindFields } from './trucks';
+
+/** A record in the fields of a reply. */
+export const inCapitals = (record: Record<string, string>) =>
+  Object.fromEntries(Object.entries(record).map(([field, value]) => [field.toUpperCase(), value]));
+const phoneOf = ({ record }: WalkIn) => record.CCusMobile;
+
+export default {
+  usedCar: {
+    '/CustomerList/GetCustomerList': ({ searchCondition, rows, page }) => {
+      const found = walkIns.filter(
+        ({ record, turned }) =>
+          !turned && [record.VCusName, record.CCusMobile].some((text) => text?.includes(searchCondition)),
+      );
+      return done(
+        null,
+        pageOf(found, page, rows).map(({ key, record }) => ({
+          ...{ PKEY: key, VCUSNAME: record.VCusName, CCUSMOBILE: record.CCusMobile },
+          OCARTYPENAME: kindFields(record).OCARTYPENAME,
+        })),
+      );
+    },
+    '/CustomerList/GetCustomerMessage': ({ mobile }) =>
+      done(
+        null,
+        walkIns
+          .filter((one) => phoneOf(one) === mobile)
+          .map(({ key, record, stamp }) => ({
+            ...inCapitals(record),
+            ...kindFields(record),
+            ...{ PKEY: key, UPDATEON: stamp },
+          })),
+      ),
+    '/CustomerList/GetCount': ({ cusTel }) =>
+      done(
+        null,
+        walkIns.filter((one) => phoneOf(one) === cusTel).map(({ key }) => ({ PKEY: key })),
+      ),
+    '/CustomerList/SaveCollectorInfo': ({ PKEY, UpdateOn, InTime, GoTime, ...record }) => {
+      const known = walkIns.find(({ key }) => key === PKEY);
+      if (PKEY && known?.stamp !== UpdateOn) return refused('数据已被他人修改，请重新打开！');
+      const [came, left] = [InTime, GoTime].map((time: string) => serverDate(new Date(time)));
+      const saved = { record: { ...record, InTime: came, GoTime: left }, stamp: newStamp() };
+      const one = known ? Object.assign(known, saved) : { key: newId(), turned: false, ...saved };
+      if (!known) walkIns.unshift(one);
+      return done({ PKey: one.key, UpdateOn: one.stamp });
+    },
+
+    '/EstimateUserinfo/GetUserInfoList': ({ vCusName, rows, page }) =>
+      done(
+        null,
+        pageOf(
+          owners.filter(({ customer }) => customer.name.includes(vCusName)),
+          page,
+          rows,
+        ).map(({ id, customer, kind, document, number }) => ({
+          ...{ VCUS: id, VCUSNAME: customer.name, VMOBILE: customer.phone },
+          ...{ VCUSCLASS: kind, VCUSTYPENAME: nameOf('USCCusClass', kind) },
+          ...{ VCERTIFICATETYPE: document, VCERTYPENAME: nameOf('USCCertificateType', document), VCERTNO: number },
+        })),
+      ),
+  },
+} satisfies Answers;

@@ -1,0 +1,221 @@
+import { type Customer, customers, dice, pick } from '../world';
+import { type DictionaryCode, dictionaries } from './dictionaries';
+import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series } from './trucks';
+
+/**
+ * What the used-car service remembers of the practice dealer. Somebody walks in, becomes a sales opportunity and is
+ * followed up until he buys or is lost. On the other side a truck is appraised for its owner, bought into the stock and
+ * offered for sale. Each screen's answers are made from these records, so that what one screen saves is seen on the next.
+ */
+/** A form as it was last saved. */
+type Saved = Kind & Record<string, string>;
+export interface WalkIn {
+  key: string;
+  record: Saved;
+  /** He is an opportunity now. */
+  turned: boolean;
+  stamp: string;
+}
+export interface Opportunity {
+  id: string;
+  record: Saved;
+  lost?: { reason: string; remark: string };
+  /** The next follow-up; what it comes to makes the one after it. */
+  plan: { key: string; due: Date; goal: string; way: string; approve: string; steps: string; stamp: string };
+}
+/** A customer on record, with his identity document. */
+export interface Owner {
+  id: string;
+  customer: Customer;
+  kind: string;
+  document: string;
+  number: string;
+}
+/** A used truck. */
+export interface Truck {
+  vin: string;
+  licence: string;
+  engine: string;
+  kind: Kind & { OSoupCode: string };
+  fuel: string;
+  norm: string;
+  colour: string;
+  /** Ten thousand kilometres. */
+  mileage: number;
+  registered: Date;
+}
+export interface Appraisal {
+  number: string;
+  master: string;
+  /** "01": being entered; after that it is only read. */
+  state: string;
+  truck: Truck;
+  owner: Owner;
+  /** Code in "USCPurchaseWay". */
+  way: string;
+  /** Yuan: what it is worth, what was paid, what it will be sold for. */
+  worth: number;
+  paid: number;
+  asked: number;
+  photos: Photo[];
+  created: Date;
+  stamp: string;
+  /** Since it was bought. */
+  stock?: { state: string; arrived: Date; reconditioned: boolean };
+  listing?: Listing;
+}
+export interface Photo {
+  id: string;
+  /** The slot that it was taken for. */
+  kind: string;
+  stamp: string;
+}
+/** The offer of an appraised truck. */
+export interface Listing {
+  number: string;
+  key: string;
+  /** "00": being entered; "01": published; "02": taken down. */
+  state: string;
+  /** Ten thousand yuan. */
+  price: number;
+  days: number;
+  intro: string;
+  /** On which platforms, and since when. */
+  platforms: Map<string, Date>;
+  created: Date;
+  stamp: string;
+}
+
+let last = 60000;
+export const newId = () => String(++last);
+/** A record's update stamp: another one after every change. */
+export const newStamp = () => `${new Date().toISOString().slice(0, 19).replace('T', ' ')}.${newId().slice(-3)}`;
+export const daysFrom = (days: number, hour = 9) => {
+  const at = new Date();
+  at.setDate(at.getDate() + days);
+  at.setHours(hour, (Math.abs(days) * 7) % 60, 0, 0);
+  return at;
+};
+/** A moment as the service writes it, and as its users do. */
+export const serverDate = (date: Date) => `/Date(${date.getTime()})/`;
+export const dayOf = (date: Date) => date.toLocaleDateString('sv').replaceAll('-', '/');
+
+const roll = dice(61);
+const code = (of: DictionaryCode) => pick(dictionaries[of], roll()).VDICTCHILD;
+const chance = <T>(from: readonly T[]) => pick(from, roll());
+function anyKind() {
+  const OVBrandCode = pick(brands, roll() ** 2).VDICTCHILD;
+  const OVSeriesCode = chance(series).VDICTCHILD;
+  const kind = {
+    ...{ OVBrandCode, OCageCode: chance(cabsOf(OVBrandCode)).VDICTCHILD, OVSeriesCode },
+    ...{ OCtypeCode: chance(linesOf(OVSeriesCode)).VDICTCHILD, ODriveCode: chance(drives).VDICTCHILD },
+  };
+  const OCarTypeCode = chance(modelsOf(kind)).VDICTCHILD;
+  return { ...kind, OCarTypeCode, OSoupCode: powerOf(OCarTypeCode) };
+}
+const person = ({ name, phone }: Customer) => ({
+  ...{ VCusName: name, CCusMobile: phone, VSex: roll() < 0.85 ? '01' : '02', NewsSource: code('NewsSource') },
+});
+
+export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
+  const came = daysFrom(-Math.floor(at / 2), 9 + Math.floor(roll() * 7));
+  const left = new Date(+came + (20 + Math.floor(roll() * 100)) * 60000);
+  const record = {
+    ...person(customer),
+    ...{ Source: code('USCVisitTimes'), ThreadType: code('USCThreadType'), TouchType: code('USCVisitType') },
+    ...{ TotilPerson: String(Math.floor(roll() * 4)), InTime: serverDate(came), GoTime: serverDate(left) },
+    ...anyKind(),
+    ...{ AgeRequest: code('AgeRequest'), Mileage: code('Mileage') },
+    ExpectPrice: String(80000 + Math.floor(roll() * 22) * 10000),
+  };
+  return { key: newId(), record, turned: false, stamp: newStamp() };
+});
+
+/** How many days may pass until a customer of a level is asked again. */
+export const intervals: Record<string, number> = { H: 2, A: 4, B: 7, C: 15 };
+const goals = ['确认预算和首付', '邀约到店看车', '发同类车源照片', '谈妥置换价格', '确认提车时间'];
+export const newPlan = (due: Date, goal: string): Opportunity['plan'] => ({
+  ...{ key: newId(), due, goal, way: '', approve: '', steps: '', stamp: newStamp() },
+});
+export const opportunities: Opportunity[] = customers.slice(33, 86).map((customer, at) => {
+  const HopeFul = code('USCFollowUpLevel');
+  // Of every ten: four due today, three overdue, two to come, one lost.
+  const days = [0, 0, 0, 0, -1, -3, -6, 2, 5, -9][at % 10]!;
+  const plan = newPlan(daysFrom(days), chance(goals));
+  return {
+    id: newId(),
+    record: {
+      ...person(customer),
+      ...{ OneTouchType: code('USCVisitType'), HopeFul, KnockdownTime: dayOf(daysFrom(3 + Math.floor(roll() * 60))) },
+      ...{ PerRemark: customer.firm, Budget: String(100000 + Math.floor(roll() * 20) * 10000), CustomerPre: '' },
+      ChanceRemark: '',
+      ...anyKind(),
+    },
+    lost: at % 10 === 9 ? { reason: code('USCDefeatReason'), remark: '' } : undefined,
+    plan: {
+      ...plan,
+      way: code('USCFollowUpType'),
+      approve: at % 4 === 0 ? '价格可以再让两千，尽快约到店' : '',
+      steps: chance(['', '01', '01^03', '01^02']),
+    },
+  };
+});
+
+export const owners: Owner[] = customers.slice(60, 112).map((customer, at) => ({
+  id: newId(),
+  customer,
+  kind: customer.firm ? '02' : '01',
+  document: customer.firm ? '02' : '01',
+  number: customer.firm
+    ? `91370100MA3C${String(1000 + at)}`
+    : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`,
+}));
+
+/** Codes of the photos that most appraisals have. */
+const views = ['front', 'side', 'rear', 'cab'];
+export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
+  const age = -Math.floor(at * 1.5) - 1;
+  const created = daysFrom(age, 10);
+  const worth = 90000 + Math.floor(roll() * 24) * 10000;
+  const bought = at % 4 > 0;
+  const stamp = newStamp();
+  return {
+    number: `PG${String(20260001 + at)}`,
+    master: `PGM${String(20260001 + at)}`,
+    state: bought ? '02' : '01',
+    truck: {
+      vin: `LZU${String(2026100000 + at * 7919)}${'ABCDEFGH'[at % 8]}${String(100 + at)}`,
+      licence: `鲁A${'BCDEFGHJ'[at % 8]}${String(2100 + at * 37)}`,
+      engine: `WP${String(1610000 + at * 271)}`,
+      kind: anyKind(),
+      fuel: pick(dictionaries.USCVFuelClass, roll() ** 3).VDICTCHILD,
+      norm: code('USCLetNorm'),
+      colour: code('USCColor'),
+      mileage: 8 + Math.floor(roll() * 60),
+      registered: daysFrom(-400 - Math.floor(roll() * 2000)),
+    },
+    owner,
+    way: code('USCPurchaseWay'),
+    ...{ worth, paid: worth - 5000, asked: worth + 18000 },
+    photos: at % 5 === 0 ? [] : views.map((kind) => ({ id: newId(), kind, stamp })),
+    created,
+    stamp,
+    stock: bought
+      ? {
+          state: chance(['01', '01', '01', '02', '03', '99']),
+          arrived: daysFrom(age + 1, 14),
+          reconditioned: at % 3 > 0,
+        }
+      : undefined,
+    listing: at % 4 > 1 ? newListing(at, worth, daysFrom(age + 1, 16)) : undefined,
+  };
+});
+function newListing(at: number, worth: number, created: Date): Listing {
+  const state = ['00', '01', '01', '02'][Math.floor(at / 4) % 4]!;
+  return {
+    ...{ number: `FB${String(20260001 + at)}`, key: newId(), state, price: Math.round(worth / 10000) + 2, days: 30 },
+    intro: '一手车，保养记录齐全，无事故，随时可看车',
+    platforms: new Map(state === '01' ? [['01', created]] : []),
+    ...{ created, stamp: newStamp() },
+  };
+}

@@ -1,0 +1,110 @@
+import { type Answers, done } from '../server';
+import { type Listed, nameIn, numbered } from './dictionaries';
+
+/** The makers' trucks, as the service lets its users choose them. */
+export const brands = numbered('zu商用车', '远岭', '江拓', '恒川', '北渡', '瑞驰', '海拓');
+export const drives = numbered('4×2', '6×2', '6×4', '8×4');
+export const series = numbered('牵引车', '载货车', '自卸车', '专用车');
+const lines: Record<string, string[]> = {
+  '01': ['公路牵引', '港口牵引', '危化牵引'],
+  '02': ['仓栅载货', '厢式载货', '平板载货'],
+  '03': ['城建自卸', '矿用自卸'],
+  '04': ['搅拌车', '洒水车', '冷藏车'],
+};
+const cabs = ['高顶双卧', '平顶双卧', '平顶单卧', '短驾驶室'];
+const powers = [480, 430, 400, 350];
+
+const inside = (parent: string, names: string[]): Listed[] =>
+  numbered(...names).map(({ VDICTCHILD, VDICTCHILDNAME }) => ({ VDICTCHILD: parent + VDICTCHILD, VDICTCHILDNAME }));
+/** Every maker has one cab less than the one before him, and begins again. */
+export const cabsOf = (brand: string) => inside(brand, cabs.slice(Number(brand) % 3));
+export const linesOf = (kind: string) => inside(kind, lines[kind] ?? []);
+
+/** The six codes that say what a truck is, as the forms send them. */
+export interface Kind {
+  OVBrandCode: string;
+  OCageCode: string;
+  OVSeriesCode: string;
+  OCtypeCode: string;
+  ODriveCode: string;
+  OCarTypeCode: string;
+}
+export const modelsOf = ({
+  OVBrandCode,
+  OCageCode,
+  OVSeriesCode,
+  OCtypeCode,
+  ODriveCode,
+}: Omit<Kind, 'OCarTypeCode'>) =>
+  inside(
+    OCageCode + OCtypeCode + ODriveCode,
+    powers.map(
+      (power) =>
+        `${nameIn(brands, OVBrandCode)}${power} ${nameIn(drives, ODriveCode)} ${nameIn(linesOf(OVSeriesCode), OCtypeCode)}`,
+    ),
+  );
+
+export const powerOf = (model: string) => String(powers[Number(model.slice(-2)) - 1]);
+
+/** The names of a truck's codes. */
+export const namesOf = (kind: Kind) => ({
+  OVBrandCode: nameIn(brands, kind.OVBrandCode),
+  OCageCode: nameIn(cabsOf(kind.OVBrandCode), kind.OCageCode),
+  OVSeriesCode: nameIn(series, kind.OVSeriesCode),
+  OCtypeCode: nameIn(linesOf(kind.OVSeriesCode), kind.OCtypeCode),
+  ODriveCode: nameIn(drives, kind.ODriveCode),
+  OCarTypeCode: nameIn(modelsOf(kind), kind.OCarTypeCode),
+});
+/** Codes and names in the fields of customers and appraisals. */
+export function kindFields(kind: Kind) {
+  const names = namesOf(kind);
+  return {
+    ...{ OVBRANDCODE: kind.OVBrandCode, OBRANDNAME: names.OVBrandCode },
+    ...{ OCAGECODE: kind.OCageCode, OCAGENAME: names.OCageCode },
+    ...{ OSERIESCODE: kind.OVSeriesCode, OSERIESNAME: names.OVSeriesCode },
+    ...{ OCTYPECODE: kind.OCtypeCode, OCTYPENAME: names.OCtypeCode },
+    ...{ ODRIVECODE: kind.ODriveCode, ODRIVENAME: names.ODriveCode },
+    ...{ OCARTYPECODE: kind.OCarTypeCode, OCARTYPENAME: names.OCarTypeCode },
+  };
+}
+
+const rows = (list: Listed[], code: string, name: string, more: (entry: Listed) => object = () => ({})) =>
+  done(
+    null,
+    list.map((entry) => ({ [code]: entry.VDICTCHILD, [name]: entry.VDICTCHILDNAME, ...more(entry) })),
+  );
+
+export default {
+  usedCar: {
+    // What a maker's trucks keep of their value, and whether it can be reckoned for a series.
+    '/EstimateUserinfo/GetManufacturer': () =>
+      rows(brands, 'OBRANDCODE', 'OBRANDNAME', ({ VDICTCHILD }) => ({
+        COEFFICIENT: (1 - Number(VDICTCHILD) / 50).toFixed(2),
+      })),
+    '/EstimateUserinfo/GetCaType': ({ OBrandCode }) => rows(cabsOf(OBrandCode), 'OCAGECODE', 'OCAGENAME'),
+    '/EstimateUserinfo/GetStrain': () =>
+      rows(series, 'OSERIESCODE', 'OSERIESNAME', ({ VDICTCHILD }) => ({ COUNTFLAG: VDICTCHILD === '04' ? 'N' : 'Y' })),
+    '/EstimateUserinfo/GetStrCarType': ({ OVSeriesCode }) => rows(linesOf(OVSeriesCode), 'OCTYPECODE', 'OCTYPENAME'),
+    '/EstimateUserinfo/GetDriverType': () => rows(drives, 'ODRIVECODE', 'ODRIVENAME'),
+    '/EstimateUserinfo/GetCarTypeName': ({ manufacturer, cabType, strain, strainCarType, driver }) =>
+      rows(
+        modelsOf({
+          ...{ OVBrandCode: manufacturer, OCageCode: cabType, OVSeriesCode: strain },
+          ...{ OCtypeCode: strainCarType, ODriveCode: driver },
+        }),
+        'OCARTYPECODE',
+        'OCARTYPENAME',
+      ),
+
+    '/SalesOpportunity/getCageList': ({ brandcode }) => done(null, cabsOf(brandcode)),
+    '/SalesOpportunity/getCtypeList': ({ seriescode }) => done(null, linesOf(seriescode)),
+    '/SalesOpportunity/getCarTypeList': ({ brandcode, cagecode, seriescode, ctypecode, drivecode }) =>
+      done(
+        null,
+        modelsOf({
+          ...{ OVBrandCode: brandcode, OCageCode: cagecode, OVSeriesCode: seriescode },
+          ...{ OCtypeCode: ctypecode, ODriveCode: drivecode },
+        }),
+      ),
+  },
+} satisfies Answers;

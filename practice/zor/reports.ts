@@ -1,0 +1,195 @@
+import { getNWeekByStr } from '../../src/common/weeks';
+import { dailyFields, weeklyFields, weekName } from '../../src/zor/daily_weekly/records';
+import type { Report } from '../../src/zor/daily_weekly/sections';
+import { type Answers, done, pageOf, refused } from '../server';
+import { dayAgo, dice, pick } from '../world';
+import { offices } from './story';
+
+/** Who writes reports, by region. */
+const areas = [
+  { ID: '0', NAME: '全国' },
+  { ID: '1', NAME: '东区' },
+  { ID: '2', NAME: '西区' },
+];
+interface ReportingOffice {
+  id: string;
+  name: string;
+  area: string;
+}
+const others = '浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆'.split(' ');
+export const reportingOffices: ReportingOffice[] = [
+  ...offices,
+  ...others.map((province, at) => ({ id: String(1015 + at), name: `${province}商代处` })),
+].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '1' : '2' }));
+const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '0' || office.area === area);
+const compact = (day: string) => day.replaceAll('-', '');
+
+const works = [
+  '走访泉城物流，跟进12台牵引车招标，确认交付周期与金融方案',
+  '组织经销商库存盘点，超期车辆制定促销政策',
+  '协调服务站配件到货，解决客户停车待件问题',
+  '参加砂石料运输客户推介会，收集自卸车意向客户',
+  '拜访区域运管部门，了解超限治理新规',
+  '新产品上市培训，覆盖辖区全部销售顾问',
+];
+const roll = dice(121);
+const count = (most: number) => Math.floor(roll() * most);
+let lastId = 52000;
+const empty = (fields: readonly string[]): Report =>
+  Object.fromEntries(fields.map((name) => [name, name.startsWith('N') ? 0 : '']));
+
+/** What the other systems know of an office's day. */
+const figures = () => ({
+  ...{
+    NJKDAY: count(12),
+    NJKMONTH: 40 + count(80),
+    NORDDAY: count(6),
+    NORDMONTH: 10 + count(50),
+    NNOPAY: 5 + count(30),
+  },
+  ...{ NINVFACTORY: 60 + count(90), NINVFACTORYOUT: count(12), NINVBUYOUT: 30 + count(60), NINVAGE3: count(20) },
+  ...{ NINVAGE6: count(8), NREFORMFACTORY: count(9), NREFORMBUYOUT: count(9), NSVCDAYIN: 8 + count(30) },
+  ...{ NSVCMONTHIN: 260 + count(300), NSVCMONTHOUT: 60 + count(90), NHELPOUT: count(4), NHELPOUTMONTH: 12 + count(20) },
+});
+const soFar = figures();
+const head = ({ id, name }: ReportingOffice, day: string) => ({
+  ...{ ID: ++lastId, DTSTAMP: `${day} 18:00:00`, NCOMPANYID: 10, NOPERATORID: 601, DOPERATORDATE: day },
+  ...{ NORGAN: Number(id), VORGANNAME: name },
+});
+const isMissing = (office: ReportingOffice, turn: number) => (Number(office.id) + turn) % 5 === 0;
+
+const daily: Report[] = Array.from({ length: 16 }, (_, at) => dayAgo(at + 1)).flatMap((day, at) =>
+  reportingOffices
+    .filter((office) => !isMissing(office, at))
+    .map((office) => ({
+      ...empty(dailyFields),
+      ...head(office, day),
+      ...figures(),
+      ...{ NSVCDAYOUT: count(9), VSYSTEMFLAG: 'app', NORGANA3: 3011 },
+      ...{ VTOP1: pick(works, roll()), VTOP2: pick(works, roll()), VJKTYPE: '物流园驻点集客', VDEALTYPE: '' },
+      ...{ VACTIVITYTHEMEORGAN: at % 3 ? '' : '秋季换购专场', VACTIVITYPLACEORGAN: at % 3 ? '' : '泉城物流园' },
+    })),
+);
+/** The Mondays of the last ten weeks, this one left out. */
+const weekly: Report[] = Array.from({ length: 10 }, (_, at) => getNWeekByStr(compact(dayAgo(7 * (at + 1))))).flatMap(
+  ({ bWeek = '', eWeek = '', week }, at) =>
+    reportingOffices
+      .filter((office) => !isMissing(office, at))
+      .map((office) => ({
+        ...empty(weeklyFields),
+        ...head(office, eWeek),
+        ...{ VMONWEEK: weekName(bWeek, week), DBEGION: bWeek, DEND: eWeek, DDATE: eWeek, VFLAG: 'app' },
+        ...{ VTOP1: pick(works, roll()), VTOP2: pick(works, roll()), VTOP3: pick(works, roll()) },
+        VCUSTOMERVISIT: '走访恒信建材、远通运输，确认年底前更新计划',
+        VLAWS: '省内国道治超加严，六轴车需求上升',
+        VSTRATEGY: '竞品推出首付一成、免息一年的金融政策',
+        VDESCRIPTION: '牵引车现车不足，客户等待超过三周',
+        VMEASURES: '协调邻近商代处调拨现车',
+        VDIFFICULTIES: at % 2 ? '' : '480马力牵引车资源紧张',
+        VSUPPORT: at % 2 ? '' : '请总部优先安排排产',
+      })),
+);
+
+/** With what stands in a report only to be read. */
+const withShares = (report: Report, at: number): Report => {
+  const share = (part: number, whole: number) => `${whole ? Math.round((100 * part) / whole) : 0}%`;
+  return {
+    ...report,
+    RN: at + 1,
+    CJCQB: share(report.NINVFACTORYOUT, report.NINVFACTORY),
+    MD3B: share(report.NINVAGE3, report.NINVBUYOUT),
+    MD6B: share(report.NINVAGE6, report.NINVBUYOUT),
+  };
+};
+const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === String(organ);
+const newestFirst = (one: Report, other: Report) => other.DOPERATORDATE.localeCompare(one.DOPERATORDATE);
+export const dailyReports = (day: string, organ?: unknown) =>
+  daily
+    .filter(ofOffice(organ))
+    .filter(({ DOPERATORDATE }) => !day || compact(DOPERATORDATE) === compact(day))
+    .sort(newestFirst)
+    .map(withShares);
+/** By the beginning of a week's name: a month, or the week itself. */
+export const weeklyReports = (name: string, organ?: unknown) =>
+  weekly
+    .filter(ofOffice(organ))
+    .filter(({ VMONWEEK }) => VMONWEEK.startsWith(name))
+    .sort((one, other) => other.DBEGION.localeCompare(one.DBEGION));
+const weekOf = (day: string) => {
+  const { bWeek = '', week } = getNWeekByStr(compact(day));
+  return weekName(bWeek, week);
+};
+
+/** One report for an office and its day or week: a second one is refused. */
+function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK') {
+  const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
+  if (same && String(same.ID) !== String(sent.ID)) return refused('该期报告已经提交，请刷新列表后修改！');
+  const office = reportingOffices.find(({ id }) => id === String(sent.NORGAN));
+  const before = all.findIndex(({ ID }) => String(ID) === String(sent.ID));
+  const ID = before < 0 ? ++lastId : all[before]!.ID;
+  const stored = { ...sent, ID, VORGANNAME: office?.name };
+  if (before < 0) all.push(stored);
+  else all[before] = stored;
+  return done({ Rows: 1, ID });
+}
+
+const stations = ['济南泉城服务站', '青岛海川服务站', '临沂蒙山服务站', '潍坊鲁中服务站', '烟台港城服务站'];
+const kinds = ['进站台次', '保内维修', '保外维修', '外出救援', '配件销售(万元)', '客户投诉', '超时工单'];
+
+export default {
+  zor: {
+    '/DailyWeekly/GetNorgidbyOperatorId': ({ OperatorId }) =>
+      done({
+        orgidData:
+          String(OperatorId) === '601'
+            ? [
+                { vorgtype: 'A10', norgid: Number(offices[0]!.id), norgname: offices[0]!.name },
+                { vorgtype: 'A30', norgid: 3011, norgname: '山东服务部' },
+              ]
+            : [],
+      }),
+    '/DailyWeekly/GetDailyReportList': ({ vymd, vorgan, pageNum }) =>
+      done({ dailyData: pageOf(dailyReports(vymd, vorgan), pageNum, 10) }),
+    '/DailyWeekly/GetNewDailySales': () => done({ DETAILDATA: [soFar] }),
+    '/DailyWeekly/SaveDailyData': ({ data }) => store(daily, data, 'DOPERATORDATE'),
+    '/DailyWeekly/GetWeeklyReportList': ({ vmonweek, vorgan, pageNum }) =>
+      done({ weeklyData: pageOf(weeklyReports(vmonweek, vorgan), pageNum, 10) }),
+    '/DailyWeekly/SaveWeeklyData': ({ data }) => store(weekly, data, 'VMONWEEK'),
+
+    '/DailyWeekly/GetStatisAreaList': () => done(null, areas),
+    '/DailyWeekly/SearchReportDailyList': ({ vYmd, areaID }) =>
+      done(
+        null,
+        inArea(areaID).flatMap(({ id }) => dailyReports(vYmd, id)),
+      ),
+    '/DailyWeekly/SearchReportWeeklyList': ({ vYmd, areaID }) =>
+      done(
+        null,
+        inArea(areaID).flatMap(({ id }) => weeklyReports(weekOf(vYmd), id)),
+      ),
+    '/DailyWeekly/SearchDailyWeeklyList': ({ curPage, pageSize, vYmd, areaID }) =>
+      done(
+        null,
+        pageOf(inArea(areaID), curPage, pageSize).map(({ id, name }) => ({
+          NORGAN: Number(id),
+          VORGANNAME: name,
+          DAILYID: dailyReports(vYmd, id)[0]?.ID ?? '',
+          WEEKLYID: weeklyReports(weekOf(vYmd), id)[0]?.ID ?? '',
+        })),
+      ),
+    '/DailyWeekly/GetDailyDetail': ({ vYmd, orgID }) => done(null, dailyReports(vYmd, orgID)),
+    '/DailyWeekly/GetWeeklyDetail': ({ vYmd, vmonweek, orgID }) =>
+      done(null, weeklyReports(vmonweek || weekOf(vYmd), orgID)),
+
+    '/DailyWeekly/GetServiceWeeklyDetail': ({ vBeginDate, vEndDate }) => {
+      const seeded = dice(Number(compact(vBeginDate)) + Number(compact(vEndDate)));
+      return done(
+        { typeList: kinds.map((NAME, at) => ({ ID: `N${at + 1}`, NAME })) },
+        stations.map((NAME) => ({
+          NAME,
+          ...Object.fromEntries(kinds.map((_, at) => [`N${at + 1}`, Math.floor(seeded() * (at < 3 ? 160 : 12))])),
+        })),
+      );
+    },
+  },
+} satisfies Answers;

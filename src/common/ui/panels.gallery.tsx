@@ -1,0 +1,26 @@
+import { signal } from '@preact/signals';
+import type { States } from '../../../tools/gallery';
+import { panels } from './panels';
+import { Button, Card, FieldRow, Page, Row } from './pieces';
+
+const name = signal('王振东');
+const parts = panels([
+  { key: 'who', name: '客户' },
+  { key: 'truck', name: '意向车辆' },
+]);
+
+export default {
+  panels: () => (
+    <Page title="来店客户" top={<parts.Tabs />} foot={<Button onTap={() => parts.show('truck')}>下一步</Button>}>
+      <parts.Parts>
+        <Card>
+          <FieldRow label="客户名称" required value={name} />
+          <Row label="来访次数">首次</Row>
+        </Card>
+        <Card>
+          <Row label="厂商">zu商用车</Row>
+        </Card>
+      </parts.Parts>
+    </Page>
+  ),
+} satisfies States;

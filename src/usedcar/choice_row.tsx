@@ -1,0 +1,33 @@
+import { type Entry, fromDictionary } from '../common/widgets/entries';
+import { type Choices, listOf, pickOne } from '../common/widgets/list_pop';
+import { PickRow, type PickRowProps } from '../common/widgets/pick_row';
+
+export const unchosen: Entry = { code: '', text: '' };
+/** A form as the service takes it: with the code in place of each choice. */
+export const codesOf = <Form extends object>(form: Form) =>
+  Object.fromEntries(Object.entries(form).map(([name, value]) => [name, value.code ?? value])) as {
+    [Name in keyof Form]: string;
+  };
+
+/** Takes a choice back. */
+const none: Entry = { code: '', text: '未选择' };
+
+interface ChoiceRowProps extends PickRowProps<Entry> {
+  /** A dictionary by its code, or what else is offered. */
+  from: string | Choices<Entry>;
+  /** The choice can be taken back. */
+  optional?: boolean;
+}
+/** One choice of a list. The list opens at what is chosen, since it may be another one than the last time. */
+export const ChoiceRow = ({ from, optional, ...row }: ChoiceRowProps) => (
+  <PickRow
+    {...row}
+    nameOf={({ text }) => text}
+    pick={async (chosen) => {
+      const list = await listOf(typeof from === 'string' ? fromDictionary(from, undefined, 'box') : from);
+      const entries = optional && list ? [none, ...list] : list;
+      const entry = entries && (await pickOne({ title: row.label, entries, chosen }));
+      return entry === none ? unchosen : (entry ?? undefined);
+    }}
+  />
+);

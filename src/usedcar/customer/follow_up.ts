@@ -1,0 +1,84 @@
+import type { Check } from '../../common/checks';
+import type { Entry } from '../../common/widgets/entries';
+import { codesOf, unchosen } from '../choice_row';
+
+/** One follow-up of a sales plan: what was planned, what came of it, and what is next. */
+export interface FollowUp {
+  VCus: string;
+  FollowType: Entry;
+  NowLevel: Entry;
+  /** Codes of the steps that the sale has reached. */
+  ProcessSal: string[];
+  DefeateFlag: boolean;
+  DefeateWhy: Entry;
+  DefeateRemark: string;
+  /** What was to be reached, and what the leader said to it. */
+  RemarkGoal: string;
+  Approve: string;
+  Remark: string;
+  RemarkGoalNext: string;
+  RealityDate: string;
+  NextFollowDate: string;
+  PKEY: string;
+  UpdateOn: string;
+}
+export const newFollowUp: FollowUp = {
+  VCus: '',
+  FollowType: unchosen,
+  NowLevel: unchosen,
+  ProcessSal: [],
+  DefeateFlag: false,
+  DefeateWhy: unchosen,
+  DefeateRemark: '',
+  RemarkGoal: '',
+  Approve: '',
+  Remark: '',
+  RemarkGoalNext: '',
+  RealityDate: '',
+  NextFollowDate: '',
+  PKEY: '',
+  UpdateOn: '',
+};
+export const steps: readonly Entry[] = [
+  { code: '01', text: '已看车' },
+  { code: '02', text: '已试车' },
+  { code: '03', text: '已报价' },
+];
+export const stillHere = { DefeateFlag: false, DefeateWhy: unchosen, DefeateRemark: '' };
+
+/** The plan as the service keeps it. The way of the follow-up comes by its code alone. */
+export function readPlan(stored: Record<string, unknown>): Partial<FollowUp> {
+  const text = (field: string) => String(stored[field] ?? '');
+  const reached = text('PROCESSSAL').split('^');
+  return {
+    PKEY: text('PKEY'),
+    UpdateOn: text('UPDATEON'),
+    VCus: text('VCUS'),
+    FollowType: { code: text('FOLLOWTYPE'), text: '' },
+    NowLevel: { code: text('NOWLEVEL'), text: text('NOWLEVELNAME') },
+    RemarkGoal: text('REMARKGOALNEXT'),
+    Approve: text('APPROVE'),
+    ProcessSal: steps.map(({ code }) => code).filter((code) => reached.includes(code)),
+    ...(text('DEFEATEFLAG').toUpperCase() === 'Y'
+      ? {
+          DefeateFlag: true,
+          DefeateWhy: { code: text('DEFEATEWHY'), text: text('DEFEATEWHYNAME') },
+          DefeateRemark: text('DEFEATEREMARK'),
+        }
+      : stillHere),
+  };
+}
+
+export const checkFollowUp = (form: FollowUp): Check[] => [
+  [!form.FollowType.text, '跟进类型不能为空', '跟进类型'],
+  [!form.NowLevel.text, '本次跟进级别不能为空', '跟进级别'],
+  [form.DefeateFlag && !form.DefeateWhy.text, '战败原因不能为空', '战败原因'],
+  [!form.Remark, '跟进结果不能为空', '跟进结果'],
+  [!form.RemarkGoalNext, '下次跟进目标不能为空', '下次跟进目标'],
+];
+
+export const followUpData = (form: FollowUp) => ({
+  ...codesOf(form),
+  ProcessSal: form.ProcessSal.join('^'),
+  DefeateFlag: form.DefeateFlag ? 'Y' : 'N',
+});

@@ -1,0 +1,124 @@
+import { signal } from '@preact/signals';
+import { firstFailed } from '../../common/checks';
+import { dictionary } from '../../common/dictionary';
+import type { CallOptions } from '../../common/requests';
+import { clean } from '../../common/ui/clean';
+import { DateRow } from '../../common/ui/date_rows';
+import { makeFields } from '../../common/ui/fields';
+import { goToRow } from '../../common/ui/form_rows';
+import type { savingForm } from '../../common/ui/leave';
+import { MoneyRow } from '../../common/ui/money_row';
+import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
+import { submit } from '../../common/ui/submit';
+import { dictEntries, type Entry } from '../../common/widgets/entries';
+import { ChoiceRow, codesOf } from '../choice_row';
+import { firstDate } from '../dates';
+import { SexRow } from '../sex_row';
+import { chooseKind, type KindName, KindRows } from '../truck_kind';
+import { withFreeNumber } from './free_number';
+import {
+  checkOpportunity,
+  getCageList,
+  getCarTypeList,
+  getCtypeList,
+  getDataLists,
+  newOpportunity,
+  SaveSalesOpportunity,
+} from './sales_opportunity';
+
+/** The opportunity that the screen holds, new or stored. */
+export const { fields, set, now } = makeFields(newOpportunity);
+
+/** What came with the form. The other lists follow from what is chosen, and are asked for when they are needed. */
+const lists = signal<Partial<Record<keyof typeof fields, Entry[]>>>({});
+const contactWays = 'USCVisitType';
+
+/** False when the form can't be filled in. */
+export async function loadLists(options?: CallOptions): Promise<boolean> {
+  const ways = await dictionary(contactWays);
+  const answer = await getDataLists({ mask: true, ...options });
+  if (!answer.ok) return false;
+  const { InfoSourceList, DictChildList, BrandList, SeriesList, DriveList } = answer.reply.data ?? {};
+  lists.value = {
+    OneTouchType: dictEntries(ways),
+    NewsSource: dictEntries(InfoSourceList ?? []),
+    HopeFul: dictEntries(DictChildList ?? []),
+    OVBrandCode: dictEntries(BrandList ?? []),
+    OVSeriesCode: dictEntries(SeriesList ?? []),
+    ODriveCode: dictEntries(DriveList ?? []),
+  };
+  return true;
+}
+/** For choices that came by their codes alone. */
+export function nameChoices(...names: ('OneTouchType' | 'NewsSource')[]): void {
+  for (const name of names) {
+    const chosen = lists.peek()[name]?.find(({ code }) => code === fields[name].peek().code);
+    if (chosen) set({ [name]: chosen });
+  }
+}
+
+async function kindList(name: KindName): Promise<readonly Entry[] | undefined> {
+  const { OVBrandCode, OCageCode, OVSeriesCode, OCtypeCode, ODriveCode } = now();
+  const [brandcode, cagecode, seriescode] = [OVBrandCode.code, OCageCode.code, OVSeriesCode.code];
+  const asked: Partial<Record<KindName, () => ReturnType<typeof getCageList>>> = {
+    OCageCode: () => getCageList({ brandcode }),
+    OCtypeCode: () => getCtypeList({ seriescode }),
+    OCarTypeCode: () =>
+      getCarTypeList({ seriescode, brandcode, cagecode, ctypecode: OCtypeCode.code, drivecode: ODriveCode.code }),
+  };
+  const answer = await asked[name]?.();
+  if (!answer) return lists.peek()[name];
+  return answer.ok ? dictEntries(answer.reply.datalist ?? []) : undefined;
+}
+
+/** `PKey`: the walk-in customer that the opportunity is made from. */
+export function save(form: ReturnType<typeof savingForm>, PKey?: string) {
+  const record = { PKey, ...codesOf(now()) };
+  const row = firstFailed(checkOpportunity(record))?.[2];
+  if (row) goToRow(row);
+  const { CCusMobile: mobile, VCus: own } = record;
+  return submit({
+    post: (quiet) =>
+      withFreeNumber({ path: '/SalesOpportunity/GetCount', mobile, key: 'VCUS', own }, quiet, () =>
+        form.send(SaveSalesOpportunity(record, quiet)),
+      ),
+    done: '保存成功！',
+    after: form.leave,
+  });
+}
+
+const Listed = ({ of, label }: { of: 'NewsSource' | 'HopeFul'; label: string }) => (
+  <ChoiceRow
+    label={label}
+    required
+    from={() => {
+      const entries = lists.peek()[of];
+      return entries?.length ? entries : undefined;
+    }}
+    chosen={fields[of]}
+  />
+);
+
+export const OpportunityForm = () => (
+  <>
+    <Card title="客户">
+      <FieldRow label="客户名称" required value={fields.VCusName} />
+      <FieldRow label="客户手机" required type="tel" value={fields.CCusMobile} clean={clean.digits} />
+      <SexRow code={fields.VSex.value} onChoose={(VSex) => set({ VSex })} />
+      <ChoiceRow label="首次接触" required from={contactWays} chosen={fields.OneTouchType} />
+      <Listed label="信息来源" of="NewsSource" />
+    </Card>
+    <Card title="购车计划">
+      <Listed label="有望确度" of="HopeFul" />
+      <DateRow label="预计成交" required min={firstDate} separator="/" chosen={fields.KnockdownTime} />
+      <MoneyRow label="购车预算" value={fields.Budget} />
+      <MoneyRow label="客户出价" value={fields.CustomerPre} />
+      <TextRow label="客户备注" value={fields.PerRemark} />
+      <TextRow label="机会备注" value={fields.ChanceRemark} />
+    </Card>
+    <Card title="意向车辆">
+      <KindRows of={fields} optional offered={kindList} onPick={(name, entry) => set(chooseKind(name, entry))} />
+      <FieldRow label="发动机马力" inputMode="numeric" value={fields.OSoupCode} />
+    </Card>
+  </>
+);

@@ -1,0 +1,38 @@
+import { Info, Phone } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { phone } from '../../common/phone';
+import { Icon } from '../../common/ui/pieces';
+import { FactButton, PersonEntry } from './person_entry';
+
+/** What the lists of opportunities and of follow-ups tell of a customer. */
+export interface Prospect {
+  VCUS: string;
+  VCUSNAME: string;
+  CCUSMOBILE: string;
+  OCARTYPENAME: string | null;
+}
+interface ProspectRowProps {
+  of: Prospect;
+  /** He is not called any more. */
+  lost: boolean;
+  /** Beside his number. */
+  tag?: ComponentChildren;
+  onTap: () => void;
+  children: ComponentChildren;
+}
+export const ProspectRow = ({ of: { VCUSNAME, CCUSMOBILE }, lost, tag, onTap, children }: ProspectRowProps) => (
+  <PersonEntry name={VCUSNAME} onTap={onTap}>
+    <div class="facts">
+      <span>{CCUSMOBILE}</span>
+      {tag}
+      {lost ? (
+        <Icon icon={Info} small />
+      ) : (
+        <FactButton icon={Phone} onTap={() => phone.device.call(CCUSMOBILE)}>
+          呼叫
+        </FactButton>
+      )}
+    </div>
+    {children}
+  </PersonEntry>
+);

@@ -1,0 +1,158 @@
+import type { Check } from '../../common/checks';
+import { type CallOptions, call } from '../../common/requests';
+import { isMobile } from '../../common/text';
+import type { Entry } from '../../common/widgets/entries';
+import { unchosen } from '../choice_row';
+import { newKind, readKind, type TruckKind } from '../truck_kind';
+
+/** Somebody who may buy a used truck. The fields are the service's. */
+export interface Opportunity extends TruckKind {
+  /** Empty until the service has it. */
+  VCus: string;
+  VCusName: string;
+  CCusMobile: string;
+  VSex: string;
+  OneTouchType: Entry;
+  NewsSource: Entry;
+  HopeFul: Entry;
+  KnockdownTime: string;
+  PerRemark: string;
+  Budget: string;
+  CustomerPre: string;
+  ChanceRemark: string;
+  OSoupCode: string;
+}
+export const newOpportunity: Opportunity = {
+  VCus: '',
+  VCusName: '',
+  CCusMobile: '',
+  VSex: '02',
+  OneTouchType: unchosen,
+  NewsSource: unchosen,
+  HopeFul: unchosen,
+  KnockdownTime: '',
+  PerRemark: '',
+  Budget: '',
+  CustomerPre: '',
+  ChanceRemark: '',
+  ...newKind,
+  OSoupCode: '',
+};
+
+type Stored = Record<string, unknown>;
+const textIn = (stored: Stored) => (field: string) => String(stored[field] ?? '');
+const sexOf = (code: unknown) => (code === '01' ? '01' : '02');
+
+/** The service's record: each choice is a code, with its name in a field of its own. */
+export function readOpportunity(stored: Stored): Opportunity {
+  const text = textIn(stored);
+  const fields = Object.entries(newOpportunity).map(([name, first]) => {
+    const field = name.toUpperCase();
+    return [name, typeof first === 'string' ? text(field) : { code: text(field), text: text(`${field}DESC`) }];
+  });
+  return { ...Object.fromEntries(fields), VSex: sexOf(stored.VSEX) };
+}
+/** What is known of a customer since he walked in. */
+export function ofWalkIn(stored: Stored): Partial<Opportunity> {
+  const text = textIn(stored);
+  return {
+    VSex: sexOf(stored.VSEX),
+    OneTouchType: { code: text('TOUCHTYPE'), text: '' },
+    NewsSource: { code: text('NEWSSOURCE'), text: '' },
+    ...readKind(stored),
+    OSoupCode: text('OSOUPCODE'),
+  };
+}
+
+type Saved = { [Field in keyof Opportunity]: string };
+export const checkOpportunity = (record: Saved): Check[] => [
+  [!record.VCusName, '请填写客户名称！', '客户名称'],
+  [!record.CCusMobile, '请填写客户手机！', '客户手机'],
+  [!isMobile(record.CCusMobile), '手机号不正确，请重新输入！', '客户手机'],
+  [!record.VSex, '请选择性别！', '性别'],
+  [!record.OneTouchType, '请选择首次接触方式！', '首次接触'],
+  [!record.NewsSource, '请选择信息来源！', '信息来源'],
+  [!record.HopeFul, '请选择有望确度！', '有望确度'],
+  [!record.KnockdownTime, '请选择预计成交日期！', '预计成交'],
+];
+/** `PKey`: the walk-in customer that it is made from. */
+export const SaveSalesOpportunity = (record: Saved & { PKey?: string }, options?: CallOptions) =>
+  call(
+    '/SalesOpportunity/SaveSalesOpportunity',
+    { ...record, UpdateOn: new Date().toISOString() },
+    { checks: checkOpportunity(record), ...options },
+  );
+
+export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: CallOptions) =>
+  call<{ datalist?: Stored[] }>(
+    '/SalesOpportunity/getSalesOpportunityInfo',
+    { vcus },
+    { checks: [[!vcus, '丢失vcus！']], ...options },
+  );
+export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }) =>
+  call<{ datalist?: Stored[] }>(
+    '/CustomerList/GetCustomerMessage',
+    { mobile: CCusMobile },
+    { checks: [[!CCusMobile, '丢失vcus！']] },
+  );
+
+/** A code and its name. */
+interface Listed {
+  VDICTCHILD: string;
+  VDICTCHILDNAME: string;
+}
+interface Lists {
+  datalist?: Listed[];
+}
+type DataLists = Partial<
+  Record<'InfoSourceList' | 'DictChildList' | 'BrandList' | 'SeriesList' | 'DriveList', Listed[]>
+>;
+export const getDataLists = (options?: CallOptions) =>
+  call<{ data?: DataLists }>('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
+
+export const getCageList = ({ brandcode }: { brandcode: string }) =>
+  call<Lists>('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
+export const getCtypeList = ({ seriescode }: { seriescode: string }) =>
+  call<Lists>('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
+type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
+export const getCarTypeList = (codes: KindCodes) =>
+  call<Lists>('/SalesOpportunity/getCarTypeList', codes, {
+    checks: [
+      [!codes.brandcode, '请选择厂家！'],
+      [!codes.cagecode, '请选择驾驶室类型！'],
+      [!codes.seriescode, '请选择品系！'],
+      [!codes.ctypecode, '请选择品系车型！'],
+      [!codes.drivecode, '请选择驱动！'],
+    ],
+  });
+
+interface Asked {
+  /** Part of a customer's name, of his number or of the truck that he wants. */
+  filterStr: string;
+  nPageIndex: number;
+}
+const nPageSize = '20';
+/** "01": they may still buy; "02": lost. */
+export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }: Asked & { vChanceState: string }) =>
+  call(
+    '/SalesOpportunity/getSalesOpportunityList',
+    { filterStr, vChanceState, nPageIndex, nPageSize },
+    {
+      checks: [
+        [!vChanceState, '丢失vChanceState！'],
+        [!nPageIndex, '丢失nPageIndex！'],
+      ],
+    },
+  );
+/** "01": to be followed up today; "02": overdue; "03": lost. */
+export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: Asked & { rsType: string }) =>
+  call(
+    '/SalePlan/getSalesPlanList',
+    { filterStr, rsType, nPageIndex, nPageSize },
+    {
+      checks: [
+        [!rsType, '丢失rsType！'],
+        [!nPageIndex, '丢失nPageIndex！'],
+      ],
+    },
+  );

@@ -1,0 +1,94 @@
+import type { Check } from '../../common/checks';
+import { format, jsonDate } from '../../common/dates';
+import { isMobile, isNumber } from '../../common/text';
+import type { Entry } from '../../common/widgets/entries';
+import { codesOf, unchosen } from '../choice_row';
+import { newKind, readKind, type TruckKind } from '../truck_kind';
+
+/** A customer who has come to the shop, how his visit went, and which truck he wants. The fields are the service's. */
+export interface WalkIn extends TruckKind {
+  VCusName: string;
+  CCusMobile: string;
+  VSex: string;
+  Source: Entry;
+  ThreadType: Entry;
+  NewsSource: Entry;
+  TouchType: Entry;
+  TotilPerson: string;
+  InTime: string;
+  GoTime: string;
+  OSoupCode: string;
+  AgeRequest: Entry;
+  Mileage: Entry;
+  ExpectPrice: string;
+  UpdateOn: string;
+  PKEY: string;
+}
+export const newWalkIn: WalkIn = {
+  VCusName: '',
+  CCusMobile: '',
+  VSex: '01',
+  Source: unchosen,
+  ThreadType: unchosen,
+  NewsSource: unchosen,
+  TouchType: unchosen,
+  TotilPerson: '',
+  InTime: '',
+  GoTime: '',
+  ...newKind,
+  OSoupCode: '',
+  AgeRequest: unchosen,
+  Mileage: unchosen,
+  ExpectPrice: '',
+  UpdateOn: '',
+  PKEY: '',
+};
+
+/** The dictionaries that the choices come from. */
+export const dictionaryOf = {
+  Source: 'USCVisitTimes',
+  ThreadType: 'USCThreadType',
+  NewsSource: 'NewsSource',
+  TouchType: 'USCVisitType',
+  AgeRequest: 'AgeRequest',
+  Mileage: 'Mileage',
+} as const;
+export type ListName = keyof typeof dictionaryOf;
+export const listNames = Object.keys(dictionaryOf) as ListName[];
+
+/** The service's record; it leaves out fields that are empty. Choices come by their codes alone. */
+export function readWalkIn(stored: Record<string, unknown>): WalkIn {
+  const text = (field: string) => String(stored[field.toUpperCase()] ?? '');
+  const time = (field: string) => {
+    const at = jsonDate(text(field));
+    return at ? format(at, 'yyyy/MM/dd hh:mm') : '';
+  };
+  const typed = ['VCusName', 'CCusMobile', 'VSex', 'TotilPerson', 'OSoupCode', 'ExpectPrice', 'UpdateOn', 'PKEY'];
+  return {
+    ...newWalkIn,
+    ...Object.fromEntries(typed.map((field) => [field, text(field)])),
+    ...Object.fromEntries(listNames.map((field) => [field, { code: text(field), text: '' }])),
+    ...readKind(stored),
+    InTime: time('InTime'),
+    GoTime: time('GoTime'),
+  };
+}
+
+export const checkWalkIn = (form: WalkIn): Check[] => [
+  [!form.VCusName, '客户名称不能为空', '客户名称'],
+  [!form.CCusMobile, '客户手机不能为空', '客户手机'],
+  [!form.Source.text, '来访次数不能为空', '来访次数'],
+  [!form.ThreadType.text, '线索类型不能为空', '线索类型'],
+  [!form.NewsSource.text, '信息来源不能为空', '信息来源'],
+  [!form.TouchType.text, '接触方式不能为空', '接触方式'],
+  [!form.TotilPerson, '同行人数不能为空', '同行人数'],
+  [!form.InTime, '来店时间（起）不能为空', '来店时间（起）'],
+  [!form.GoTime, '来店时间（止）不能为空', '来店时间（止）'],
+  [form.GoTime < form.InTime, '来店时间（止）不能小于来店时间（起）', '来店时间（止）'],
+  [!isMobile(form.CCusMobile), '请输入正确的电话号码', '客户手机'],
+  [!isNumber(form.TotilPerson), '请输入正确的数字', '同行人数'],
+  [form.OSoupCode && !isNumber(form.OSoupCode), '请输入正确的数字', '发动机马力'],
+  [form.ExpectPrice && !isNumber(form.ExpectPrice), '请输入正确的数字', '期望价格'],
+];
+
+export const walkInData = (form: WalkIn) => ({ ...codesOf(form), NeedType: '02', DataSource: '02' });

@@ -1,0 +1,76 @@
+/** The salesman's follow-ups: who is due today, who is overdue, who was lost. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { List } from '../../../common/ui/list';
+import { Facts, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
+import { openEMPWindow } from '../../../common/windows';
+import { type Prospect, ProspectRow } from '../../customer/prospect_row';
+import { getSalesPlanList } from '../../customer/sales_opportunity';
+import { endsAtTotal, searchedList } from '../../searched_list';
+import { usedCarSettings } from '../../usedcar_app_settings';
+
+const tabs = [
+  { key: '01', name: '当天' },
+  { key: '02', name: '延期' },
+  { key: '03', name: '流失' },
+] as const;
+export type PlanTab = (typeof tabs)[number]['key'];
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'usedcar/views/customer/sales_plan_list': {
+      events: {
+        /** A follow-up was recorded: back to the tab that it was opened from. */
+        refreshPage: { rsType?: PlanTab };
+      };
+    };
+  }
+}
+
+const rsType = signal<PlanTab>('01');
+const { text, list, search, change } = searchedList<Prospect & { REMARKGOAL: string; LASTDAY: number }>({
+  fetch: (filterStr, nPageIndex) => getSalesPlanList({ filterStr, rsType: rsType.value, nPageIndex }),
+  ended: endsAtTotal,
+});
+function choose(tab: PlanTab) {
+  rsType.value = tab;
+  change();
+}
+
+screen('usedcar/views/customer/sales_plan_list', {
+  settings: usedCarSettings,
+  initLoading: search,
+  on: { refreshPage: ({ rsType }) => tabs.some(({ key }) => key === rsType) && choose(rsType!) },
+  view: () => (
+    <Page
+      title="跟进计划"
+      top={
+        <>
+          <Tabs active={rsType.value} onChoose={choose} tabs={tabs} />
+          <SearchRow value={text} placeholder="搜索客户姓名、手机、车型" onSearch={search} />
+        </>
+      }
+    >
+      <List
+        of={list}
+        empty="没有需要跟进的客户"
+        row={(one) => (
+          <ProspectRow
+            key={one.VCUS}
+            of={one}
+            lost={rsType.value === '03'}
+            tag={rsType.value === '02' && <Tag kind="warn">已过期{one.LASTDAY}天</Tag>}
+            onTap={() =>
+              openEMPWindow('usedcar/views/customer/assert_sales_plan', { VCUS: one.VCUS, rsType: rsType.value })
+            }
+          >
+            <div class="facts">
+              <b>{one.REMARKGOAL}</b>
+            </div>
+            <Facts of={{ '意向车型：': one.OCARTYPENAME }} />
+          </ProspectRow>
+        )}
+      />
+    </Page>
+  ),
+});

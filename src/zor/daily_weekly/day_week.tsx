@@ -1,0 +1,52 @@
+import { signal } from '@preact/signals';
+import { phone } from '../../common/phone';
+import { DateBar } from '../../common/ui/date_rows';
+import { type TabOf, Tabs } from '../../common/ui/pieces';
+import { tabHost } from '../../common/ui/tab_host';
+import type { ParamsOf, ScreenId } from '../../common/windows';
+
+export type Unit = 'day' | 'week';
+interface DayWeek<S extends ScreenId> {
+  /** The window for the days, and the one for the weeks. */
+  screens: Record<Unit, S>;
+  /** The day that both begin with. */
+  start: string;
+  params: (date: string) => ParamsOf<S>;
+  /** The user chose a tab that had been open before. */
+  onReturn?: () => unknown;
+  /** The user went to another day or week: picked it, or took a step. */
+  onDate: (picked: boolean) => unknown;
+}
+/** Two windows in one screen: something of a day, and something of a week. Each keeps its own date. */
+export function dayWeekHost<S extends ScreenId>({ screens, start, params, onReturn, onDate }: DayWeek<S>) {
+  /** For the week, any of its days. */
+  const dates = { day: signal(start), week: signal(start) };
+  const unit = signal<Unit>('day');
+  const child = (key: Unit) => ({ screen: screens[key], params: () => params(dates[key].peek()) });
+  const tabs = tabHost<Unit>({ children: { day: child('day'), week: child('week') } as never });
+
+  const show = (key: Unit) => {
+    const isOpen = phone.windows.list().includes(screens[key]);
+    unit.value = key;
+    tabs.show(key);
+    if (isOpen) onReturn?.();
+  };
+  return {
+    tabs,
+    show,
+    screen: () => screens[unit.peek()],
+    unit: () => unit.peek(),
+    date: () => dates[unit.peek()].peek(),
+    Tabs: ({ names }: { names: Record<Unit, TabOf<Unit>['name']> }) => (
+      <Tabs
+        active={unit.value}
+        onChoose={show}
+        tabs={[
+          { key: 'day', name: names.day },
+          { key: 'week', name: names.week },
+        ]}
+      />
+    ),
+    Bar: () => <DateBar key={unit.value} unit={unit.value} value={dates[unit.value]} onChange={onDate} />,
+  };
+}

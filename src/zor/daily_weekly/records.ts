@@ -1,0 +1,98 @@
+import { dayText } from '../../common/dates';
+import type { UserInfo } from '../../common/settings';
+import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
+import type { Report } from './sections';
+
+/** The fields of a stored report, in the order in which the service wants them. */
+export const dailyFields = [
+  ...['ID', 'DTSTAMP', 'NCOMPANYID', 'NOPERATORID', 'DOPERATORDATE', 'VTOP3', 'VTOP2', 'VTOP1', 'VSYSTEMFLAG'],
+  ...['VDEALTERMSORGAN', 'VACTIVITYPLACEORGAN', 'VACTIVITYTHEMEORGAN', 'VJKTYPE', 'VDEALTYPE', 'VDEALTERMSCOMPANY'],
+  ...['VACTIVITYPLACECOMPANY', 'VACTIVITYTHEMECOMPANY', 'NHELPOUT', 'NSVCMONTHOUT', 'NSVCDAYOUT', 'NSVCMONTHIN'],
+  ...['NSVCDAYIN', 'NREFORMBUYOUT', 'NREFORMFACTORY', 'NINVAGE6', 'NINVAGE3', 'NINVBUYOUT', 'NINVFACTORYOUT'],
+  ...['NINVFACTORY', 'NNOPAY', 'NORDMONTH', 'NORDDAY', 'NJKMONTH', 'NJKDAY', 'NORGAN', 'VORGANNAME', 'NHELPOUTMONTH'],
+  ...['NORGANA3', 'RN'],
+];
+export const weeklyFields = [
+  ...['ID', 'DTSTAMP', 'NCOMPANYID', 'NOPERATORID', 'DOPERATORDATE', 'VTOP1', 'VTOP2', 'VTOP3', 'VCUSTOMERVISIT'],
+  ...['VLAWS', 'VSTRATEGY', 'VDESCRIPTION', 'VMEASURES', 'VDIFFICULTIES', 'VSUPPORT', 'VMONWEEK', 'DDATE', 'NORGAN'],
+  ...['VORGANNAME', 'VFLAG', 'DBEGION', 'DEND', 'RN'],
+];
+
+/** An organisation that the user reports for. A10: his office; A30: the one whose service figures a daily report has. */
+export interface ReportOrgan {
+  vorgtype: string;
+  norgid: string | number;
+  norgname: string;
+}
+
+/** What the service knows of a day before anybody has written about it. */
+const prefilled = [
+  ...['NJKDAY', 'NJKMONTH', 'NORDDAY', 'NORDMONTH', 'NNOPAY', 'NINVFACTORY', 'NINVFACTORYOUT', 'NINVBUYOUT'],
+  ...['NINVAGE3', 'NINVAGE6', 'NREFORMFACTORY', 'NREFORMBUYOUT', 'NSVCDAYIN', 'NSVCMONTHIN', 'NSVCMONTHOUT'],
+  ...['NHELPOUT', 'NHELPOUTMONTH'],
+];
+const blank = (fields: readonly string[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
+const by = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
+
+/** A day's new report. Its figures are known when there is exactly one row of them. */
+export const newDaily = (
+  user: UserInfo,
+  day: string,
+  figures: Report[],
+  organ: ReportOrgan,
+  second?: ReportOrgan | null,
+): Report => ({
+  ...blank(dailyFields),
+  ...by(user),
+  ...Object.fromEntries(prefilled.map((name) => [name, (figures.length === 1 && figures[0]![name]) || 0])),
+  DOPERATORDATE: day,
+  VSYSTEMFLAG: 'app',
+  NSVCDAYOUT: null,
+  NORGAN: String(organ.norgid),
+  NORGANA3: second ? String(second.norgid) : null,
+});
+/** A new report for a week that its entry lets the user choose. */
+export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
+  ...blank(weeklyFields),
+  ...by(user),
+  DOPERATORDATE: dayText(),
+  DDATE: dayText(),
+  VFLAG: 'app',
+  NORGAN: String(organ.norgid),
+});
+
+const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
+/** The month's repairs out of warranty contain the day's as they were when the report was opened. */
+export function countRepairs(report: Report, opened: Report): Report {
+  const { NSVCDAYOUT: day } = report;
+  const before = whole(opened.NSVCMONTHOUT);
+  const isEmpty = day === undefined || day === null || day === '';
+  return { ...report, NSVCMONTHOUT: isEmpty ? before : before - whole(opened.NSVCDAYOUT) + whole(day) };
+}
+
+/** "2019年05月第3周": how a report names its week. */
+export const weekName = (monday: string, week: unknown) => `${monday.slice(0, 4)}年${monday.slice(5, 7)}月第${week}周`;
+const weekIn = (name: string) => name.charAt(9);
+
+/**
+ * The weeks of a month that a new report can't have, by name: those that the office has reported, and in the current
+ * month those that are over.
+ */
+export function takenWeeks(reported: readonly string[], month: string, today = dayText()): string[] {
+  const now = getNWeekByStr(compactDay(today));
+  const isNow = today.slice(0, 7) === month && now.bWeek?.slice(0, 7) === month;
+  const over = isNow ? getWeeksBystr(`${compactDay(month)}01`).filter(({ week }) => week < now.week!) : [];
+  return [...new Set([...reported, ...over.map(({ bWeek, week }) => weekName(bWeek, week))])];
+}
+/** The weeks of a day's month that are left, the first one first. */
+export function openWeeks(taken: readonly string[], day: string): MonthWeek[] {
+  const numbers = taken.map(weekIn);
+  return getWeeksBystr(day)
+    .filter(({ week }) => !numbers.includes(String(week)))
+    .reverse();
+}
+/** A report of a week that is over can only be read. */
+export function isWeekOver(name: string, today = dayText()): boolean {
+  const { bWeek = '', week } = getNWeekByStr(compactDay(today));
+  return name < weekName(bWeek, week);
+}

@@ -1,0 +1,25 @@
+import { call } from '../../common/requests';
+import { wholeList } from '../../common/ui/list';
+import { compactDay } from '../../common/weeks';
+import { paramsOf } from '../../common/windows';
+import type { Report } from './sections';
+
+/** The lists below the report statistics: which day, or a day of which week, and of which region. */
+export interface RegionContract {
+  params: { vCurDate: string; areaID: string };
+  events: { reloadData: { vDate: string; areaID: string } };
+}
+type RegionScreen = 'zor/views/daily_weekly/report_daily' | 'zor/views/daily_weekly/report_weekly';
+
+export function regionReports(screen: RegionScreen, path: string) {
+  const { vCurDate = '', areaID = '' } = paramsOf(screen);
+  let asked = { vYmd: compactDay(vCurDate), areaID };
+  const list = wholeList<Report>({ fetch: () => call(path, asked) });
+  return {
+    list,
+    reloadData({ vDate, areaID }: RegionContract['events']['reloadData']) {
+      asked = { vYmd: compactDay(vDate), areaID };
+      list.restart();
+    },
+  };
+}

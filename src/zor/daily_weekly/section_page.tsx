@@ -1,0 +1,94 @@
+import { signal } from '@preact/signals';
+import { screen } from '../../common/screen';
+import { clean } from '../../common/ui/clean';
+import { Card, FieldRow, Page, TextRow } from '../../common/ui/pieces';
+import { fire, fireOpener, paramsOf } from '../../common/windows';
+import { zorSettings } from '../zor_app_settings';
+import type { EntryScreen } from './report_entry';
+import { Figures, SectionView } from './report_view';
+import { fieldsOf, type Report, type ReportField, type Section } from './sections';
+
+const folder = 'zor/views/daily_weekly';
+export type SectionScreen =
+  | `${typeof folder}/daily_${'sales' | 'market' | 'work'}`
+  | `${typeof folder}/weekly_${'work' | 'dynamics' | 'marketing' | 'support'}`;
+
+/** What a section of a report and the entry around it tell each other. */
+export interface SectionContract {
+  params: {
+    amountType: {
+      /** The section's part of the report. */
+      detail_data: Report;
+      /** What had been typed into it before the app was closed. */
+      typed?: Report;
+      /** The report can only be read. */
+      locked?: boolean;
+    };
+  };
+  events: {
+    /** The entry at `pagetid` asks for the section as it stands. */
+    refreshPage: { amounmtType?: { sendtype?: string; pagetid?: string } };
+  };
+}
+export interface SectionNews {
+  /** "back": the whole section, as it was asked for; "typed": the field that has just changed. */
+  sendtype: 'back' | 'typed';
+  pagetid: string;
+  detail_data: Report;
+}
+
+/**
+ * One section of a report, in a window inside its entry. `follow` tells what else changes with what is typed, given
+ * the section as it was opened.
+ */
+export function sectionPage(
+  id: SectionScreen,
+  section: Section,
+  follow: (report: Report, opened: Report) => Report = (report) => report,
+): void {
+  const { detail_data: opened = {}, typed = {}, locked } = paramsOf(id).amountType ?? {};
+  const report = signal(follow({ ...opened, ...typed }, opened));
+  const fields = Object.fromEntries(
+    fieldsOf(section).map(({ name }) => [name, signal(String(report.peek()[name] ?? ''))]),
+  );
+  const take = ({ name, kind }: ReportField, text: string) => {
+    const change = { [name]: kind === 'text' ? text : text ? Number(text) : null };
+    report.value = follow({ ...report.peek(), ...change }, opened);
+    fireOpener('refreshPage', { amounmtType: { sendtype: 'typed', pagetid: id, detail_data: change } });
+  };
+
+  const input = (field: ReportField) => {
+    const { name, label, kind } = field;
+    const typing = { label, value: fields[name]!, onTyped: (text: string) => take(field, text) };
+    return kind === 'text' ? (
+      <TextRow key={name} {...typing} />
+    ) : (
+      <FieldRow key={name} {...typing} clean={clean.digits} inputMode="numeric" maxLength={6} />
+    );
+  };
+  const Form = () => (
+    <>
+      {section.groups.map(({ title, fields }) => {
+        const figures = fields.filter(({ kind }) => kind === 'figure');
+        return (
+          <Card key={title} title={title}>
+            {fields.filter(({ kind }) => kind !== 'figure').map(input)}
+            {figures.length > 0 && <Figures of={report.value} fields={figures} />}
+          </Card>
+        );
+      })}
+    </>
+  );
+
+  screen(id, {
+    settings: zorSettings,
+    on: {
+      refreshPage({ amounmtType: asked }) {
+        if (asked?.sendtype !== 'callback') return;
+        const answer: SectionNews = { sendtype: 'back', pagetid: id, detail_data: report.peek() };
+        fire(asked.pagetid as EntryScreen, 'refreshPage', { amounmtType: answer });
+      },
+    },
+    view: () => <Page>{locked ? <SectionView of={report.value} section={section} /> : <Form />}</Page>,
+  });
+}

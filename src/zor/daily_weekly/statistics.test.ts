@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { done, open } from '../../../test/driver';
+
+const folder = 'zor/views/daily_weekly';
+const now = '2019-05-22T20:00:00';
+const areas = done(null, [
+  { ID: '1', NAME: '东区' },
+  { ID: '2', NAME: '西区' },
+]);
+type Host = Awaited<ReturnType<typeof open>>;
+/** What was opened in the host, and what it told its windows since. */
+const told = ({ phone }: Host) => [
+  ...phone.opened.splice(0).map(({ id, params: { vCurDate } }) => `${id.split('/').at(-1)} ${vCurDate}`),
+  ...phone.fired.splice(0).flatMap(({ event, detail }) => (event === 'reloadData' ? [detail] : [])),
+];
+
+test('the statistics ask for a region, and for a day and a week that keep their own dates', async () => {
+  const host = await open(`${folder}/report_tab`, { '/DailyWeekly/GetStatisAreaList': areas }, { now });
+  expect(told(host)).toEqual(['report_daily 2019-05-22']);
+  host.phone.windows = [`${folder}/report_daily`];
+  await host.tap('前一天');
+  expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '1' }]);
+  await host.tap('周报');
+  expect(told(host)).toEqual(['report_weekly 2019-05-22']);
+  host.phone.windows.push(`${folder}/report_weekly`);
+  await host.tap('前一周');
+  expect(told(host)).toEqual([{ vDate: '2019-05-15', areaID: '1' }]);
+  await host.tap('东区');
+  await host.tap('西区');
+  expect(told(host)).toEqual([{ vDate: '2019-05-15', areaID: '2' }]);
+  await host.tap('西区');
+  await host.tap('西区');
+  expect(told(host)).toEqual([]);
+  // The other window learns of the new region now.
+  await host.tap('日报');
+  expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '2' }]);
+});
+
+test('an office that has only a weekly report opens on its week, which is asked for by a day or by its name', async () => {
+  const DETAILDATA = { NORGAN: 1011, VORGANNAME: '山东商代处', DAILYID: '', WEEKLYID: 7 };
+  const host = await open(
+    `${folder}/statistic_detali_tab`,
+    {},
+    { params: { DETAILDATA, vCurDate: '2019-05-22' }, now },
+  );
+  expect(told(host)).toEqual(['statistic_weekly_detail 2019-05-22']);
+  await host.tap('前一周');
+  expect(told(host)).toEqual([{ vDate: '2019-05-15' }]);
+  await host.tap('05月第2周');
+  await host.tap('05月第4周');
+  expect(told(host)).toEqual([{ vDate: '', vmonweek: '2019年05月第4周' }]);
+});
+
+test('an office without a report shows an empty one, and says so', async () => {
+  const path = '/DailyWeekly/GetWeeklyDetail';
+  const params = { DETAILDATA: { NORGAN: 1011 }, vCurDate: '2019-05-22' };
+  const page = await open(`${folder}/statistic_weekly_detail`, { [path]: done(null, [{ VTOP1: '走访' }]) }, { params });
+  expect(page.text).toContain('重点工作一走访');
+  page.phone.replies[path] = done(null, []);
+  await page.hear('reloadData', { vDate: '', vmonweek: '2019年05月第4周' });
+  expect(page.text).toMatch(/^本周没有周报.*重点工作一未填写/);
+  expect(page.sent(path)).toEqual([
+    { vYmd: '20190522', vmonweek: '', orgID: 1011 },
+    { vYmd: '', vmonweek: '2019年05月第4周', orgID: 1011 },
+  ]);
+});
+
+test('the service report covers a week at most', async () => {
+  const path = '/DailyWeekly/GetServiceWeeklyDetail';
+  const reply = done({ typeList: [{ ID: 'N1', NAME: '进站台次' }] }, [{ NAME: '济南泉城服务站', N1: 129 }]);
+  const page = await open(`${folder}/service_weekly`, { [path]: reply }, { now });
+  expect(page.sent(path)).toEqual([{ vBeginDate: '2019-05-16', vEndDate: '2019-05-22' }]);
+  expect(page.text).toContain('进站台次129');
+  const pickBegin = async (day: string) => {
+    await page.tap('起始日期');
+    await page.tap(day);
+  };
+  await pickBegin('2019-05-15');
+  await page.tap('查询');
+  expect(page.toasts).toEqual(['只能查询一周内的数据！']);
+  await pickBegin('2019-05-23');
+  expect(page.box).toBe('起始日期应小于结束日期');
+  expect(page.sent(path)).toHaveLength(1);
+});

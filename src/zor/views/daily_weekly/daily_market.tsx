@@ -1,0 +1,11 @@
+/** A day's market activities. */
+import { type SectionContract, sectionPage } from '../../daily_weekly/section_page';
+import { dailySections } from '../../daily_weekly/sections';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/daily_market': SectionContract;
+  }
+}
+
+sectionPage('zor/views/daily_weekly/daily_market', dailySections.market);

@@ -1,0 +1,37 @@
+/** The figures of a region's daily reports, office by office. */
+import { screen } from '../../../common/screen';
+import { ListEnd } from '../../../common/ui/list';
+import { Page } from '../../../common/ui/pieces';
+import { type Column, WideTable } from '../../../common/ui/wide_table';
+import { type RegionContract, regionReports } from '../../daily_weekly/region_reports';
+import { dailySections, type Report } from '../../daily_weekly/sections';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/report_daily': RegionContract;
+  }
+}
+
+const { list, reloadData } = regionReports('zor/views/daily_weekly/report_daily', '/DailyWeekly/SearchReportDailyList');
+const columns: Column<Report>[] = [
+  { head: '商代处', cell: 'VORGANNAME', width: 104 },
+  ...dailySections.sales.groups.flatMap(({ title, fields }) =>
+    fields.map(({ name, label }) => ({ group: title, head: label, cell: name })),
+  ),
+];
+
+screen('zor/views/daily_weekly/report_daily', {
+  settings: zorSettings,
+  initLoading: list.pull,
+  on: { reloadData },
+  view: () => (
+    <Page>
+      {list.rows.value.length ? (
+        <WideTable columns={columns} rows={list.rows.value} />
+      ) : (
+        <ListEnd of={list} empty="当日没有日报" />
+      )}
+    </Page>
+  ),
+});

@@ -1,0 +1,16 @@
+/** One office's daily report. */
+import { type OfficeContract, officePage } from '../../daily_weekly/office_report';
+import { dailySections } from '../../daily_weekly/sections';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/statistic_daily_detail': OfficeContract;
+  }
+}
+
+officePage('zor/views/daily_weekly/statistic_daily_detail', {
+  path: '/DailyWeekly/GetDailyDetail',
+  sections: dailySections,
+  period: (vYmd) => ({ vYmd }),
+  missing: '当日没有日报',
+});

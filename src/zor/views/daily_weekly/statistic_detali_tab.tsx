@@ -1,0 +1,55 @@
+/** One office's reports, day by day and week by week. */
+import '../../daily_weekly/reports.css';
+import { screen } from '../../../common/screen';
+import { Page } from '../../../common/ui/pieces';
+import { ChildArea } from '../../../common/ui/tab_host';
+import { compactDay, getNWeekByStr } from '../../../common/weeks';
+import { fire, paramsOf } from '../../../common/windows';
+import { dayWeekHost } from '../../daily_weekly/day_week';
+import type { OfficeContract, OfficeRow } from '../../daily_weekly/office_report';
+import { weekName } from '../../daily_weekly/records';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/statistic_detali_tab': { params: OfficeContract['params'] };
+  }
+}
+
+const { vCurDate = '', DETAILDATA } = paramsOf('zor/views/daily_weekly/statistic_detali_tab');
+const { VORGANNAME, DAILYID, WEEKLYID } = DETAILDATA ?? ({} as Partial<OfficeRow>);
+
+const host = dayWeekHost({
+  screens: {
+    day: 'zor/views/daily_weekly/statistic_daily_detail',
+    week: 'zor/views/daily_weekly/statistic_weekly_detail',
+  },
+  start: vCurDate,
+  params: () => ({ vCurDate, DETAILDATA: DETAILDATA! }),
+  onDate(picked) {
+    const vDate = host.date();
+    const { bWeek = '', week } = getNWeekByStr(compactDay(vDate));
+    const byName = picked && host.unit() === 'week';
+    fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekName(bWeek, week) } : { vDate });
+  },
+});
+
+const nameOf = (name: string, id: unknown) => (id ? name : <i class="report-missing">{name}(未交)</i>);
+
+screen('zor/views/daily_weekly/statistic_detali_tab', {
+  settings: zorSettings,
+  initLoading: () => host.show(!DAILYID && WEEKLYID ? 'week' : 'day'),
+  view: () => (
+    <Page
+      title={VORGANNAME}
+      top={
+        <>
+          <host.Tabs names={{ day: nameOf('日报', DAILYID), week: nameOf('周报', WEEKLYID) }} />
+          <host.Bar />
+        </>
+      }
+    >
+      <ChildArea of={host.tabs} />
+    </Page>
+  ),
+});

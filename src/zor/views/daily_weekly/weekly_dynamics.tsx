@@ -1,0 +1,11 @@
+/** What moved the market in a week. */
+import { type SectionContract, sectionPage } from '../../daily_weekly/section_page';
+import { weeklySections } from '../../daily_weekly/sections';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/weekly_dynamics': SectionContract;
+  }
+}
+
+sectionPage('zor/views/daily_weekly/weekly_dynamics', weeklySections.dynamics);

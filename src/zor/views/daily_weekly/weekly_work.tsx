@@ -1,0 +1,11 @@
+/** A week's key work. */
+import { type SectionContract, sectionPage } from '../../daily_weekly/section_page';
+import { weeklySections } from '../../daily_weekly/sections';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/weekly_work': SectionContract;
+  }
+}
+
+sectionPage('zor/views/daily_weekly/weekly_work', weeklySections.work);
