@@ -35,7 +35,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await recorder.getByText('录音保存成功！').waitFor();
   await recorder.getByRole('button', { name: '确定' }).click();
   await form.getByRole('button', { name: '重新上传', exact: true }).click();
-  await form.getByText('已保存在手机上').waitFor({ state: 'detached' });
+  await expect.poll(() => form.getByRole('status').count()).toBe(0);
   await form.getByRole('button', { name: '提交申请' }).click();
   await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await support('select_support_type').locator('body').waitFor({ state: 'detached' });
@@ -45,7 +45,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   const entry = list.locator('.entry', { hasText: '启动后立即熄火，请协助判断' });
   await entry.click();
   const detail = support('technical_support_details');
-  await detail.getByRole('button', { name: '视频1' }).click();
+  await detail.getByRole('button', { name: /^视频/ }).click();
   const film = support('camera_video').locator('video');
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0);
   await support('camera_video').getByRole('button', { name: '返回' }).click();

@@ -7,7 +7,7 @@ import { Icon } from '../../common/ui/pieces';
 import { StoredPicture } from '../../common/ui/stored_picture';
 import { isHeard, startPlay, stopPlay } from '../../common/ui/voice_player';
 import { openEMPWindow } from '../../common/windows';
-import { type Attachment, photoSlide } from '../attachments';
+import type { Attachment } from '../attachments';
 import { type Attachments, type Item, itemOf, photoKind, videoKind, voiceKind } from './uploads';
 
 const names = { [photoKind]: '照片', [voiceKind]: '语音', [videoKind]: '视频' };
@@ -19,9 +19,10 @@ function openItem(item: Item, all: readonly Item[]): void {
   if (kind === photoKind) {
     const photos = all.filter((one) => one.kind === photoKind);
     previewPhotos(
-      photos.map(({ taken, picture, stored }) =>
-        stored && !taken ? photoSlide(stored) : { picture: taken?.path ?? picture! },
-      ),
+      photos.map(({ taken, picture, full }) => ({
+        picture: taken?.path ?? full ?? picture!,
+        small: taken ? undefined : full && picture,
+      })),
       photos.indexOf(item),
     );
   } else if (kind === voiceKind) {

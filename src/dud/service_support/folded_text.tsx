@@ -1,9 +1,6 @@
 import './folded_text.css';
 import { useSignal } from '@preact/signals';
 
-/** A text that is higher is folded. */
-const most = 36;
-
 /** A longer text, of which two lines are shown until somebody wants them all. */
 export function FoldedText({ children }: { children: string }) {
   const long = useSignal(false);
@@ -13,7 +10,7 @@ export function FoldedText({ children }: { children: string }) {
       <p
         class={open.value ? '' : 'is-folded'}
         ref={(text) => {
-          if (text && !open.value) long.value = text.scrollHeight > Math.max(most, text.clientHeight);
+          if (text && !open.value) long.value = text.scrollHeight > text.clientHeight;
         }}
       >
         {children}

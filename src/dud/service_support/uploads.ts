@@ -47,12 +47,12 @@ export interface Item extends Photo {
   /** What is being done with it before it can be sent. */
   doing?: string;
 }
-export const itemOf = (stored: Attachment): Item => ({
-  id: stored.nAttaId,
-  kind: stored.vAttaType,
-  stored,
-  ...(stored.vAttaType === photoKind && { picture: photoSlide(stored).picture }),
-});
+export function itemOf(stored: Attachment): Item {
+  const item: Item = { id: stored.nAttaId, kind: stored.vAttaType, stored };
+  if (item.kind !== photoKind) return item;
+  const { picture, small } = photoSlide(stored);
+  return { ...item, picture: small ?? picture, full: picture };
+}
 
 const mostPhotos = 3;
 const mostSeconds = 15;

@@ -70,8 +70,11 @@ export const recordVideo = (files: Files, most: number) =>
       stage.value = 'filming';
       const timer = setInterval(() => {
         seconds.value++;
-        if (seconds.value >= most) recorder!.stop();
+        if (seconds.value >= most) stop();
       }, 1000);
+    };
+    const stop = () => {
+      if (recorder?.state === 'recording') recorder.stop();
     };
     /** The phone's own camera app knows no limit. */
     const take = async ([file]: File[]) => {
@@ -115,7 +118,7 @@ export const recordVideo = (files: Files, most: number) =>
               class={`camera-shutter is-film ${stage.value === 'filming' ? 'is-on' : ''}`}
               aria-label={stage.value === 'filming' ? '停止录制' : '开始录制'}
               disabled={stage.value === 'opening'}
-              onClick={() => (stage.value === 'filming' ? recorder!.stop() : film())}
+              onClick={() => (stage.value === 'filming' ? stop() : film())}
             />
             <p>{clock(most)}</p>
           </footer>
