@@ -23,6 +23,7 @@ export function picture(path: string, query: URLSearchParams): Told | null {
   if (!paths.test(path)) return null;
   if (query.has('nPicId')) query.set('nId', query.get('nPicId')!);
   const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
+  if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
   const photo = kept.get(id);
   if (photo) return { status: 200, ...photo };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
@@ -33,4 +34,17 @@ export function picture(path: string, query: URLSearchParams): Told | null {
     : `<text x="400" y="320" font-size="56" text-anchor="middle">照片 ${id}</text>`;
   const body = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs><linearGradient id="g"><stop stop-color="${colour}"/><stop offset="1" stop-color="#12a5a8"/></linearGradient></defs><rect width="100%" height="100%" fill="url(#g)"/><g fill="#fff" font-family="Noto Sans CJK SC, sans-serif">${words}</g></svg>`;
   return { status: 200, type: 'image/svg+xml', body };
+}
+
+/** A document of one page. */
+function guidance(id: string): string {
+  const text = `BT /F1 28 Tf 60 740 Td (Guidance ${id}) Tj ET`;
+  const objects = [
+    '<</Type/Catalog/Pages 2 0 R>>',
+    '<</Type/Pages/Kids[3 0 R]/Count 1>>',
+    '<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Contents 4 0 R/Resources<</Font<</F1 5 0 R>>>>>>',
+    `<</Length ${text.length}>>stream\n${text}\nendstream`,
+    '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
+  ];
+  return `%PDF-1.4\n${objects.map((object, at) => `${at + 1} 0 obj${object}endobj\n`).join('')}trailer<</Root 1 0 R>>`;
 }

@@ -79,6 +79,7 @@ export const people: Person[] = [
     post: '20',
     phone: '13701020611',
   },
+  { id: '603', login: 'MAKER03', name: '周敏', password: 'practice1', kind: 'maker', post: '10', phone: '13701020688' },
   {
     id: '701',
     login: 'OUTLET01',

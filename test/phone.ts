@@ -265,6 +265,7 @@ export class FakePhone {
         edition: 'dealer',
         version: async () => '1.0.38',
         openAddress: (address) => void fake.addresses.push(address),
+        openFile: async (path) => void fake.addresses.push(path),
         install: async (path) => void fake.addresses.push(path),
         quit: () => void fake.closed.push('app'),
         begin: () => void fake.opened.push({ id: 'app', params: {} }),

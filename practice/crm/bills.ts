@@ -23,7 +23,7 @@ export const moment = (at: Date) =>
 export const answered = (more: object = {}) => done(null, null, { vStatus: '1', vErrMsg: '', ...more });
 export const denied = (message: string) => ({ ...refused(message), vStatus: '0' });
 const flag = (is: unknown) => (is ? '1' : '0');
-const reachedAt = ({ course }: Bill, state: string) => {
+export const reachedAt = ({ course }: Bill, state: string) => {
   const step = course.find((one) => one.state === state);
   return step ? moment(step.at) : '';
 };
@@ -133,7 +133,8 @@ export const limits: Partial<Record<Bill['state'], number>> = {
   '25': 30,
 };
 
-const on =
+/** Answers for the bill that a request names. */
+export const on =
   (act: (bill: Bill, data: any, session: Session) => unknown) => (data: { vBillNo?: string }, session: Session) => {
     const bill = billOf(data.vBillNo);
     return bill ? act(bill, data, session) : denied('工单不存在！');

@@ -188,7 +188,7 @@ const calls = [
 ];
 
 /** How a bill comes into its state, step by step. */
-const ways: Record<string, BillState[]> = {
+export const ways: Record<string, BillState[]> = {
   1: ['01', '02', '04', '22', '05', '25', '03', '99'],
   2: ['01', '02', '22', '23', '24', '05', '25', '03', '99'],
   3: ['01', '02', '04', '22', '05', '25', '03', '99'],
@@ -258,7 +258,7 @@ export const bills: Bill[] = [
   newBill('1', '01'),
   newBill('2', '02'),
   newBill('2', '23'),
-  newBill('1', '05'),
+  newBill('1', '05', { campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted', reason: '' }] }),
   newBill('1', '26', { stopped: { type: 'S1', reason: '客户已自行修复' } }),
   newBill('1', '27'),
 ];

@@ -80,14 +80,15 @@ export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place)
 export const warehousesOf = (userid: unknown) => warehouses.filter(({ keepers }) => keepers!.includes(String(userid)));
 
 /** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */
-export function organisationOf({ kind, dealer = dealers[0]! }: Person) {
-  const office = offices[0]!;
+export function organisationOf({ login, kind, dealer = dealers[0]! }: Person) {
+  const isTop = login === 'MAKER03';
+  const office = isTop ? headquarters : offices[0]!;
   const outlet = outlets.find((one) => one.dealer === dealer)!;
   const isMaker = kind === 'maker';
   const { id, code, name } = isMaker ? office : dealer;
   return {
     ORGTYPE: isMaker ? 'A10' : 'B10',
-    PARENTID: headquarters.id,
+    PARENTID: isTop ? '0' : headquarters.id,
     BUSSINESSID: id,
     BUSSINESSCODE: code,
     BUSSINESSNAME: name,

@@ -28,8 +28,9 @@ const defaults = {
     zar: '',
     ocr: '',
     /**
-     * Names points and finds places: "https://server", which knows the paths /geocoding/v3/ and /reverse_geocoding/v3/.
-     * Nothing plays it; without it the outlines that we ship know places down to the city.
+     * Names points, finds places and the way between them: "https://server", which knows the paths /geocoding/v3/,
+     * /reverse_geocoding/v3/ and /directionlite/v1/driving. Nothing plays it; without it the outlines that we ship know
+     * places down to the city.
      */
     map: '',
   },

@@ -166,10 +166,10 @@ test.each(uploads)('upload: %s', async (_name, imgType, answer, told, files, tex
   fake.files.set(photo, new Blob(['photo']));
   const sent = vi.spyOn(fake.phone.http, 'upload').mockResolvedValueOnce(answer);
   const callback = vi.fn();
-  await capture.uploadImage(imgType, photo, '_doc/tmp/REZU/OnlinePic', '/Up?vName=车 头#1&a=2', callback);
+  await capture.uploadImage(imgType, photo, '_doc/tmp/REZU/OnlinePic', '/Up?vName=车 头#1&a=2&b=3%2B4%25', callback);
   expect(callback.mock.calls).toEqual([[...told, expect.objectContaining({ vErrMsg: text })]]);
   expect([...fake.files.keys()]).toEqual(files);
-  expect(sent).toHaveBeenLastCalledWith('http://crm.test/Up?vName=%E8%BD%A6%20%E5%A4%B4%231&a=2', {
+  expect(sent).toHaveBeenLastCalledWith('http://crm.test/Up?vName=%E8%BD%A6%20%E5%A4%B4%231&a=2&b=3%2B4%25', {
     files: [{ field: 'repairPic', path: photo }],
     timeout: 20000,
   });

@@ -229,7 +229,10 @@ export async function uploadImage(
   let filed = '';
   let failure = '';
   try {
-    const address = encodeURI(getHostFullStr(settings.host) + endUrl).replaceAll('#', '%23');
+    // What `queryText` has encoded already stays so.
+    const address = encodeURI(getHostFullStr(settings.host) + endUrl)
+      .replaceAll('#', '%23')
+      .replace(/%25([\dA-F]{2})/g, '%$1');
     const files = [{ field: 'repairPic', path: localPath }];
     const { status, text, failed } = await phone.http.upload(address, { files, timeout: 20000 });
     const read = parsed<Reply>(text);

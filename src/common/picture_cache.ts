@@ -127,7 +127,8 @@ export async function pictureAddress(picture: Picture, anew = false): Promise<st
   const path = typeof picture === 'string' ? picture : await pictureFile(picture, anew);
   return path && !/^(https?|data|blob):/.test(path) ? phone.files.url(path) : path;
 }
-const pictureFile = ({ id, hostUrl, endurl, ...options }: ServicePicture, anew: boolean) =>
+/** Its file on the phone, fetched when it isn't there yet; nothing when it can't be had. */
+export const pictureFile = ({ id, hostUrl, endurl, ...options }: ServicePicture, anew = false) =>
   new Promise<string | null>((done) => {
     const heard = (path: string, status: CallStatus) => {
       if (status === CALL_URL_ERR) done(null);

@@ -31,3 +31,9 @@ export function stringLength(text: string): number {
 /** "yyyy-MM-dd" from an identity card's number, else nothing. */
 export const getBirthdayFromIdCard = (number: string) =>
   isIdcard(number) ? `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}` : '';
+
+/** The words of a formatted text. Of its markup only the line breaks count. */
+export const plainText = (html: string) =>
+  new DOMParser()
+    .parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html')
+    .body.textContent!.trim();

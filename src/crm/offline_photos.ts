@@ -26,6 +26,8 @@ export interface OfflinePhoto {
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */
   imgType?: '1';
+  /** What its name at a bill ends with, when it was on its way there already. */
+  stamp?: string;
 }
 type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
 
@@ -41,6 +43,10 @@ export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
 /** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
 export const photosFor = (serviceType: string) =>
   getOfflinePicCache().filter((photo) => (String(photo.vServiceType) === '3') === (String(serviceType) === '3'));
+
+/** Those of one class that can go to a bill. */
+export const readyFor = (serviceType: string, code?: string) =>
+  photosFor(serviceType).filter(({ vPicType, imgType }) => vPicType === code && imgType === '1');
 
 /**
  * Keeps a photo that has just been taken; returns its file's path. At every moment the list names a file that is there,

@@ -177,6 +177,8 @@ export interface App {
   version(): Promise<string>;
   /** Opens an address outside the app: http, https or another app's own scheme. */
   openAddress(address: string): void;
+  /** Shows one of the app's files with the phone's own viewer for its kind. */
+  openFile(path: string): Promise<void>;
   /**
    * Hands a downloaded package to the phone, which installs it only when its name and its signing certificate are
    * this app's own.

@@ -98,6 +98,7 @@ export function plainPhone(): Shell {
       edition: 'dealer',
       version: async () => '1.0.38',
       openAddress: (address) => void window.open(address, '_blank', 'noopener'),
+      openFile: refuse,
       install: refuse,
       quit: () => window.close(),
       begin: () => {},

@@ -66,6 +66,14 @@ export async function saveToDevice(files: Files, path: string): Promise<void> {
   Object.assign(document.createElement('a'), { href, download: path.split('/').at(-1) }).click();
 }
 
+/** What a browser shows by itself. Anything else might run as one of our pages, so it is only saved. */
+const viewable: Record<string, string> = {
+  pdf: 'application/pdf',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+};
+
 declare const __VERSION__: string;
 
 export const makeApp = (edition: App['edition'], files: Files, quit: () => void, begin: () => void): App => ({
@@ -75,6 +83,18 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     // Other apps have schemes of their own; only those that would run here stay shut.
     if (/^\s*(javascript|data|blob|file|vbscript):/i.test(address)) return;
     window.open(address, '_blank', 'noopener,noreferrer');
+  },
+  async openFile(path) {
+    const file = await files.read(path);
+    if (!file) throw { kind: 'missing', message: `${path} missing` };
+    const name = path.split('/').at(-1)!;
+    const type = viewable[name.split('.').at(-1)!.toLowerCase()];
+    const href = URL.createObjectURL(new Blob([file], { type }));
+    const link = Object.assign(document.createElement('a'), { href, rel: 'noopener' });
+    if (type) link.target = '_blank';
+    else link.download = name;
+    link.click();
+    setTimeout(URL.revokeObjectURL, 60000, href);
   },
   async install(path) {
     // A browser installs nothing.

@@ -9,7 +9,8 @@ const upload = '/sup/app/subProblemAccessory';
 
 test('a mechanic asks for help on a weak line, his station passes it on, an expert answers', async () => {
   const menu = await signInDealer();
-  await openScreen('dud/views/service_support/select_support_type', { vBillNo: 'BX2026310001' });
+  const bill = await openScreen('crm/views/repairbill/repairmanagetab', { vBillNo: 'BX2026310001' });
+  await bill.getByRole('button', { name: '支持' }).click();
   await support('select_support_type').getByRole('button', { name: '申请技术支持' }).click();
 
   const form = support('apply_technical_support');

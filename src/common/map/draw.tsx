@@ -67,10 +67,11 @@ export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<Ma
       if (next.fit.length) map.fitBounds(leaflet.latLngBounds(next.fit.map(toMap)), { padding: [40, 40], maxZoom: 16 });
       return;
     }
+    if (next.zoom === undefined) return void map.panTo(toMap(next.at));
     let zoom = next.zoom - levels;
-    // Without streets a near view is an empty one, unless what lies there is drawn to scale.
+    // Without streets a near view is an empty one, unless what lies there is drawn to scale. Who is nearer already stays.
     const toScale = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
-    if (!build.map.tiles && !toScale) zoom = Math.min(zoom, nearest);
+    if (!build.map.tiles && !toScale) zoom = Math.min(zoom, Math.max(nearest, map.getZoom() || 0));
     map.setView(toMap(next.at), zoom);
   };
   const ends = [

@@ -106,6 +106,22 @@ export async function placeText(
   return parts ? addressText(parts, twice) : unknown;
 }
 
+/** The way that a driver takes, as a line of points; nothing when nobody knows it. */
+export async function routeBetween(from: Point, to: Point): Promise<Point[] | null> {
+  if (!build.services.map) return null;
+  const at = ({ lng, lat }: Point) => `${lat},${lng}`;
+  const query = { origin: at(from), destination: at(to), coord_type: 'bd09ll' };
+  try {
+    const found = await ask<{ routes: { steps: { path: string }[] }[] }>('/directionlite/v1/driving', query);
+    const points = (found?.routes[0]?.steps ?? [])
+      .flatMap(({ path }) => path.split(';'))
+      .map((text) => text.split(','));
+    return points.length > 1 ? points.map(([lng, lat]) => ({ lng: Number(lng), lat: Number(lat) })) : null;
+  } catch {
+    return null;
+  }
+}
+
 /** The outlines of a province or a city, each a closed ring; none when there is no such region. */
 export async function boundaryOf(name: string): Promise<Point[][]> {
   const found = await outlines()

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { ArrowRight, ScanLine } from 'lucide-preact';
 import type { States } from '../../../tools/gallery';
+import { makeOptions, OptionsRow } from '../widgets/options_row';
 import { MoreRows, PairRow, Switch, SwitchRow, TicksRow } from './form_rows';
 import { Card, FieldRow, Icon, IconButton, Page, Row, TextRow } from './pieces';
 
@@ -12,6 +13,7 @@ const ticks = ['高速', '国道', '市区', '工地', '矿山', '港口'].map((
 const reason = signal(['专员离职']);
 const reasons = ['专员离职', '跟进不及时', '客户要求更换'].map((text) => ({ code: text, text }));
 const pick = () => {};
+const missing = makeOptions(async () => undefined);
 
 export default {
   rows: () => (
@@ -45,6 +47,7 @@ export default {
           ]}
         />
         <TicksRow label="分配原因" required one entries={reasons} value={reason} />
+        <OptionsRow label="无效原因" of={missing} value={reason} />
         <MoreRows>
           <TicksRow label="运输作业/环境" entries={ticks} value={ticked} />
         </MoreRows>

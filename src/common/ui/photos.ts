@@ -38,6 +38,8 @@ export interface PhotoRules<P extends Photo> {
   upload?: (shot: Shot, photo: P) => Promise<Partial<P> | null>;
   /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
   remove?: (photo: P) => Promise<boolean>;
+  /** Photos of one kind are looked through together; all of them when left out. */
+  kind?: (photo: P) => unknown;
   /** What the camera has to know. */
   camera?: (photo: P) => ShotOptions;
   texts?: { remove?: string; removed?: string };
@@ -159,7 +161,8 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
       for (const photo of list.peek()) if (photo.sending === 'failed' && !(await send(photo, photo.taken!))) return;
     },
     view(photo: P): void {
-      const shown = list.peek().filter(pictureOf);
+      const kind = rules.kind?.(photo);
+      const shown = list.peek().filter((other) => pictureOf(other) && rules.kind?.(other) === kind);
       previewPhotos(
         shown.map(({ taken, picture, full, name, remark }) => ({
           picture: taken?.path ?? full ?? picture!,

@@ -211,6 +211,7 @@ interface FieldProps extends Typing {
   autocapitalize?: 'characters' | 'off';
   'aria-label'?: string;
   onFocus?: (event: { currentTarget: HTMLElement }) => unknown;
+  onBlur?: () => unknown;
 }
 /** A line to type in. */
 export const Input = ({ value, clean, onTyped, onEmptied, type = 'text', label, required, ...rest }: FieldProps) => (

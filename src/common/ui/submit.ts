@@ -15,6 +15,8 @@ interface Submission<R> {
   post: (quiet: CallOptions) => Promise<Answer<R>>;
   /** How the end is told. */
   show?: Show;
+  /** How a refusal is told, where it differs. */
+  refusal?: Show;
   /** What must not wait until the user has read the text, such as taking over the new record's id. */
   saved?: (reply: R & Reply) => void;
   /** What the user reads when it is done. */
@@ -40,13 +42,15 @@ export async function submit<R = Reply>(submission: Submission<R>): Promise<void
   }
 }
 
-async function run<R>({ checks = [], warn, question, post, show, saved, done, after }: Submission<R>) {
+async function run<R>(submission: Submission<R>) {
+  const { checks = [], warn, question, post, show, refusal = show, saved, done, after } = submission;
   const failure = firstFailure(checks);
   if (failure) return tell(failure, warn);
   if (question && !(await askUser(question))) return;
   const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
   const answer = await post({ failure: 'silent' }).finally(release);
-  if (!answer.ok) return tell(answer.end === 'lost' ? `${answer.text}\n${unsure}` : answer.text, show);
+  if (!answer.ok && answer.end === 'lost') return tell(`${answer.text}\n${unsure}`, show);
+  if (!answer.ok) return tell(answer.text, refusal);
   const reply = answer.reply as R & Reply;
   saved?.(reply);
   if (done) await tell(done, show);

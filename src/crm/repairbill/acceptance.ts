@@ -29,18 +29,22 @@ export function acceptanceChecks(
   parts?: FaultPart[],
 ): Check[] {
   const { custName, custTel, part, symptom, goods, otherFault } = form;
-  const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！'];
+  const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！', '服务类型'];
   if (vStatus !== '01') return [type];
   const own = String(vBillSource) === '7';
   return [
     type,
-    [own && !custName.trim(), '送修人不能为空，请重新输入！'],
-    [own && !custTel, '手机号不能为空，请重新输入！'],
-    [own && !isMobile(custTel), '手机号格式不正确，请重新输入！'],
-    [parts?.length && !part, '请选择故障部位！'],
-    [symptomsOf(parts, part).length && !symptom, '请选择故障现象！'],
-    [wordy.includes(symptom) && !otherFault, '请输入其他故障！'],
-    [otherFault && (!otherFault.trim() || stringLength(otherFault) > 40), '其他故障不能超过20个汉字，请重新输入！'],
-    [!goods, '装载货物不能为空，请重新选择！'],
+    [own && !custName.trim(), '送修人不能为空，请重新输入！', '送修人'],
+    [own && !custTel, '手机号不能为空，请重新输入！', '手机号'],
+    [own && !isMobile(custTel), '手机号格式不正确，请重新输入！', '手机号'],
+    [parts?.length && !part, '请选择故障部位！', '故障部位'],
+    [symptomsOf(parts, part).length && !symptom, '请选择故障现象！', '故障现象'],
+    [wordy.includes(symptom) && !otherFault, '请输入其他故障！', '其他故障：'],
+    [
+      otherFault && (!otherFault.trim() || stringLength(otherFault) > 40),
+      '其他故障不能超过20个汉字，请重新输入！',
+      '其他故障：',
+    ],
+    [!goods, '装载货物不能为空，请重新选择！', '装载货物'],
   ];
 }

@@ -106,6 +106,15 @@ export interface BillDetail {
   vDataList3?: FaultPart[];
 }
 
+/** What a tab of the bill's shell is opened with. */
+export interface BillPage {
+  vBillNo: string;
+  vStatus: BillState;
+  vServiceType: ServiceType;
+  vMenuType?: MenuType;
+  vRepairStop: boolean;
+}
+
 /** Whether the service-support server finds a bill late, and why; it travels with the next change of state. */
 export interface ExceptionInfo {
   vUnsType: ExceptionType | '';

@@ -2,13 +2,13 @@ import type { BillRecord, BillState, MenuType, ServiceType } from './bill';
 
 /** What a rule looks at. A field that a row leaves out may hold anything. */
 interface When {
-  state: BillState | BillState[];
+  state?: BillState | BillState[];
   type?: ServiceType;
   notType?: ServiceType;
   menu?: MenuType;
 }
 const fits = ({ state, type, notType, menu }: When, bill: Step) =>
-  [state].flat().includes(bill.state) &&
+  (state === undefined || [state].flat().includes(bill.state)) &&
   (type === undefined || String(bill.type) === type) &&
   (notType === undefined || String(bill.type) !== notType) &&
   (menu === undefined || bill.menu === menu);
@@ -67,3 +67,21 @@ const phases: [When, string][] = [
 ];
 /** The phase that the service has set a time for. */
 export const phaseOf = (bill: Step): string | undefined => phases.find(([when]) => fits(when, bill))?.[1];
+
+export type TabKey = 'bill' | 'vehicle' | 'customer' | 'course' | 'photos' | 'rating' | 'route';
+type Mode = 'work' | 'view' | 'stop';
+const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Step) => boolean }[] = [
+  { key: 'bill', name: '工单详情' },
+  { key: 'vehicle', name: '产品信息', when: (mode) => mode === 'work' },
+  { key: 'customer', name: '客户信息', when: (mode) => mode === 'work' },
+  { key: 'course', name: '单据进程' },
+  { key: 'photos', name: '报修照片', when: (_, bill) => fits({ state: ['03', '05', '25', '27', '99'] }, bill) },
+  { key: 'rating', name: '用户评价', when: (mode, { state }) => mode !== 'work' && state === '03' },
+  {
+    key: 'route',
+    name: '救援路径',
+    when: (_, bill) => fits({ type: '2' }, bill) && !fits({ state: ['01', '02', '04', '22'] }, bill),
+  },
+];
+/** The sides of a bill that can be seen, in their order. */
+export const tabsOf = (mode: Mode, bill: Step) => tabs.filter(({ when }) => when?.(mode, bill) ?? true);

@@ -1,13 +1,15 @@
 import { signal } from '@preact/signals';
-import { firstFailure } from '../../common/checks';
+import { firstFailed } from '../../common/checks';
 import { phone } from '../../common/phone';
 import { makeFields } from '../../common/ui/fields';
+import { goToRow } from '../../common/ui/form_rows';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
-import { askService, quietly } from '../service';
+import { askService } from '../service';
 import { type Acceptance, acceptanceChecks } from './acceptance';
-import type { BillDetail, BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
+import type { BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
 import { checkExceptionDud, endMasks } from './exception_check';
+import { settle } from './settle';
 import { getStatusNew } from './states';
 
 const page = 'crm/views/repairbill/workdetailshome';
@@ -25,6 +27,8 @@ export interface OwnSteps {
   /** How an arrival goes on once the support server has been asked. */
   jumpRescueStartAndEnd: () => unknown;
 }
+
+export type BillWork = ReturnType<typeof billWork>;
 
 /** A bill on its way: what its page knows of it, and the one button that takes it from state to state. */
 export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<ParamsOf<typeof page>>) {
@@ -44,8 +48,8 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
   /** The service's record takes the place of what was typed over it. */
   function take(record: BillRecord): void {
     bill.value = record;
-    const { vCustName = '', vCustTel = '', vOhterFault = '' } = record;
-    form.set({ custName: vCustName, custTel: vCustTel, otherFault: vOhterFault });
+    const { vCustName, vCustTel, vOhterFault } = record;
+    form.set({ custName: vCustName ?? '', custTel: vCustTel ?? '', otherFault: vOhterFault ?? '' });
   }
   take(bill.peek());
 
@@ -60,7 +64,8 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     if (vStatus === '04' || nextState() === '22') return checkException('SVC02');
     if (vStatus === '22' && menu === '01') return refuse();
     if (nextState() === '23' || nextState() === '24') return steps.rescue();
-    const failure = firstFailure(acceptanceChecks(bill.peek(), form.now(), vFaultList));
+    const [, failure, row] = firstFailed(acceptanceChecks(bill.peek(), form.now(), vFaultList)) ?? [];
+    if (row) goToRow(row);
     if (failure) return phone.dialogs.toast(failure);
     if (vStatus === '01' && upgradeDue)
       return openEMPWindow('crm/views/repairbill/technicalServiceUpgrade', { vBillNo, vType: 1 });
@@ -104,39 +109,32 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     const { vStatus, vBillSource, vDesc, vIsExistSupport } = bill.peek();
     const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = form.now();
     const own = vStatus === '01' && String(vBillSource) === '7';
-    const answer = await askService(
-      '/BillTest/RepairBillStatusUpdate',
-      {
-        vBillNo,
-        vServiceType: serviceType,
-        vStatusNew,
-        nRepairGroupId: '',
-        vCustName: own ? custName : '',
-        vCustTel: own ? custTel : '',
-        vGoodsType: goods,
-        vDesc,
-        vDesc2: `故障描述：${description}`,
-        exceptionInfo,
-        vIsExistSupport,
-        vServiceFirstFaultCode: part,
-        vServiceSecondCode: symptom,
-        vOhterFault: otherFault,
-      },
-      { failure: 'silent' },
-    );
-    // The line may have broken after the service had heard it.
-    if (answer.ok || (answer.end === 'lost' && (await stateNow()) === vStatusNew)) {
+    const data = {
+      vBillNo,
+      vServiceType: serviceType,
+      vStatusNew,
+      nRepairGroupId: '',
+      vCustName: own ? custName : '',
+      vCustTel: own ? custTel : '',
+      vGoodsType: goods,
+      vDesc,
+      vDesc2: `故障描述：${description}`,
+      exceptionInfo,
+      vIsExistSupport,
+      vServiceFirstFaultCode: part,
+      vServiceSecondCode: symptom,
+      vOhterFault: otherFault,
+    };
+    const asked = askService('/BillTest/RepairBillStatusUpdate', data, { failure: 'silent' });
+    const answer = await settle(asked, vBillNo, vStatusNew);
+    if (answer.ok) {
       moved(vStatusNew);
-      await tell(answer.ok ? String(answer.reply.message ?? '') : '信息提交成功');
+      await tell(String(answer.reply.message || '信息提交成功'));
       if (menu === '04' && vStatusNew === '03') closeWindow(shell);
     } else {
       endMasks();
       phone.dialogs.toast(answer.text);
     }
-  }
-  async function stateNow(): Promise<BillState | undefined> {
-    const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo }, quietly);
-    return answer.ok ? answer.reply.vData?.vStatus : undefined;
   }
 
   /** The service has the bill in its next state: everybody who shows it hears of that. */

@@ -1,7 +1,8 @@
 /** Counts the documents that wait for approval, as often as the menu's background items want it. */
 import { backgroundItems, isOnline, sendBadges } from '../../common/launch/module_init';
-import { GetZORUserInfo } from '../../common/module_users';
 import { screen } from '../../common/screen';
+import { approver } from '../approver';
+import { menuTips } from '../badges';
 import { zrxSettings } from '../zrx_app_settings';
 
 declare module '../../common/windows' {
@@ -10,15 +11,8 @@ declare module '../../common/windows' {
   }
 }
 
-const user = isOnline() ? GetZORUserInfo()?.userinfo : undefined;
-const wanted = user ? backgroundItems('ZRX') : [];
-
-const doRefreshMenuTipMsg = () =>
-  sendBadges('doRefreshTipMsg', '/ZRXService/GetMenuTipByTransCode', {
-    V_OPERATORID: user?.userid,
-    V_COMPANYID: user?.companyid,
-    vTransCode: '',
-  });
+const wanted = isOnline() && approver ? backgroundItems('ZRX') : [];
+const doRefreshMenuTipMsg = () => sendBadges('doRefreshTipMsg', ...menuTips);
 
 screen('zrx/views/ZRXInitPage', {
   settings: zrxSettings,

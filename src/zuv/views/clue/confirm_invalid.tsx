@@ -3,9 +3,9 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { fromDictionary } from '../../../common/widgets/entries';
+import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { paramsOf } from '../../../common/windows';
 import { type LeadParams, leadForm } from '../../clue/lead_form';
-import { makeOptions, OptionsRow } from '../../clue/options';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {

@@ -3,10 +3,11 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { fromDictionary } from '../../../common/widgets/entries';
+import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { paramsOf } from '../../../common/windows';
 import type { LeadFilter } from '../../clue/filter';
 import { leadForm } from '../../clue/lead_form';
-import { makeOptions, OptionsRow, specialists } from '../../clue/options';
+import { specialists } from '../../clue/specialists';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {

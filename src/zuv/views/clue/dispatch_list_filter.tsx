@@ -7,6 +7,7 @@ import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
 import { pickDate } from '../../../common/widgets/calendar';
 import { entriesOf, fromDictionary } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
+import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import {
   codesOf,
@@ -22,7 +23,7 @@ import {
   type TextField,
   textFields,
 } from '../../clue/filter';
-import { makeOptions, OptionsRow, specialists } from '../../clue/options';
+import { specialists } from '../../clue/specialists';
 import { citiesOf, loadProvinces, TargetRow } from '../../clue/target';
 import { zuvSettings } from '../../zuv_app_settings';
 

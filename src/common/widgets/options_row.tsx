@@ -1,8 +1,7 @@
 import { type Signal, signal } from '@preact/signals';
-import { call } from '../../common/requests';
-import { TicksRow, type TicksRowProps } from '../../common/ui/form_rows';
-import { Row } from '../../common/ui/pieces';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
+import { TicksRow, type TicksRowProps } from '../ui/form_rows';
+import { Row } from '../ui/pieces';
+import type { Entry } from './entries';
 
 /** Choices that come from a service. */
 export interface Options {
@@ -29,11 +28,3 @@ export const OptionsRow = ({ of, ...row }: Omit<TicksRowProps, 'entries'> & { of
   ) : (
     <Row label={row.label} required={row.required} hint="点击加载" onTap={of.load} />
   );
-
-/** Those who call the customers. */
-export async function specialists() {
-  const answer = await call<{ datalist: { iD: string; vPersonName: string; vChecked?: string }[] }>(
-    '/Clue/GetPersonList',
-  );
-  return answer.ok ? entriesOf(answer.reply.datalist, 'iD', 'vPersonName') : undefined;
-}

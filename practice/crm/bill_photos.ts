@@ -1,0 +1,78 @@
+import { keepPicture } from '../pictures';
+import type { Answers, Session } from '../server';
+import { answered, denied, moment, on } from './bills';
+import { billOf, pictureClasses } from './story';
+
+const path = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
+/** Benefit codes that have been used, wherever. */
+const used = new Set<string>();
+const codeOf = (scanResult: string) => {
+  try {
+    return String(JSON.parse(scanResult).QRCode);
+  } catch {
+    return String(scanResult);
+  }
+};
+
+export default {
+  crm: {
+    '/BillTest/RepairBillQueryPic': on(({ state, photos }) =>
+      answered({
+        vData: { vStatus: state },
+        vDataList: photos.map(({ id, kind, name, taken }) => ({
+          nPicId: id,
+          vPicType: kind,
+          vPicName: name,
+          vPicUrl: path(id),
+          vPicUrlThumbnail: `${path(id)}&bThumbnail=1`,
+          vPicCanDelete: '1',
+          vtakePicDate: moment(taken),
+        })),
+      }),
+    ),
+    /** The campaigns that the bill takes in want photos too. */
+    '/BillTest/getServiceActivityItem': on(({ campaigns }) =>
+      answered({
+        vDataList: campaigns
+          .filter(({ state }) => state === 'accepted')
+          .map(({ id, name }) => ({
+            vCode: id,
+            vName: name,
+            vDesc: '活动前后各拍一张，零件编号要看得清',
+            vMustFill: '1',
+            vItemList: ['活动前', '活动后'].map((vName, at) => ({
+              ...pictureClasses[1]![4]!,
+              ...{ vCode: `${id}-${at + 1}`, vName, vMustFill: String(at) },
+            })),
+          })),
+      }),
+    ),
+    /** All that it is told of the photo stands in the address. */
+    '/BillTest/RepairBillUploadPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
+      const bill = billOf(query.get('vBillNo'));
+      if (!bill || !repairPic) return denied('没有收到图片');
+      const kind = query.get('vPicType')!;
+      if (kind !== 'XSZ' && bill.state !== '05') return denied('当前工单未处于照片上传状态');
+      if (kind !== 'XSZ' && !query.get('nLon')) return denied('照片没有位置信息');
+      const id = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+      bill.photos.push({ id, kind, name: query.get('vPicName')!, taken: new Date() });
+      return answered({ vData: { nPicId: id } });
+    },
+    '/BillTest/DeletePic': on(({ photos }, { nPicId }) => {
+      const at = photos.findIndex(({ id }) => id === String(nPicId));
+      if (at < 0) return denied('照片不存在！');
+      photos.splice(at, 1);
+      return answered();
+    }),
+    '/BillTest/CheckVIPCode': on((_bill, { scanResult }) =>
+      used.has(codeOf(scanResult))
+        ? denied('该会员券码已使用！')
+        : answered({ vData: { vRightsTypeDesc: '免费检测' } }),
+    ),
+    '/BillTest/UseVIPCode': on((_bill, { scanResult }) => {
+      if (used.has(codeOf(scanResult))) return denied('该会员券码已使用！');
+      used.add(codeOf(scanResult));
+      return answered({ vErrMsg: '会员券码使用成功！' });
+    }),
+  },
+} satisfies Answers;

@@ -1,0 +1,140 @@
+import type { Answers } from '../server';
+import { dealers } from '../world';
+import { answered, denied, moment, on, reachedAt, rowOf } from './bills';
+import { type Bill, bills, groups, type RepairGroup, stateNames, ways } from './story';
+
+/** What a bill's tabs and the screens beside them ask for. */
+
+const load = ({ id }: RepairGroup) => {
+  const own = bills.filter(({ group, state }) => group?.id === id && ['22', '23', '24', '05', '25'].includes(state));
+  return `站外${own.filter(({ type }) => type === '2').length}个 共${own.length}`;
+};
+
+const day = (at: Date) => moment(at).slice(0, 10);
+const vehicle = ({ vehicle: one, place }: Bill) => ({
+  vVIN: one.vin,
+  vEngine: one.engine,
+  vVehicleType: one.model.name,
+  dProductTime: day(new Date(one.bought.getTime() - 40 * 86400000)),
+  vCarType: one.model.kind,
+  vProduct: one.model.code,
+  dBuyTime: day(one.bought),
+  vLicence: one.licence,
+  nMile: `${Math.round((Date.now() - one.bought.getTime()) / 86400000) * 310} km`,
+  vMaintainAddress: '济南泉城服务站',
+  vBrand: one.model.series,
+  vCertificateNo: `WCK${one.vin.slice(-8)}`,
+  vInvoiceNo: `0${one.vin.slice(-7)}`,
+  vGearbox: `BS12${one.engine.slice(-5)}`,
+  dMaintainTime: day(new Date(one.bought.getTime() + 60 * 86400000)),
+  vDlrName: dealers[0]!.name,
+  vRearAxleType: '13T 单级减速桥',
+  vRearAxleRatio: '3.7',
+  vClass: place ? '重型' : '',
+  vGearboxType: '12 挡手动',
+  vEngineType: `${one.model.power} 马力柴油机`,
+  vCustLevel: one.keyAccount ? '战略客户' : '',
+});
+const customer = ({ vehicle: { owner }, sender }: Bill) => ({
+  vCustName: owner.firm || owner.name,
+  vCustStatus: '正常',
+  vCustTel: sender.phone,
+  vCustPhone: owner.phone,
+  vProvie: owner.province,
+  vCity: owner.city,
+  vCounty: '历城区',
+  vTownship: '',
+  vVillage: '',
+  vPostcode: '250100',
+  vCustAddress: `${owner.province}${owner.city}历城区工业北路 301 号`,
+});
+
+const course = (bill: Bill) => {
+  const way = ways[bill.type || '1']!;
+  const steps = way.includes(bill.state) ? way : bill.course.map(({ state }) => state);
+  return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
+};
+
+const contentment = [
+  { vSubCode: '5', vSubName: '满意' },
+  { vSubCode: '3', vSubName: '一般' },
+  { vSubCode: '1', vSubName: '不满意' },
+];
+const reasons = ['其他原因', '配件未到', '客户不同意', '客户时间不足'];
+
+export default {
+  crm: {
+    '/BillTest/RepairBillQueryDetailProduct': on((bill) => answered({ vData: vehicle(bill) })),
+    '/BillTest/RepairBillQueryDetailCust': on((bill) => answered({ vData: customer(bill) })),
+    '/BillTest/RepairBillQueryDetailStatus': on((bill) =>
+      answered({
+        vData: {
+          ...rowOf(bill),
+          vRepairName: bill.group?.technicians[0]?.name ?? '',
+          vRepairTel: bill.group?.technicians[0]?.phone ?? '',
+        },
+        vDataList: course(bill),
+      }),
+    ),
+    '/BillTest/UserBillEvaluateItem': on((bill) =>
+      answered(
+        bill.type === '1'
+          ? {
+              vDataList: [
+                { vEvaluateCode: '01', vEvaluateName: '满意度', vValueCode: '5', vValueName: '满意' },
+                { vEvaluateCode: '02', vEvaluateName: '意见和建议', vValueName: '维修很快，希望增加休息区。' },
+              ],
+              vDataList2: [{ vDictCode: '01', vValueList: contentment }],
+            }
+          : { vDataList: [] },
+      ),
+    ),
+    '/BillTest/QueryServiceActions': on(({ vehicle }) =>
+      answered({
+        vDataList: vehicle.keyAccount
+          ? [
+              { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
+              { vName: '春季空调保养', vPrice: '', vRemark: '' },
+            ]
+          : [],
+      }),
+    ),
+
+    '/BillTest/QueryRepairGroupList': on(() =>
+      answered({
+        vDataList: groups.map((group) => ({
+          nId: group.id,
+          vName: group.name,
+          vTel: group.phone,
+          nNum: load(group),
+        })),
+      }),
+    ),
+    '/BillTest/NoUploadXSZReason': on((bill, { vReason }) => {
+      bill.licenceReason = vReason;
+      return answered();
+    }),
+
+    '/BillTest/RepairBillServiceUpgradeInfo': on(({ campaigns }, { vType }) => {
+      const state = String(vType) === '2' ? 'accepted' : 'open';
+      return answered({
+        vData: { vNotice: '请在维修时一并完成以下活动。<br/><b>操作前请阅读指导文件。</b>' },
+        vDataList: campaigns
+          .filter((campaign) => campaign.state === state)
+          .map(({ id, name }) => ({ id, name, vFileId: `55${id.slice(1)}`, vFileName: `${name}.pdf` })),
+        vDataList2: reasons.map((VSELECTNAME, at) => ({ VSELECTCODE: `0${at}`, VSELECTNAME })),
+      });
+    }),
+    '/BillTest/RepairBillCommitServiceUpgrade': on(({ campaigns }, { vType, dataList }) => {
+      const cancelling = String(vType) === '2';
+      for (const { id, check, vSelectCode, vSelectName, content } of dataList) {
+        const campaign = campaigns.find((one) => one.id === id);
+        if (!campaign || (cancelling && !check)) continue;
+        if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
+        campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
+        campaign.reason = content || vSelectName;
+      }
+      return answered();
+    }),
+  },
+} satisfies Answers;

@@ -1,0 +1,92 @@
+import { metresBetween } from '../../src/common/coordinates';
+import type { Answers } from '../server';
+import { answered, denied, moment } from './bills';
+import { billOf, stateNames, typeNames, type Vehicle, vehicles } from './story';
+
+const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
+  nID: id,
+  vVIN: vin,
+  vEngine: engine,
+  vVehicleType: model.name,
+  vLicence: licence,
+  dBuyTime: moment(bought).slice(0, 10),
+  dMaintainTime: moment(new Date(bought.getTime() + 60 * 86400000)).slice(0, 10),
+});
+
+/** Repairs that somebody has applied for at a desk. */
+const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
+  vBillNo: `SQ2026${String(110021 + at * 13)}`,
+  vServiceType: at % 3 === 1 ? 2 : 1,
+  vCustName: vehicle.owner.name,
+  vCustTel: vehicle.owner.phone,
+  vLicence: vehicle.licence,
+  vStatusName: Object.values(stateNames)[at % 4]!,
+  vAddress: at % 2 ? '济南市历城区工业北路 301 号院内' : '京沪高速济南段 K412+300 应急车道，靠近服务区入口',
+  dCreateTime: moment(new Date(Date.now() - (at + 1) * 17 * 3600000)),
+}));
+
+export default {
+  crm: {
+    '/BillTest/QueryTruckInfo': ({ vQueryType, vQueryValue }) => {
+      const wanted = String(vQueryValue).toUpperCase();
+      const found = vehicles.find(({ vin, engine }) =>
+        vQueryType === '02' ? engine === wanted : wanted.length >= 8 && vin.endsWith(wanted),
+      );
+      return found ? answered({ vData: truck(found) }) : denied('没有找到该车辆！');
+    },
+    '/BillTest/RepairBillScanResultChange': ({ vScanResult }) => {
+      const found = vehicles.find(({ code }) => code === vScanResult);
+      return found ? answered({ vData: { vVIN: found.vin } }) : denied('没有找到该车辆！');
+    },
+    '/BillTest/RepairBillCommitVINResult': ({ vBillNo, vVIN }) =>
+      billOf(vBillNo)?.vehicle.vin === vVIN
+        ? answered({ vData: { isSuccess: '0', vErrorMsg: '' } })
+        : answered({ vData: { isSuccess: '1', vErrorMsg: '扫描车辆与工单车辆不一致，' } }),
+
+    '/BillTest/RepairBillQueryDetailMap': ({ vBillNo }) => {
+      const bill = billOf(vBillNo);
+      if (!bill) return denied('工单不存在！');
+      const { number, state, sender, address, course, group, track, place } = bill;
+      const technician = group?.technicians[0];
+      return answered({
+        vData: {
+          vBillNo: number,
+          vStatusName: stateNames[state],
+          vCustName: sender.name,
+          vCustTel: sender.phone,
+          vAddress: address,
+          dCreateTime: moment(course[0]!.at),
+          vRepairName: technician?.name ?? '',
+          vRepairTel: technician?.phone ?? '',
+          nRepairDistance: track[0] ? (metresBetween(track[0], place) / 1000).toFixed(1) : 0,
+        },
+        vDataList: track.map(({ lng, lat }) => ({ vLon: String(lng), vLat: String(lat) })),
+      });
+    },
+
+    '/BillTest/GetDictionaryByCode': ({ vDict }) =>
+      vDict === 'ARRIVETYPE'
+        ? answered({
+            vDataList: Object.entries(typeNames).map(([VDICTCHILD, VDICTCHILDNAME]) => ({
+              VDICTCHILD,
+              VDICTCHILDNAME,
+            })),
+          })
+        : denied(`没有字典 ${vDict}`),
+    '/BillTest/ApplyBillQuery': ({ vServiceType }) =>
+      answered({ vDataList: applications.filter((one) => one.vServiceType === Number(vServiceType)) }),
+    '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vAddress }) => {
+      const vehicle = vehicles.find(({ id }) => id === String(nID));
+      if (!vehicle) return denied('没有找到该车辆！');
+      applications.unshift({
+        vBillNo: `SQ2026${200001 + applications.length}`,
+        vServiceType: Number(vServiceType),
+        ...{ vCustName, vCustTel, vAddress },
+        vLicence: vehicle.licence,
+        vStatusName: stateNames['01'],
+        dCreateTime: moment(new Date()),
+      });
+      return answered();
+    },
+  },
+} satisfies Answers;

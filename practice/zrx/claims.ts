@@ -1,0 +1,118 @@
+import { type Answers, done, type Handler, refused } from '../server';
+import { ago } from '../world';
+import { approvers, type Claim, claims, isStale, levelOf, newStamp, stale, told } from './story';
+
+const statuses: Record<string, string> = {
+  10: '待一级审核',
+  15: '已退回',
+  20: '待二级审核',
+  30: '待三级审核',
+  40: '待四级审核',
+  50: '待五级审核',
+  55: '已拒绝',
+  60: '审核通过',
+  70: '已结算',
+  90: '已作废',
+};
+const types: Record<string, string> = { '01': '质量索赔', '02': '配件索赔' };
+const entries = (names: Record<string, string>) =>
+  Object.entries(names).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME }));
+const dictionaries: Record<string, object[]> = {
+  IMPCLMSTATUS: entries(statuses),
+  SPECIALCLMSTATUS: entries(statuses),
+  IMPBILLTYPE: entries(types),
+  SPEBILLTYPE: entries({ '01': '客户关怀', '02': '超保补偿' }),
+};
+
+const recordOf = (claim: Claim) => ({
+  ...told(claim),
+  VFINISHSTATENAME: statuses[claim.state],
+  VMAJORNAME: types[claim.type],
+  VFAULTDESC: claim.fault,
+  NESTIMATEAMT: claim.estimate,
+  NVALUE: claim.reply ?? Math.round(claim.estimate * 0.8),
+  NMILEAGE: 86000 + (Number(claim.id) % 900) * 37,
+  DPROD: ago(420).replace(' ', 'T'),
+  DSALE: ago(380).replace(' ', 'T'),
+  [claim.kind === 'major' ? 'DFAULTTIME' : 'DFAULT']: claim.asked,
+  NADTPSN: claim.closed?.id,
+  ...Object.fromEntries(
+    Object.entries(claim.levels).flatMap(([level, { id, day }]) => [
+      [`NADT${level}`, id],
+      [`VADT${level}NAME`, approvers[id]?.name],
+      [`DADT${level}`, day.replace(' ', 'T')],
+    ]),
+  ),
+});
+
+const levelsOf = (user: string) => approvers[user]?.levels ?? [];
+export const waitingFor = (user: string, kind: Claim['kind']) =>
+  claims.filter((claim) => claim.kind === kind && levelsOf(user).includes(levelOf(claim.state)));
+const byDefault =
+  (kind: Claim['kind']): Handler =>
+  ({ V_OPERATORID }) =>
+    done({ vlevel: String(levelsOf(V_OPERATORID)[0] ?? '') }, waitingFor(V_OPERATORID, kind).map(recordOf), {
+      datalist1: levelsOf(V_OPERATORID).map((VLEVEL) => ({ VLEVEL })),
+    });
+
+const codes = (text = '') => text.split("','").filter(Boolean);
+/** A level's claims are those that it has still to decide. */
+const filtered =
+  (kind: Claim['kind']): Handler =>
+  ({ V_DBEGIN, VFINISHSTATE, VMAJOR, VLEVEL }) => {
+    const isAsked = (text: string | undefined, value: string) => !codes(text).length || codes(text).includes(value);
+    const found = claims.filter(
+      (claim) =>
+        claim.kind === kind &&
+        (!V_DBEGIN || claim.asked.slice(0, 10) >= ago(Number(V_DBEGIN)).slice(0, 10)) &&
+        isAsked(VFINISHSTATE, claim.state) &&
+        isAsked(VMAJOR, claim.type) &&
+        isAsked(VLEVEL, String(levelOf(claim.state))),
+    );
+    return done(null, found.map(recordOf));
+  };
+const detail: Handler = ({ V_ID }) => {
+  const found = claims.find(({ id }) => id === V_ID);
+  return found ? done(null, [recordOf(found)]) : refused('没有此索赔');
+};
+
+const decide: Handler = ({ P_NBILLID, P_VDEAL, P_NREPLYAMT, P_TSTAMP_IN, P_NOPRT }) => {
+  const claim = claims.find(({ id }) => id === P_NBILLID);
+  if (!claim) return refused('没有此索赔');
+  if (isStale(claim, P_TSTAMP_IN)) return refused(stale);
+  if (Number(P_NREPLYAMT) > claim.estimate) return refused('批复金额不能超过估算金额！');
+  const level = levelOf(claim.state);
+  if (P_VDEAL === 4) {
+    if (claim.closed) claim.state = claim.closed.from;
+    else {
+      const latest = Number(claim.state) / 10 - 1;
+      delete claim.levels[latest];
+      claim.state = `${latest}0`;
+    }
+    claim.closed = undefined;
+  } else if (!levelsOf(P_NOPRT).includes(level)) return refused('权限不足！');
+  else if (P_VDEAL === 1) {
+    claim.levels[level] = { id: P_NOPRT, day: ago(0) };
+    claim.state = `${level + 1}0`;
+    claim.reply = Number(P_NREPLYAMT);
+  } else {
+    claim.closed = { id: P_NOPRT, from: claim.state };
+    claim.state = P_VDEAL === 2 ? '55' : '15';
+  }
+  claim.stamp = newStamp();
+  return done();
+};
+
+export default {
+  zrx: {
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) => done(null, dictionaries[vDict] ?? []),
+    '/ZRXService/getDefaultMajorClaims': byDefault('major'),
+    '/ZRXService/getMajorClaims': filtered('major'),
+    '/ZRXService/getMajorClaimsById': detail,
+    '/ZRXService/updMajorClaims': decide,
+    '/ZRXService/getDefaultGoodwillClaims': byDefault('goodwill'),
+    '/ZRXService/getGoodwillClaims': filtered('goodwill'),
+    '/ZRXService/getGoodwillClaimsById': detail,
+    '/ZRXService/updGoodwillClaims': decide,
+  },
+} satisfies Answers;

@@ -1,0 +1,80 @@
+import { type Answers, done, type Handler, refused } from '../server';
+import { ago, dealers } from '../world';
+import { approvedState, type Document, type DocumentKind, documents, isStale, newStamp, stale, told } from './story';
+
+/** The deepest price cut for a vehicle of this age, in yuan. */
+const cut = ({ model }: Document) => Math.round(model.price * 0.04) - (Math.round(model.price * 0.04) % 100);
+const amountOf = (document: Document) =>
+  (document.kind === 'reduction' ? cut(document) : document.model.price) * document.quantity;
+const sourceOf = ({ dealer }: Document) => dealers[(dealers.indexOf(dealer) + 3) % dealers.length]!;
+
+function recordOf(document: Document) {
+  const { kind, model, quantity, planned, dealer } = document;
+  return {
+    ...told(document),
+    NAMT: amountOf(document),
+    NPRICE: model.price,
+    ...(['preOrder', 'reduction'].includes(kind) && { NPLANQTY: quantity }),
+    ...(kind === 'preOrder' && { NPRODUCTID: model.id, DFIRSTPLANDATE: planned ?? ago(-25).replace(' ', 'T') }),
+    ...(kind === 'monitored' && {
+      VMONITORNAME: '鲁信监管',
+      DSTOCKIN: ago(64),
+      NPAIDAMT: Math.round(model.price * 0.3),
+    }),
+    ...(kind === 'cash' && { NPAIDAMT: model.price, DPAID: document.asked }),
+    ...(kind === 'transfer' && { VOUTDEALERNAME: sourceOf(document).name, VDEALERNAME: dealer.name }),
+  };
+}
+/** A price reduction names its vehicles one by one. */
+const recordsOf = (document: Document) =>
+  document.kind === 'reduction'
+    ? Array.from({ length: document.quantity }, (_, at) => ({
+        ...recordOf(document),
+        VVIN: `${document.vin.slice(0, -1)}${at}`,
+        NREDUCTIONAMT: cut(document),
+      }))
+    : [recordOf(document)];
+
+const newestFirst = (one: Document, other: Document) => other.asked.localeCompare(one.asked);
+const list =
+  (kind: DocumentKind): Handler =>
+  ({ V_YM = '' }) =>
+    done(
+      null,
+      documents
+        .filter((one) => one.kind === kind && one.asked.startsWith(V_YM))
+        .sort(newestFirst)
+        .map(recordOf),
+    );
+const detail: Handler = ({ V_ID }) => {
+  const found = documents.find(({ id }) => id === V_ID);
+  return found ? done(null, recordsOf(found)) : refused('没有此单据');
+};
+const decide: Handler = ({ N_DOCID, P_FX, P_DTSTAMP, P_VREMAKR, P_DSCHEDULE }) => {
+  const found = documents.find(({ id }) => id === N_DOCID);
+  if (!found) return refused('没有此单据');
+  const [from, to] = P_FX === '0' ? ['10', approvedState(found.kind)] : [approvedState(found.kind), '10'];
+  if (found.state !== from || isStale(found, P_DTSTAMP)) return refused(stale);
+  Object.assign(found, { state: to, stamp: newStamp(), remark: P_VREMAKR, planned: P_DSCHEDULE });
+  return done();
+};
+
+export default {
+  zrx: {
+    '/ZRXService/getPreOrders': list('preOrder'),
+    '/ZRXService/getPreOrdersById': detail,
+    '/ZRXService/auditOrCancelOrder': decide,
+    '/ZRXService/getReductionList': list('reduction'),
+    '/ZRXService/getReductionById': detail,
+    '/ZRXService/AuditOrCancelReduction': decide,
+    '/ZRXService/getJiankongcheTicheList': list('monitored'),
+    '/ZRXService/getJiankongcheTicheById': detail,
+    '/ZRXService/auditOrCancelJiankongcheTiche': decide,
+    '/ZRXService/getCashExtractionList': list('cash'),
+    '/ZRXService/getCashExtractionById': detail,
+    '/ZRXService/auditOrCancelCashExtraction': decide,
+    '/ZRXService/getStockTransferList': list('transfer'),
+    '/ZRXService/getStockTransferById': detail,
+    '/ZRXService/auditOrCancelStockTransfer': decide,
+  },
+} satisfies Answers;

@@ -1,0 +1,33 @@
+import { phone } from '../common/phone';
+import { pictureFile } from '../common/picture_cache';
+import { hideMask, showMask } from '../common/ui/mask';
+import type { Refusal } from '../phone/phone';
+
+export interface GuidanceFile {
+  vFileId?: string | number;
+  vFileName?: string;
+}
+
+const failures: Partial<Record<Refusal['kind'], string>> = { missing: '指导文件不存在！' };
+
+/** Opens what tells how an activity is carried out. The phone keeps it for the next time. */
+export async function openGuidance({ vFileId, vFileName }: GuidanceFile): Promise<void> {
+  const { toast } = phone.dialogs;
+  if (!vFileId) return toast('此活动未上传指导文件!');
+  if (!vFileName) return toast('指导文件名称不存在!');
+  const [, name, picType = 'pdf'] = vFileName.match(/^(.*?)(?:\.([^.]*))?$/s)!;
+  showMask('正在下载指导文件...');
+  const path = await pictureFile({
+    id: vFileId,
+    endurl: `/BillTest/DownloadZORFile?vBillNo=0&nPicId=${vFileId}&vPicType=0&bThumbnail=0`,
+    // Several activities may call their file the same.
+    picName: name ? `${name}_${vFileId}` : vFileId,
+    picType,
+  });
+  if (path) showMask('正在打开指导文件...');
+  const failure = path
+    ? await phone.app.openFile(path).catch(({ kind }: Refusal) => failures[kind] ?? '打开指导文件失败！')
+    : '下载指导文件失败！';
+  hideMask();
+  if (failure) toast(failure);
+}

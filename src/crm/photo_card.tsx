@@ -1,0 +1,22 @@
+import { CircleHelp } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { Card, IconButton } from '../common/ui/pieces';
+import { Poptips } from '../common/widgets/tips_pop';
+
+interface Props {
+  name: string;
+  /** At least one is due. */
+  required?: boolean;
+  /** What such photos have to show. */
+  desc?: string;
+  children: ComponentChildren;
+}
+/** Photos of one kind, with an icon that explains it. */
+export const PhotoCard = ({ name, required, desc = '', children }: Props) => (
+  <Card
+    title={required ? `${name}（必填）` : name}
+    note={<IconButton icon={CircleHelp} label={`${name}说明`} onTap={() => Poptips({ title: name, message: desc })} />}
+  >
+    {children}
+  </Card>
+);

@@ -1,0 +1,48 @@
+import './bill_head.css';
+import type { ComponentChildren } from 'preact';
+import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import type { BillState } from './bill';
+
+/** What lists and heads say of a bill. */
+export interface BillHeadRecord {
+  vBillNo: string;
+  vStatus?: BillState;
+  vStatusName?: string;
+  vCustName?: string;
+  vCustTel?: string;
+  vLicence?: string;
+  vAddress?: string;
+  dCreateTime?: string;
+}
+
+/** Waiting for somebody, ended, or on its way. */
+const kindOf = (state: BillState | undefined): TagKind | undefined => {
+  if (state === '01') return 'warn';
+  if (state === '03' || state === '99') return 'ok';
+  return state === '26' || state === '27' ? 'plain' : undefined;
+};
+
+interface Props {
+  of: BillHeadRecord;
+  /** Says who the customer is to the bill, where it stands alone. */
+  sender?: string;
+  onTap?: () => void;
+  /** Stands beside the time. */
+  note?: ComponentChildren;
+  children?: ComponentChildren;
+}
+/** A bill in a few lines: whose vehicle, where, since when, and how far it is. */
+export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
+  <Entry title={bill.vBillNo} tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>} onTap={onTap}>
+    <span>
+      {sender}
+      {[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}
+    </span>
+    <span>{bill.vAddress}</span>
+    <div class="facts bill-time">
+      <span>{bill.dCreateTime}</span>
+      {note}
+    </div>
+    {children}
+  </Entry>
+);

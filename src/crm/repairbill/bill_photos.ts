@@ -1,0 +1,200 @@
+import { type Shot, scanCode, takePhoto } from '../../common/capture';
+import { format } from '../../common/dates';
+import { uploadException } from '../../common/error_report';
+import { type Located, located } from '../../common/location';
+import { errorText } from '../../common/log';
+import { phone } from '../../common/phone';
+import { pictureAddress, type ServicePicture } from '../../common/picture_cache';
+import { hideMask, showMask } from '../../common/ui/mask';
+import { askUser, tellUser } from '../../common/ui/message_box';
+import { makePhotos, type Photo } from '../../common/ui/photos';
+import { keepPhoto, type OfflinePhoto } from '../offline_photos';
+import { servicePicture } from '../pictures';
+import { askService } from '../service';
+import { type BenefitEnd, useBenefit } from './benefit';
+import type { PhotoKind } from './photo_kinds';
+import { type PhotoRecord, sendPhoto, stampOf, withStamp } from './sent_photos';
+
+/** What goes to the service with a photo. */
+interface Luggage extends Omit<OfflinePhoto, 'vPicUrl' | 'vUsePicUrl'> {
+  stamp: string;
+  /** It was on its way already. */
+  tried?: boolean;
+  benefit?: BenefitEnd;
+}
+export interface BillPhoto extends Photo {
+  vPicType: string;
+  vPicName?: string;
+  small?: ServicePicture;
+  full?: ServicePicture;
+  /** Until the service has it. */
+  luggage?: Luggage;
+}
+
+const picturesOf = ({ nPicId, vPicUrl, vPicUrlThumbnail }: Omit<PhotoRecord, 'vPicType'>) => ({
+  small: servicePicture(nPicId, vPicUrlThumbnail, true),
+  full: servicePicture(nPicId, vPicUrl),
+});
+
+interface Bill {
+  vBillNo: string;
+  vServiceType: string;
+  kindOf: (code: string) => PhotoKind | undefined;
+  /** The group that new photos belong to. */
+  group: () => string;
+}
+
+/**
+ * The photos that a bill has, and those on their way there. A new one is kept on the phone from the shot until the service
+ * has it, and the camera is free again as soon as its place is known.
+ */
+export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
+  const photos = makePhotos<BillPhoto>({
+    owner: `Photos.${vBillNo}`,
+    kind: ({ vPicType }) => vPicType,
+    texts: { remove: '您确认要删除这张照片么？' },
+    upload,
+    async remove({ id, vPicType }) {
+      const data = { vBillNo, vPicType: kindOf(vPicType)?.owner, nPicId: id };
+      return (await askService('/BillTest/DeletePic', data)).ok;
+    },
+  });
+  const note = (photo: BillPhoto, fields: Partial<Luggage>) => {
+    Object.assign(photo.luggage!, fields);
+    photos.change(photo, {});
+  };
+  const nameOf = (vPicType: string, stamp: string) => `${group()}${kindOf(vPicType)?.fileName ?? ''}${stamp}.jpg`;
+
+  async function shoot({ vCode: vPicType, vScanType = '', vTargetWidth }: PhotoKind) {
+    const width = (!vScanType && Number(vTargetWidth)) || 1024;
+    const shot = await (vScanType ? scanCode : takePhoto)({ width, others: { TurnWithSensor: '0', edit: '1' } });
+    if (!shot) return;
+    const now = new Date();
+    const stamp = stampOf(now);
+    const luggage: Luggage = {
+      ...{ impType: '0', vPicType, vScanType, vServiceType, stamp },
+      vTakePicTime: format(now, 'yyyy-M-d h:m:s'),
+      vScanResult: vScanType && JSON.stringify({ QRCode: shot.code }),
+    };
+    const photo = { vPicType, vPicName: nameOf(vPicType, stamp), luggage };
+    places.set(photo, locate());
+    await photos.send(photo, shot);
+  }
+
+  /** Sends a photo that has waited on the phone. It stays there too, but comes to a bill only once. */
+  async function sendKept({ vPicUrl, vUsePicUrl, ...kept }: OfflinePhoto) {
+    const { vPicType, stamp = stampOf(new Date(Number(/(\d+)\.\w+$/.exec(vPicUrl)?.[1] ?? Date.now()))) } = kept;
+    const known = withStamp(photos.list.peek(), stamp);
+    if (known) return known.taken ? photos.retry(known) : phone.dialogs.toast('该照片已上传，请勿重复上传！');
+    const photo = { vPicType, vPicName: nameOf(vPicType, stamp), luggage: { ...kept, stamp } };
+    await photos.send(photo, { path: vPicUrl });
+  }
+
+  /** Photos may wait in line, but the place is that of the shot. */
+  const places = new Map<BillPhoto, Promise<Located>>();
+  const locate = () => located({ mask: '正在上传照片到服务器...', permission: false });
+  async function placed(photo: BillPhoto): Promise<boolean> {
+    const { lon, imgType } = photo.luggage!;
+    if (lon !== undefined || imgType === '1') return true;
+    const place = await (places.get(photo) ?? locate());
+    places.delete(photo);
+    if (place.ok)
+      note(photo, { lon: place.point.lng, lat: place.point.lat, isGpsLoaction: false, locationData: place.record });
+    return place.ok;
+  }
+
+  async function redeemed(photo: BillPhoto): Promise<boolean> {
+    const { vScanType, vScanResult, imgType, benefit } = photo.luggage!;
+    if (vScanType !== '03' || imgType === '1' || benefit === 'used') return true;
+    const end = await useBenefit(vBillNo, vScanResult, benefit);
+    if (end === 'unused') setTimeout(photos.drop, 0, photo);
+    note(photo, { benefit: end });
+    return end === 'used';
+  }
+
+  async function upload({ path }: Shot, photo: BillPhoto): Promise<Partial<BillPhoto> | null> {
+    if (!(await placed(photo)) || !(await redeemed(photo))) return null;
+    const { vPicType, vPicName = '' } = photo;
+    const { stamp, tried, lon, lat, vTakePicTime, impType, imgType, vScanResult, locationData } = photo.luggage!;
+    // Whatever happens to the phone now, the next try asks first.
+    note(photo, { tried: true });
+    const sent = await sendPhoto({
+      ...{ path, stamp, tried },
+      // The list of photos that wait on the phone still names this file.
+      copy: imgType === '1',
+      keys: { nLon: lon, nlat: lat, vPicName, vPicType, vBillNo },
+      more: {
+        ...{ vtakePicDate: vTakePicTime, impType, scanResult: vScanResult },
+        locationData: JSON.stringify(locationData ?? {}),
+      },
+    });
+    if (!sent.ok) {
+      tellFailure(sent.text, imgType === '1');
+      return null;
+    }
+    const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${sent.id}&vPicType=0`;
+    const pictures = picturesOf({ nPicId: sent.id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
+    return { id: sent.id, ...pictures, picture: sent.file ?? pictures.small, luggage: undefined };
+  }
+
+  let telling = false;
+  /** One question for all that a dead line holds back. */
+  async function tellFailure(text: string, kept: boolean) {
+    if (telling) return;
+    telling = true;
+    if (kept) await tellUser(text);
+    else if (await askUser(`${text.replace(/[！!]$/, '')}!上传照片失败，是否存储到离线照片？`, ['保存离线', '取消']))
+      await keepOffline();
+    telling = false;
+  }
+  async function keepOffline() {
+    showMask('正在存储离线图片');
+    try {
+      for (const photo of photos.list.peek()) {
+        if (photo.sending !== 'failed' || photo.luggage?.lon === undefined || photo.luggage.imgType === '1') continue;
+        await keepPhoto({ ...photo.luggage, vPicUrl: photo.taken!.path, imgType: '1' });
+        photos.drop(photo);
+      }
+    } catch (error) {
+      uploadException('uploadimg-saveOfflinePic', errorText(error));
+    }
+    hideMask();
+  }
+
+  /** Shows what the service has. A photo whose answer was lost may be among it. */
+  async function showStored(records: PhotoRecord[]) {
+    for (const photo of photos.list.peek())
+      if (photo.luggage && withStamp(records, photo.luggage.stamp)) photos.drop(photo);
+    const stored = records.map(({ vPicType, vPicName, ...record }) => {
+      const pictures = picturesOf(record);
+      return { id: record.nPicId, vPicType, vPicName, ...pictures, picture: pictures.small };
+    });
+    photos.show(stored);
+    const there = await Promise.all(stored.map(({ small }) => pictureAddress(small)));
+    const missing = there.filter((address) => !address).length;
+    if (missing) phone.dialogs.toast(`${stored.length}张图片加载完毕，有${missing}张下载失败！`);
+  }
+
+  const lostFull = () => phone.dialogs.toast('下载大图失败，请重新下载！');
+  async function view(photo: BillPhoto) {
+    showMask();
+    const there = photo.taken || !photo.full || (await pictureAddress(photo.full));
+    hideMask();
+    if (there) photos.view(photo);
+    else lostFull();
+  }
+  /** Both of its pictures come anew, in place of broken ones. */
+  async function fetchAgain(photo: BillPhoto) {
+    const { small, full } = photo as Required<BillPhoto>;
+    showMask('正在下载照片...');
+    if (!(await pictureAddress(small, true))) phone.dialogs.toast('下载缩略图失败，请重新下载！');
+    else {
+      // The tile looks at its file again.
+      photos.change(photo, { picture: { ...small, picVersion: Date.now() } });
+      if (!(await pictureAddress(full, true))) lostFull();
+    }
+    hideMask();
+  }
+
+  return { ...photos, shoot, sendKept, showStored, view, fetchAgain };
+}

@@ -1,0 +1,50 @@
+import type { PictureClass } from '../pictures';
+
+/** What a service activity at this vehicle wants photographed. */
+export interface ActivityGroup {
+  vCode: string;
+  vName: string;
+  vDesc?: string;
+  vMustFill?: string;
+  vItemList?: PhotoItem[] | null;
+}
+type PhotoItem = Pick<PictureClass, 'vCode' | 'vName' | 'vMustFill' | 'nMaxNum' | 'vScanType' | 'vTargetWidth'>;
+
+/** One thing to photograph: a class of the service type, or an item of an activity. */
+export interface PhotoKind extends PhotoItem {
+  /** What it is called in the names of its photos. */
+  fileName: string;
+  /** The code under which its photos are deleted. */
+  owner: string;
+}
+export interface PhotoSection {
+  name: string;
+  desc: string;
+  required: boolean;
+  kinds: PhotoKind[];
+  /** Its kinds have names of their own. */
+  named?: boolean;
+}
+
+export const isRequired = ({ vMustFill }: { vMustFill?: string }) => String(vMustFill) === '1';
+
+/** What has to be photographed at a bill, in the order of the screen. */
+export const sectionsOf = (classes: PictureClass[], activities: ActivityGroup[]): PhotoSection[] => [
+  ...classes.map((one) => ({
+    name: one.vName,
+    desc: one.vDesc,
+    required: isRequired(one),
+    kinds: [{ ...one, fileName: one.vName, owner: one.vCode }],
+  })),
+  ...activities.map((group) => ({
+    name: group.vName,
+    desc: group.vDesc ?? '',
+    required: isRequired(group),
+    kinds: (group.vItemList ?? []).map((item) => ({
+      ...item,
+      fileName: `${group.vName}-${item.vName}`,
+      owner: group.vCode,
+    })),
+    named: true,
+  })),
+];

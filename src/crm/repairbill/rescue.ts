@@ -1,0 +1,72 @@
+import { uploadException } from '../../common/error_report';
+import { located } from '../../common/location';
+import { showMask } from '../../common/ui/mask';
+import { askUser, tellUser } from '../../common/ui/message_box';
+import { closeWindow, fire, openEMPWindow } from '../../common/windows';
+import { addPoint, getBillCache, saveLocationList, trackPoint } from '../rescue/track';
+import type { BillRecord } from './bill';
+import { endMasks } from './exception_check';
+import { settle } from './settle';
+import type { BillWork, OwnSteps } from './work';
+
+const shell = 'crm/views/repairbill/repairmanagetab';
+const map = 'crm/views/repairbill/baiduMap';
+const tracking = 'crm/views/REZUInitPage';
+
+/** The first button turns back. */
+const questions = {
+  '23': '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
+  '24': '是否确定救援到达？点确定返回，点取消继续操作！',
+};
+const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' } as const;
+
+/** A rescue sets off, and arrives: both with the place where it happens. Between them the hidden screen follows it. */
+export function rescueSteps(
+  work: BillWork,
+  /** Reads the bill again; nothing when it can't be had. */
+  readBill: () => Promise<BillRecord | undefined>,
+): Pick<OwnSteps, 'rescue' | 'jumpRescueStartAndEnd'> {
+  const { vBillNo } = work.bill.peek();
+
+  function rescue() {
+    if (work.nextState() === '23') return jumpRescueStartAndEnd();
+    if (work.checkScanFlag()) return work.checkException('SVC03');
+  }
+
+  async function jumpRescueStartAndEnd() {
+    const state = work.nextState() as '23' | '24';
+    if (await askUser(questions[state])) return;
+    const place = await located({ mask: '正在加载中..', permission: false, noFix: nowhere, notConverted: nowhere });
+    if (!place.ok)
+      return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
+    const point = trackPoint(place.record)!;
+    // The arrival ends the track: what a dead line has left of it goes along.
+    if (state === '24') addPoint(point);
+    const track = state === '24' ? getBillCache(vBillNo) : [];
+    showMask();
+    const sent = saveLocationList(vBillNo, track.length ? track : [point], state, work.exceptionInfo());
+    const answer = await settle(sent, vBillNo, state);
+    endMasks();
+    if (!answer.ok) return tellUser(answer.text);
+    work.moved(state);
+    return state === '23' ? departed() : arrived();
+  }
+
+  async function departed() {
+    fire(tracking, 'addBillToCache', { vBillNo });
+    const bill = await readBill();
+    if (!bill) return;
+    const { vBeginLon, vBeginLat, vEndLon, vEndLat } = bill;
+    const way = { lngP1: vBeginLon || 0, latP1: vBeginLat || 0, lngP2: vEndLon || 0, latP2: vEndLat || 0 };
+    openEMPWindow(map, { vBillNo, ...way }, { shown: () => closeWindow(shell, { slide: 0 }) });
+  }
+
+  async function arrived() {
+    fire(tracking, 'removeBillFromCache', { vBillNo });
+    await tellUser('操作成功，退出当前页面？');
+    closeWindow(map, { slide: 0 });
+    closeWindow(shell);
+  }
+
+  return { rescue, jumpRescueStartAndEnd };
+}

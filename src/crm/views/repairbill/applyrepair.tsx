@@ -1,0 +1,68 @@
+/** A bill as it was reported, to be accepted with nothing but its service type. Whoever shows it sends the tap. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { submit } from '../../../common/ui/submit';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { makeReading, Read } from '../../reading';
+import type { BillDetail, BillState } from '../../repairbill/bill';
+import { FactRows, vehicleFacts } from '../../repairbill/facts';
+import { askService } from '../../service';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/applyrepair': {
+      params: { vBillNo: string; vStatus: BillState };
+      events: { submitData: undefined };
+    };
+  }
+}
+
+const { vBillNo, vStatus, parent_id } = paramsOf('crm/views/repairbill/applyrepair');
+const serviceType = signal<Entry | null>(null);
+const bill = makeReading<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
+
+const accept = () =>
+  submit({
+    warn: 'toast',
+    checks: [[!serviceType.value, '服务类型不能为空，请重新选择！']],
+    post(quiet) {
+      const vStatusNew = vStatus === '01' ? '02' : '';
+      const data = { vBillNo, vServiceType: serviceType.value!.code, vStatusNew, nRepairGroupId: '' };
+      return askService('/BillTest/RepairBillStatusUpdate', data, quiet);
+    },
+    done: '信息提交成功',
+    after() {
+      fire('crm/views/repairbill/repairfeedback', 'refreshList');
+      closeWindow(parent_id as WindowId);
+    },
+  });
+
+screen('crm/views/repairbill/applyrepair', {
+  settings: crmSettings,
+  initLoading: bill.load,
+  on: { submitData: accept },
+  view: () => (
+    <Page title="工单详情-受理">
+      <Read of={bill}>
+        {({ vData, vDataList }) => (
+          <Card>
+            <SelectRow
+              label="服务类型"
+              required
+              entries={entriesOf(vDataList, 'VSERVICETYPE', 'VSERVICETYPENAME')}
+              chosen={serviceType}
+            />
+            <Row label="送修人">{vData.vCustName}</Row>
+            <Row label="手机号">{vData.vCustTel}</Row>
+            <LongRow label="来电内容">{vData.vDesc}</LongRow>
+            <FactRows of={vData} facts={vehicleFacts} />
+          </Card>
+        )}
+      </Read>
+    </Page>
+  ),
+});

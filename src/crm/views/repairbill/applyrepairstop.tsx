@@ -1,0 +1,83 @@
+/** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { tellUser } from '../../../common/ui/message_box';
+import { Card, Page, TextRow } from '../../../common/ui/pieces';
+import { submit } from '../../../common/ui/submit';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { closeWindow, fire, paramsOf } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { makeReading, Read } from '../../reading';
+import type { BillDetail, BillPage } from '../../repairbill/bill';
+import { FactRows, vehicleFacts } from '../../repairbill/facts';
+import { settle } from '../../repairbill/settle';
+import { askService } from '../../service';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/applyrepairstop': { params: BillPage; events: { submitData: undefined } };
+  }
+}
+
+const { vBillNo = '' } = paramsOf('crm/views/repairbill/applyrepairstop');
+const bill = makeReading<BillDetail>(
+  '/BillTest/RepairBillQueryDetail',
+  { vBillNo },
+  {
+    onRead: () => tellUser('申请提交后，抽查不合格的申请将予以撤回，3天内可申诉，超时未申诉负激励500元/单'),
+  },
+);
+const reason = signal<Entry | null>(null);
+const description = signal('');
+
+const stop = () =>
+  submit({
+    warn: 'toast',
+    checks: [
+      [!reason.value, '终止原因不能为空，请重新选择！'],
+      [!description.value, '终止原因描述不能为空，请重新输入！'],
+    ],
+    post(quiet) {
+      const data = { vBillNo, vStopType: reason.value!.code, vStopBillReason: description.value };
+      return settle(askService('/BillTest/StopBill', data, quiet), vBillNo, '26');
+    },
+    saved() {
+      // Nobody is out to a bill that has ended.
+      if (String(bill.reply.value?.vData.vServiceType) === '2')
+        fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
+    },
+    done: '信息提交成功',
+    after() {
+      fire('crm/views/repairbill/repairmanage', 'refreshList');
+      closeWindow('crm/views/repairbill/repairmanagetab');
+    },
+  });
+
+screen('crm/views/repairbill/applyrepairstop', {
+  settings: crmSettings,
+  initLoading: bill.load,
+  on: { submitData: stop },
+  view: () => (
+    <Page>
+      <Read of={bill}>
+        {({ vData, vDataList2 }) => (
+          <>
+            <Card>
+              <FactRows of={vData} facts={vehicleFacts} />
+            </Card>
+            <Card>
+              <SelectRow
+                label="终止原因"
+                required
+                entries={entriesOf(vDataList2, 'VSTOPTYPE', 'VSTOPTYPENAME')}
+                chosen={reason}
+              />
+              <TextRow label="终止原因描述" required placeholder="请输入终止原因" value={description} />
+            </Card>
+          </>
+        )}
+      </Read>
+    </Page>
+  ),
+});

@@ -1,0 +1,96 @@
+/** The way to a vehicle that has broken down, for the technician who is out: the map follows him there. */
+import { computed, signal } from '@preact/signals';
+import { Truck } from 'lucide-preact';
+import { type Point, pointAt } from '../../../common/coordinates';
+import { located } from '../../../common/location';
+import { countryView, MapView, type Overlay, type View } from '../../../common/map/map';
+import { screen } from '../../../common/screen';
+import { hideMask, showMask } from '../../../common/ui/mask';
+import { Button, Icon, Page } from '../../../common/ui/pieces';
+import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { faultMarker, startMarker, wayBetween } from '../../rescue/way';
+import './baiduMap.css';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/baiduMap': {
+      /** Where the rescue set off (1) and where the vehicle stands (2), in the map's coordinates; 0: not known. */
+      params: Record<'lngP1' | 'latP1' | 'lngP2' | 'latP2', string | number> & { vBillNo: string };
+    };
+  }
+}
+
+const { vBillNo = '', ...given } = paramsOf('crm/views/repairbill/baiduMap');
+/** Six digits behind the point are as near as anybody gets. */
+const cut = (value: unknown, length: number) => Number(String(value ?? '').slice(0, length)) || undefined;
+const start = pointAt(cut(given.lngP1, 10), cut(given.latP1, 9));
+const fault = pointAt(cut(given.lngP2, 10), cut(given.latP2, 9));
+
+const view = signal<View>(countryView);
+const way = signal<Overlay[]>([]);
+/** Where the technician is. */
+const own = signal<Point>();
+const overlays = computed((): Overlay[] => {
+  const here = (
+    <span class="rescuer">
+      <Icon icon={Truck} small />
+    </span>
+  );
+  return own.value
+    ? [...way.value, { marker: own.value, name: '当前位置', anchor: [17, 17], children: here }]
+    : way.value;
+});
+
+const period = 20000;
+const near = 16;
+
+async function follow() {
+  const silent = { text: '', show: 'silent' } as const;
+  const place = await located({
+    mask: '',
+    permission: false,
+    noFix: silent,
+    notConverted: silent,
+    limit: period - 1000,
+  });
+  if (!place.ok) return;
+  view.value = { at: place.point, zoom: own.peek() ? undefined : near };
+  own.value = place.point;
+}
+
+async function draw() {
+  if (start && fault) {
+    showMask('地图加载中..');
+    const { fit, overlays } = await wayBetween(start, fault);
+    way.value = overlays;
+    view.value = { fit };
+    hideMask();
+  } else if (start || fault) {
+    way.value = start ? [startMarker(start)] : [faultMarker(fault!)];
+    view.value = { at: (start ?? fault)!, zoom: near };
+  } else await follow();
+}
+
+const arrive = () =>
+  openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo, vRepairStop: false, vMenuType: '02' });
+
+screen('crm/views/repairbill/baiduMap', {
+  settings: crmSettings,
+  initLoading() {
+    setInterval(follow, period);
+    return draw();
+  },
+  view: () => (
+    <Page
+      title="救援路径"
+      foot={
+        <Button kind="main" onTap={arrive}>
+          到达故障点
+        </Button>
+      }
+    >
+      <MapView view={view} overlays={overlays} />
+    </Page>
+  ),
+});

@@ -1,0 +1,58 @@
+/** What the code scanner says and asks, in a window of its own above the camera's picture. */
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { openBox } from '../../../common/ui/message_box';
+import { closeWindow, openPage, paramsOf } from '../../../common/windows';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/car_scan_message': {
+      params: {
+        /** Who asks, and hears the answer. */
+        returnPageId: string;
+        msg: string;
+        btns?: string[];
+        /** "back": the second button answers with `confirmCallBack`, the first with `cancelCallBack`. */
+        confirmType?: string;
+        cancelType?: string;
+        /** The first button opens this screen instead, and then closes another one. */
+        pageId?: string;
+        pageParam?: Record<string, unknown>;
+        closePageID?: string;
+      };
+    };
+  }
+}
+
+const {
+  returnPageId = '',
+  msg = '',
+  btns = ['确定'],
+  confirmType = '',
+  cancelType = '',
+  pageId,
+  pageParam,
+  closePageID,
+} = paramsOf('crm/views/repairbill/car_scan_message');
+
+async function answer(button: number) {
+  if (button === 1 && cancelType === 'back') phone.windows.fire(returnPageId, 'confirmCallBack', { confirmType });
+  if (button === 0 && pageId) {
+    if (!(await openPage(pageId, pageParam))) return;
+    if (closePageID) phone.windows.close(closePageID);
+  } else if (button === 0 && confirmType === 'back') phone.windows.fire(returnPageId, 'cancelCallBack', { cancelType });
+  closeWindow();
+}
+
+const [, warning, text] = /^(注意：)?(.*)$/s.exec(msg)!;
+screen('crm/views/repairbill/car_scan_message', {
+  initLoading: () =>
+    openBox(
+      <p>
+        {warning && <b style="color: var(--danger)">{warning}</b>}
+        {text}
+      </p>,
+      btns,
+      answer,
+    ),
+});

@@ -1,0 +1,64 @@
+/** What the customer thinks of a repair. */
+import '../../repairbill/rating.css';
+import { Frown, type LucideIcon, Meh, Smile } from 'lucide-preact';
+import { screen } from '../../../common/screen';
+import { Card, Empty, Icon, Page, Row } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { makeReading, Read } from '../../reading';
+import type { BillPage } from '../../repairbill/bill';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/customerevaluate': { params: BillPage };
+  }
+}
+
+interface Rating {
+  vDataList?: { vEvaluateCode: string; vEvaluateName: string; vValueCode?: string; vValueName?: string }[];
+  /** What could be chosen, item by item. */
+  vDataList2?: { vDictCode: string; vValueList?: { vSubCode: string; vSubName: string }[] }[];
+}
+/** The one item that is a choice: how content he is. */
+const score = '01';
+const faces: Record<string, LucideIcon> = { 5: Smile, 3: Meh, 1: Frown };
+
+const { vBillNo } = paramsOf('crm/views/repairbill/customerevaluate');
+const rating = makeReading<Rating>('/BillTest/UserBillEvaluateItem', { vBillNo });
+
+const Choices = ({ of, chosen }: { of: Rating['vDataList2']; chosen?: string }) => (
+  <span class="rating">
+    {of
+      ?.find(({ vDictCode }) => vDictCode === score)
+      ?.vValueList?.map(({ vSubCode, vSubName }) => (
+        <span key={vSubCode} aria-current={String(vSubCode) === String(chosen)}>
+          {faces[vSubCode] && <Icon icon={faces[vSubCode]} />}
+          {vSubName}
+        </span>
+      ))}
+  </span>
+);
+
+screen('crm/views/repairbill/customerevaluate', {
+  settings: crmSettings,
+  initLoading: rating.load,
+  view: () => (
+    <Page>
+      <Read of={rating}>
+        {({ vDataList, vDataList2 }) =>
+          vDataList?.length ? (
+            <Card>
+              {vDataList.map(({ vEvaluateCode, vEvaluateName, vValueCode, vValueName }) => (
+                <Row key={vEvaluateCode} label={vEvaluateName}>
+                  {vEvaluateCode === score ? <Choices of={vDataList2} chosen={vValueCode} /> : vValueName}
+                </Row>
+              ))}
+            </Card>
+          ) : (
+            <Empty>用户暂未评价！</Empty>
+          )
+        }
+      </Read>
+    </Page>
+  ),
+});

@@ -1,0 +1,89 @@
+/** How far a repair bill has come, state by state. */
+import '../../repairbill/course.css';
+import {
+  Camera,
+  CircleCheck,
+  CircleDot,
+  ClipboardCheck,
+  Clock,
+  type LucideIcon,
+  Warehouse,
+  Wrench,
+} from 'lucide-preact';
+import { screen } from '../../../common/screen';
+import { Card, Empty, Icon, Page } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { makeReading, Read } from '../../reading';
+import type { BillPage, BillState } from '../../repairbill/bill';
+import { BillHead, type BillHeadRecord } from '../../repairbill/bill_head';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/invoicescourse': { params: BillPage };
+  }
+}
+
+interface Step {
+  vStatus: BillState;
+  vStatusName: string;
+  dTime?: string;
+}
+interface Course {
+  vData: BillHeadRecord & { vRepairName?: string; vRepairTel?: string };
+  vDataList?: Step[];
+}
+const icons: Partial<Record<BillState, LucideIcon>> = {
+  '01': Clock,
+  '02': ClipboardCheck,
+  '04': Warehouse,
+  '05': Wrench,
+  '25': Camera,
+  '03': CircleCheck,
+};
+
+const { vBillNo } = paramsOf('crm/views/repairbill/invoicescourse');
+const course = makeReading<Course>('/BillTest/RepairBillQueryDetailStatus', { vBillNo });
+
+const Steps = ({ of: steps, now }: { of: Step[]; now?: BillState }) => {
+  const found = steps.findIndex(({ vStatus }) => vStatus === now);
+  const current = found < 0 ? steps.length - 1 : found;
+  return (
+    <ol class="course">
+      {steps.map(({ vStatus, vStatusName, dTime }, at) => (
+        <li key={at} class={at < current ? 'is-done' : ''} aria-current={at === current ? 'step' : undefined}>
+          <Icon icon={icons[vStatus] ?? CircleDot} small />
+          <b>{vStatusName}</b>
+          <time>{dTime}</time>
+        </li>
+      ))}
+    </ol>
+  );
+};
+
+screen('crm/views/repairbill/invoicescourse', {
+  settings: crmSettings,
+  initLoading: course.load,
+  view: () => (
+    <Page>
+      <Read of={course}>
+        {({ vData, vDataList = [] }) => (
+          <>
+            <Card>
+              <BillHead of={vData} sender="送修人：">
+                <span>主修人：{[vData.vRepairName, vData.vRepairTel].filter(Boolean).join(' / ')}</span>
+              </BillHead>
+            </Card>
+            {vDataList.length ? (
+              <Card>
+                <Steps of={vDataList} now={vData.vStatus} />
+              </Card>
+            ) : (
+              <Empty>此单据未受理，暂无进程！</Empty>
+            )}
+          </>
+        )}
+      </Read>
+    </Page>
+  ),
+});

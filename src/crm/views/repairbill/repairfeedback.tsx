@@ -1,0 +1,97 @@
+/** The station's repair bills that wait for somebody, by what is to be done next. */
+import '../../repairbill/task_tabs.css';
+import { signal } from '@preact/signals';
+import { Camera, CircleCheck, ClipboardList, type LucideIcon, Truck } from 'lucide-preact';
+import { screen } from '../../../common/screen';
+import { List, wholeList } from '../../../common/ui/list';
+import { Badge, Icon, Page, Tabs } from '../../../common/ui/pieces';
+import { fire, openEMPWindow } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import type { MenuType } from '../../repairbill/bill';
+import { BillHead, type BillHeadRecord } from '../../repairbill/bill_head';
+import { askService } from '../../service';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/repairfeedback': { events: { refreshList: undefined; reFrush: undefined } };
+  }
+}
+
+const kinds: { key: MenuType; name: string; icon: LucideIcon }[] = [
+  { key: '01', name: '处理报修', icon: ClipboardList },
+  { key: '02', name: '外出救援', icon: Truck },
+  { key: '03', name: '上传照片', icon: Camera },
+  { key: '04', name: '完成报修', icon: CircleCheck },
+];
+interface Task extends BillHeadRecord {
+  vServiceTypeName: string;
+}
+
+const vQueryType = signal<MenuType>('01');
+const counts = signal<Partial<Record<MenuType, number>>>({});
+const countOf = (kind: MenuType, count: number) => {
+  counts.value = { ...counts.peek(), [kind]: count };
+};
+
+const tasks = wholeList<Task>({
+  fetch: () => askService('/BillTest/RepairBillQuery', { vQueryType: vQueryType.value }),
+  read({ vDataList, vDataList2 }) {
+    for (const { vQueryType, nNum } of vDataList2 ?? []) countOf(vQueryType, Number(nNum));
+    return vDataList;
+  },
+});
+const refresh = () => tasks.refresh();
+
+function choose(kind: MenuType) {
+  countOf(kind, 0);
+  tasks.restart();
+}
+
+screen('crm/views/repairbill/repairfeedback', {
+  settings: crmSettings,
+  initLoading() {
+    refresh();
+    fire('crm/views/REZUInitPage', 'REZUQueryTipNum', { eventName: 'REZUQueryTipNum' });
+  },
+  on: { refreshList: refresh, reFrush: refresh },
+  view: () => (
+    <Page
+      title="报修反馈"
+      top={
+        <Tabs
+          active={vQueryType}
+          onChoose={choose}
+          tabs={kinds.map(({ key, name, icon }) => ({
+            key,
+            name: (
+              <span class="task-tab">
+                <Icon icon={icon} />
+                {name}
+                {counts.value[key] ? <Badge>{counts.value[key]}</Badge> : null}
+              </span>
+            ),
+          }))}
+        />
+      }
+    >
+      <List
+        of={tasks}
+        empty="暂无相关内容！"
+        row={(task) => (
+          <BillHead
+            key={task.vBillNo}
+            of={task}
+            note={<b>{task.vServiceTypeName}</b>}
+            onTap={() =>
+              openEMPWindow('crm/views/repairbill/repairmanagetab', {
+                vBillNo: task.vBillNo,
+                vMenuType: vQueryType.value,
+                vRepairStop: false,
+              })
+            }
+          />
+        )}
+      />
+    </Page>
+  ),
+});

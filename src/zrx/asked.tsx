@@ -1,0 +1,96 @@
+import './asked.css';
+import type { ComponentChildren } from 'preact';
+import { dayText, format, parseDate } from '../common/dates';
+import { amountText } from '../common/money';
+import { Entry, Row, Tag } from '../common/ui/pieces';
+
+/** What the service tells of everything that is asked for. */
+export interface Asked {
+  ID: string;
+  /** Another one after every change: by it the service knows whether a decision is about what was seen. */
+  DTSTAMP: string;
+  VFINISHSTATE: string | number;
+  VBILLNO?: string;
+  VDEALERNAME?: string;
+  /** Who filled it in, and when. */
+  VCREATENAME?: string;
+  DCREATE?: string;
+  VREMARK?: string;
+}
+interface AskedProps {
+  of: Asked;
+  /** Yuan. */
+  amount?: number | string | null;
+  /** Where it stands. */
+  state: ComponentChildren;
+}
+
+const momentText = (text?: string) => {
+  const date = parseDate(text);
+  return date ? format(date, 'MM-dd hh:mm') : '';
+};
+/** The day of a service's moment. */
+export const dayOf = (text?: string | null) => text?.slice(0, 10) ?? '';
+
+/** From here on somebody has waited long. */
+const longWait = 3;
+export function Waited({ since }: { since?: string }) {
+  const days = daysSince(since);
+  if (days === undefined) return null;
+  return <Tag kind={days < longWait ? 'plain' : 'warn'}>{days > 0 ? `已等${days}天` : '今天'}</Tag>;
+}
+function daysSince(text?: string) {
+  const [from, today] = [parseDate(dayOf(text)), parseDate(dayText())];
+  return from && today ? Math.round((today.getTime() - from.getTime()) / 86_400_000) : undefined;
+}
+
+/** At a glance: who asks, for what, how much, since when. */
+export const AskedEntry = ({
+  of: asked,
+  what,
+  amount,
+  state,
+  onTap,
+}: AskedProps & { what: string; onTap: () => void }) => (
+  <Entry title={asked.VDEALERNAME ?? asked.VBILLNO} tags={state} onTap={onTap}>
+    <div class="asked">
+      <span>{what}</span>
+      <b>{amountText(amount)}</b>
+    </div>
+    <div class="facts">
+      <span>{asked.VCREATENAME}</span>
+      <span>{momentText(asked.DCREATE)}</span>
+    </div>
+  </Entry>
+);
+
+/** The same above its details, with the reason. */
+export const AskedHead = ({ of: asked, amount, state }: AskedProps) => (
+  <section class="card asked-head">
+    <div class="entry-head">
+      <h2>{asked.VDEALERNAME ?? asked.VBILLNO}</h2>
+      {state}
+    </div>
+    <b>{amountText(amount)}</b>
+    <div class="facts">
+      <span>{asked.VCREATENAME}</span>
+      <span>{momentText(asked.DCREATE)}</span>
+      <span>{asked.VBILLNO}</span>
+    </div>
+    {asked.VREMARK && <p>{asked.VREMARK}</p>}
+  </section>
+);
+
+/** Names and values to read; what the service left out has no row. */
+export const FactRows = ({ of: facts }: { of: Record<string, string | number | null | undefined> }) => (
+  <>
+    {Object.entries(facts).map(
+      ([name, value]) =>
+        (value || value === 0) && (
+          <Row key={name} label={name}>
+            {value}
+          </Row>
+        ),
+    )}
+  </>
+);

@@ -1,0 +1,154 @@
+import './claim_detail.css';
+import { signal } from '@preact/signals';
+import { amountText } from '../../common/money';
+import { phone } from '../../common/phone';
+import { call } from '../../common/requests';
+import { ListEnd, wholeList } from '../../common/ui/list';
+import { MoneyRow } from '../../common/ui/money_row';
+import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
+import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
+import { approvalScreen } from '../approver';
+import { AskedHead, dayOf, FactRows } from '../asked';
+import { decide } from '../decide';
+import type { ClaimKind } from './kinds';
+import { type Approver, type Claim, checksOf, type Deal, deals, isClosed, mayDecide } from './rules';
+import { StateOf } from './state_of';
+
+type DetailScreens = Record<
+  `zrx/views/${ClaimKind['page']}_detail`,
+  { params: { V_COMPANYID: string; V_ID: string; V_LEVEL: string } & Approver }
+>;
+declare module '../../common/windows' {
+  interface Screens extends DetailScreens {}
+}
+
+interface Decision {
+  deal: Deal;
+  /** What has succeeded, then. */
+  word: string;
+  button?: string;
+  kind?: 'main' | 'danger';
+}
+const decisions: Decision[] = [
+  { deal: deals.cancel, word: '取消处理' },
+  // A second 返回 beside the one in the title bar would send claims back by mistake.
+  { deal: deals.back, word: '返回', button: '退回' },
+  { deal: deals.refuse, word: '拒绝', kind: 'danger' },
+  { deal: deals.examine, word: '审核', kind: 'main' },
+];
+
+/** One claim, and what an approver of the level that it has reached makes of it. */
+export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
+  const { V_COMPANYID, V_ID, V_LEVEL, OPERATORID = '', LEVELS = [] } = paramsOf(id);
+  const approver = { OPERATORID, LEVELS };
+  const amount = signal('');
+  const remark = signal('');
+  /** The amount of a decision whose answer was lost: it may have to be sent again. */
+  let unsure = '';
+
+  const claims = wholeList<Claim>({
+    fetch: () => call(kind.detail, { V_COMPANYID, V_ID }, { failure: 'toast' }),
+    read({ datalist }) {
+      const [claim]: Claim[] = datalist ?? [];
+      amount.value = unsure || String(claim?.[kind.reply] ?? '');
+      unsure = '';
+      return claim ? [claim] : [];
+    },
+  });
+
+  const exeUpdate = (claim: Claim, { deal, word }: Decision) =>
+    decide({
+      checks: checksOf(deal, claim, { amount: amount.value, remark: remark.value }, approver),
+      url: kind.decision,
+      data: {
+        P_NBILLID: claim.ID,
+        P_VDEAL: deal,
+        P_FX: deal === deals.cancel ? 1 : 0,
+        P_NREPLYAMT: amount.value,
+        P_VREMARK: remark.value,
+        P_TSTAMP_IN: String(claim.DTSTAMP).replace('T', ' '),
+        P_NCO: V_COMPANYID,
+        P_NOPRT: OPERATORID,
+      },
+      event: 'refreshPreorders',
+      reload() {
+        unsure = amount.value;
+        claims.restart();
+      },
+      async after() {
+        claims.restart();
+        if ((await phone.dialogs.confirm('是否返回列表页？', `${word}处理成功！`, ['是', '否'])) !== 0) return;
+        if (kind.asksTwice) fireOpener('refreshPreorders');
+        closeWindow();
+      },
+    });
+
+  const Reply = ({ claim }: { claim: Claim }) => (
+    <div class="reply">
+      <MoneyRow label="批复金额" required value={amount} />
+      <FieldRow label="审核备注" required value={remark} />
+      <div>
+        {decisions.map((decision) => (
+          <Button
+            key={decision.deal}
+            kind={mayDecide(decision.deal, claim, approver) ? decision.kind : 'faint'}
+            disabled={decision.deal !== deals.cancel && isClosed(claim)}
+            onTap={() => exeUpdate(claim, decision)}
+          >
+            {decision.button ?? decision.word}
+          </Button>
+        ))}
+      </div>
+    </div>
+  );
+
+  approvalScreen(id, {
+    initLoading: () => claims.restart(),
+    view() {
+      const [claim] = claims.rows.value;
+      return (
+        <Page title={kind.title} foot={claim && V_LEVEL && <Reply claim={claim} />}>
+          {claim ? <Sections claim={claim} faultDate={claim[kind.faultDate]} /> : <ListEnd of={claims} />}
+        </Page>
+      );
+    },
+  });
+}
+
+const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) => (
+  <>
+    <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf claim={claim} />} />
+    <Card title="索赔信息">
+      <FactRows
+        of={{
+          索赔类型: claim.VMAJORNAME,
+          故障: claim.VFAULTDESC,
+          故障日期: dayOf(faultDate),
+          估算金额: amountText(claim.NESTIMATEAMT),
+          申请金额: amountText(claim.NVALUE),
+        }}
+      />
+    </Card>
+    <Card title="车辆信息">
+      <FactRows
+        of={{
+          车型: claim.VPRODNAME,
+          车架号: claim.VVIN,
+          生产日期: dayOf(claim.DPROD),
+          销售日期: dayOf(claim.DSALE),
+          行驶里程: claim.NMILEAGE && `${claim.NMILEAGE} km`,
+        }}
+      />
+    </Card>
+    <Card title="审核记录">
+      <FactRows
+        of={Object.fromEntries(
+          [...'一二三四五'].map((name, at) => [
+            `${name}级审核`,
+            [claim[`VADT${at + 1}NAME`], dayOf(claim[`DADT${at + 1}`])].filter(Boolean).join(' '),
+          ]),
+        )}
+      />
+    </Card>
+  </>
+);

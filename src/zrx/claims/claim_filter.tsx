@@ -1,0 +1,92 @@
+import { type Signal, signal } from '@preact/signals';
+import { TicksRow } from '../../common/ui/form_rows';
+import { Button, Card, Page } from '../../common/ui/pieces';
+import { type Entry, fromDictionary } from '../../common/widgets/entries';
+import { makeOptions, OptionsRow } from '../../common/widgets/options_row';
+import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
+import { approvalScreen } from '../approver';
+import type { ClaimKind } from './kinds';
+
+type FilterScreens = Record<
+  `zrx/views/${ClaimKind['filter']}`,
+  {
+    params: {
+      orderStatusHolder: readonly string[];
+      majorClaimsHolder: readonly string[];
+      submitDatesHolder: string;
+      reviewedLevelsHolder: readonly string[];
+    };
+  }
+>;
+declare module '../../common/windows' {
+  interface Screens extends FilterScreens {}
+}
+
+const submitDates: Entry[] = [
+  { code: '3', text: '近3天' },
+  { code: '7', text: '近一周' },
+  { code: '15', text: '近半月' },
+  { code: '30', text: '近1月' },
+];
+const reviewedLevels: Entry[] = [...'一二三四五'].map((text, at) => ({ code: String(at + 1), text: `${text}级` }));
+
+/** Narrows a claim list; what is chosen goes back to it. */
+export function claimFilter(id: keyof FilterScreens, kind: ClaimKind) {
+  const { orderStatusHolder, majorClaimsHolder, submitDatesHolder, reviewedLevelsHolder } = paramsOf(id);
+  const orders = signal<string[]>([]);
+  const majors = signal<string[]>([]);
+  const submits = signal<string[]>([]);
+  const levels = signal<string[]>([]);
+
+  const orderStatus = makeOptions(fromDictionary(kind.statuses, ({ code }) => !kind.hidden.includes(code), 'toast'));
+  const majorClaims = makeOptions(fromDictionary(kind.types, undefined, 'toast'));
+
+  /** Back to what the filter was opened with. */
+  function resetFilter() {
+    orders.value = [...(orderStatusHolder ?? [])];
+    majors.value = [...(majorClaimsHolder ?? [])];
+    submits.value = submitDatesHolder ? [submitDatesHolder] : [];
+    levels.value = [...(reviewedLevelsHolder ?? [])];
+  }
+  /** Only what can be seen counts, in its order. */
+  const chosen = (entries: readonly Entry[] | undefined, { value }: Signal<string[]>) =>
+    (entries ?? []).map(({ code }) => code).filter((code) => value.includes(code));
+  function filterBack() {
+    fireOpener('reSearch', {
+      orders: chosen(orderStatus.entries.value, orders),
+      majors: chosen(majorClaims.entries.value, majors),
+      submits: chosen(submitDates, submits)[0],
+      levels: chosen(reviewedLevels, levels),
+      statusFlag: 1,
+    });
+    closeWindow();
+  }
+
+  resetFilter();
+  approvalScreen(id, {
+    initLoading() {
+      orderStatus.load();
+      majorClaims.load();
+    },
+    view: () => (
+      <Page
+        title="筛选"
+        foot={
+          <>
+            <Button onTap={resetFilter}>重置</Button>
+            <Button kind="main" onTap={filterBack}>
+              确定
+            </Button>
+          </>
+        }
+      >
+        <Card>
+          <OptionsRow label="单据状态" of={orderStatus} value={orders} />
+          <OptionsRow label="索赔类型" of={majorClaims} value={majors} />
+          <TicksRow label="提交日期" one entries={submitDates} value={submits} />
+          <TicksRow label="审核级别" entries={reviewedLevels} value={levels} />
+        </Card>
+      </Page>
+    ),
+  });
+}

@@ -1,0 +1,93 @@
+import { ListFilter } from 'lucide-preact';
+import { call } from '../../common/requests';
+import { List, wholeList } from '../../common/ui/list';
+import { IconButton, Page } from '../../common/ui/pieces';
+import { openEMPWindow } from '../../common/windows';
+import { approvalScreen, approver } from '../approver';
+import { AskedEntry } from '../asked';
+import { type ClaimFilter, noFilter, proposedFor, requestOf } from './filter';
+import type { ClaimKind } from './kinds';
+import type { Claim } from './rules';
+import { StateOf } from './state_of';
+
+type ListScreens = Record<
+  `zrx/views/${ClaimKind['page']}_list`,
+  { events: { refreshPreorders: undefined; reSearch: ClaimFilter & { statusFlag: 1 } } }
+>;
+declare module '../../common/windows' {
+  interface Screens extends ListScreens {}
+}
+
+/** The claims of one kind: at first those that the service picks for the user, then those that his filter picks. */
+export function claimList(id: keyof ListScreens, kind: ClaimKind) {
+  const asker = { V_COMPANYID: approver?.companyid, V_OPERATORID: approver?.userid };
+  /** What the user may decide, as the default query tells. */
+  let vlevel = '';
+  let levels: string[] = [];
+  /** The last filter that was confirmed; it stays while the default claims are shown. */
+  let filter: ClaimFilter | undefined;
+  let isFiltered = false;
+
+  const claims = wholeList<Claim>({
+    fetch: () =>
+      isFiltered
+        ? call(kind.filtered, { ...asker, ...requestOf(filter ?? noFilter) }, { failure: 'toast' })
+        : call(kind.byDefault, asker, { failure: 'toast' }),
+    read({ data, datalist, datalist1 }) {
+      if (!isFiltered) {
+        vlevel = String(data?.vlevel ?? '');
+        levels = (datalist1 ?? []).map(({ VLEVEL }: { VLEVEL: string | number }) => String(VLEVEL));
+      }
+      return datalist;
+    },
+  });
+  function getPreOrders() {
+    isFiltered = false;
+    claims.restart();
+  }
+  function reSearchData(chosen: ClaimFilter) {
+    filter = chosen;
+    isFiltered = true;
+    claims.restart();
+  }
+  function jumpToFilter() {
+    const { orders, majors, submits = '', levels } = filter ?? proposedFor(vlevel);
+    openEMPWindow(`zrx/views/${kind.filter}`, {
+      orderStatusHolder: orders,
+      majorClaimsHolder: majors,
+      submitDatesHolder: submits,
+      reviewedLevelsHolder: levels,
+    });
+  }
+  const jumpToDetail = ({ ID }: Claim) =>
+    openEMPWindow(`zrx/views/${kind.page}_detail`, {
+      V_COMPANYID: approver!.companyid,
+      V_ID: ID,
+      V_LEVEL: vlevel,
+      OPERATORID: approver!.userid,
+      LEVELS: levels,
+    });
+
+  approvalScreen(id, {
+    initLoading: getPreOrders,
+    on: { refreshPreorders: getPreOrders, reSearch: reSearchData },
+    view: () => (
+      <Page title={kind.title} right={<IconButton icon={ListFilter} label="筛选" onTap={jumpToFilter} />}>
+        <List
+          of={claims}
+          empty="没有符合条件的索赔"
+          row={(claim) => (
+            <AskedEntry
+              key={claim.ID}
+              of={claim}
+              what={[claim.VPRODNAME, claim.VFAULTDESC].filter(Boolean).join('，')}
+              amount={claim.NESTIMATEAMT}
+              state={<StateOf claim={claim} />}
+              onTap={() => jumpToDetail(claim)}
+            />
+          )}
+        />
+      </Page>
+    ),
+  });
+}

@@ -1,0 +1,51 @@
+/** What the two kinds of claim do differently. */
+export interface ClaimKind {
+  page: 'major_claims' | 'goodwill_claims';
+  filter: 'claims_filter' | 'goodwill_claims_filter';
+  title: string;
+  /** The claims that the service picks for the user, and those that a filter picks. */
+  byDefault: string;
+  filtered: string;
+  detail: string;
+  decision: string;
+  faultDate: 'DFAULTTIME' | 'DFAULT';
+  /** What the reply amount starts with. */
+  reply: 'NESTIMATEAMT' | 'NVALUE';
+  /** The list asks once more when the user goes back to it. */
+  asksTwice?: boolean;
+  statuses: string;
+  /** Statuses that nobody filters by. */
+  hidden: string[];
+  types: string;
+}
+
+export const majorClaims: ClaimKind = {
+  page: 'major_claims',
+  filter: 'claims_filter',
+  title: '重大索赔',
+  byDefault: '/ZRXService/getDefaultMajorClaims',
+  filtered: '/ZRXService/getMajorClaims',
+  detail: '/ZRXService/getMajorClaimsById',
+  decision: '/ZRXService/updMajorClaims',
+  faultDate: 'DFAULTTIME',
+  reply: 'NESTIMATEAMT',
+  asksTwice: true,
+  statuses: 'IMPCLMSTATUS',
+  hidden: ['90'],
+  types: 'IMPBILLTYPE',
+};
+
+export const goodwillClaims: ClaimKind = {
+  page: 'goodwill_claims',
+  filter: 'goodwill_claims_filter',
+  title: '善意索赔',
+  byDefault: '/ZRXService/getDefaultGoodwillClaims',
+  filtered: '/ZRXService/getGoodwillClaims',
+  detail: '/ZRXService/getGoodwillClaimsById',
+  decision: '/ZRXService/updGoodwillClaims',
+  faultDate: 'DFAULT',
+  reply: 'NVALUE',
+  statuses: 'SPECIALCLMSTATUS',
+  hidden: ['90', '70'],
+  types: 'SPEBILLTYPE',
+};

@@ -1,0 +1,54 @@
+import type { Check } from '../../common/checks';
+import type { Asked } from '../asked';
+
+export interface Claim extends Asked {
+  /** Yuan. */
+  NESTIMATEAMT?: number | string | null;
+  [field: string]: any;
+}
+
+/** The status at which each approval level decides. */
+export const levelToStatus: Record<string, string> = { 1: '10', 2: '20', 3: '30', 4: '40', 5: '50' };
+/** Who took the decision that led to a status. */
+export const statusToperson: Record<string, string> = {
+  15: 'NADTPSN',
+  20: 'NADT1',
+  30: 'NADT2',
+  40: 'NADT3',
+  50: 'NADT4',
+  55: 'NADTPSN',
+  60: 'NADT5',
+};
+
+/** As the service numbers them. */
+export const deals = { examine: 1, refuse: 2, back: 3, cancel: 4 } as const;
+export type Deal = (typeof deals)[keyof typeof deals];
+
+export interface Approver {
+  OPERATORID: string;
+  /** The approval levels that he holds. */
+  LEVELS: readonly (string | number)[];
+}
+
+/** Whoever holds the level that a claim has reached decides; only who took the latest decision takes it back. */
+export function mayDecide(deal: Deal, claim: Claim, { OPERATORID, LEVELS }: Approver): boolean {
+  const status = String(claim.VFINISHSTATE);
+  if (deal !== deals.cancel) return LEVELS.some((level) => levelToStatus[level] === status);
+  const person = claim[statusToperson[status] ?? ''] ?? '';
+  return person !== '' && String(person) === String(OPERATORID);
+}
+
+/** Refused and returned claims wait for nobody. */
+export const isClosed = ({ VFINISHSTATE }: Claim) => ['15', '55'].includes(String(VFINISHSTATE));
+
+interface Reply {
+  amount: string;
+  remark: string;
+}
+export const checksOf = (deal: Deal, claim: Claim, { amount, remark }: Reply, approver: Approver): Check[] => [
+  [!amount.trim(), '批复金额不能为空！'],
+  // Without an estimate there is no ceiling here.
+  [Number(amount) > Number.parseFloat(String(claim.NESTIMATEAMT)), '批复金额不能超过估算金额！'],
+  [deal !== deals.cancel && !remark.trim(), '审核备注不能为空！'],
+  [!mayDecide(deal, claim, approver), deal === deals.cancel ? '只有本人能够取消处理！' : '权限不足！'],
+];

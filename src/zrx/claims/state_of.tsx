@@ -1,0 +1,15 @@
+import { Tag, type TagKind } from '../../common/ui/pieces';
+import { Waited } from '../asked';
+import { type Claim, isClosed, levelToStatus } from './rules';
+
+/** How far a claim has come, and while it waits, since when. */
+export function StateOf({ claim }: { claim: Claim }) {
+  const waits = Object.values(levelToStatus).includes(String(claim.VFINISHSTATE));
+  const kind: TagKind | undefined = waits ? undefined : isClosed(claim) ? 'danger' : 'ok';
+  return (
+    <>
+      {claim.VFINISHSTATENAME && <Tag kind={kind}>{claim.VFINISHSTATENAME}</Tag>}
+      {waits && <Waited since={claim.DCREATE} />}
+    </>
+  );
+}

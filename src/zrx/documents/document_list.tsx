@@ -1,0 +1,85 @@
+import { computed, signal } from '@preact/signals';
+import { dayText } from '../../common/dates';
+import { call } from '../../common/requests';
+import { DateRow } from '../../common/ui/date_rows';
+import { ListEnd, Rows, wholeList } from '../../common/ui/list';
+import { Card, Hint, Page } from '../../common/ui/pieces';
+import { fire, openEMPWindow } from '../../common/windows';
+import { approvalScreen, operator } from '../approver';
+import { AskedEntry } from '../asked';
+import { type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
+
+type ListScreens = Record<`zrx/views/${DocumentKind['page']}_list`, { events: { refreshPreorders: undefined } }>;
+declare module '../../common/windows' {
+  interface Screens extends ListScreens {}
+}
+
+/** The documents of one kind: those that wait for approval, and below them the approved ones. */
+export function documentList(id: keyof ListScreens, kind: DocumentKind) {
+  const thisMonth = dayText().slice(0, 7);
+  const month = signal(thisMonth);
+  /** Since the first decision, the menu's badge follows this list. */
+  let refreshed = false;
+
+  const documents = wholeList<DocumentRecord>({
+    fetch: () =>
+      call(kind.list, { ...(kind.planned && { V_YM: month.value }), ...operator, V_STATES: 10 }, { failure: 'toast' }),
+    read({ datalist }) {
+      const rows: DocumentRecord[] = datalist ?? [];
+      const tip = rows.filter(isIn(waiting)).length;
+      if (refreshed) fire('launch_mfrs/views/main_page_mfrs_new', 'doRefreshTipMsg', [{ transcode: kind.code, tip }]);
+      return rows;
+    },
+  });
+  const sections = computed(() => [
+    { name: '待审核', rows: documents.rows.value.filter(isIn(waiting)), none: '没有待审核的单据' },
+    { name: '已审核', rows: documents.rows.value.filter(isIn(kind.approved)), none: '还没有已审核的单据' },
+  ]);
+  const jumpToDetail = ({ VFINISHSTATE, ID }: DocumentRecord) =>
+    openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE, VDOVID: ID });
+
+  const entry = (record: DocumentRecord) => (
+    <AskedEntry
+      key={record.ID}
+      of={record}
+      what={kind.what(record)}
+      amount={record.NAMT}
+      state={stateOf(record, kind)}
+      onTap={() => jumpToDetail(record)}
+    />
+  );
+  approvalScreen(id, {
+    initLoading: () => documents.restart(),
+    on: {
+      refreshPreorders() {
+        refreshed = true;
+        documents.restart();
+      },
+    },
+    view: () => (
+      <Page title={kind.title}>
+        {kind.planned && (
+          <section class="card">
+            <DateRow
+              label="月份"
+              title="请选择月份"
+              kind="month"
+              max={thisMonth}
+              chosen={month}
+              onPick={() => documents.restart()}
+            />
+          </section>
+        )}
+        {documents.state.value === 'ended' ? (
+          sections.value.map(({ name, rows, none }) => (
+            <Card key={name} title={name} note={rows.length}>
+              <div class="list">{rows.length ? <Rows of={rows} row={entry} /> : <Hint>{none}</Hint>}</div>
+            </Card>
+          ))
+        ) : (
+          <ListEnd of={documents} />
+        )}
+      </Page>
+    ),
+  });
+}

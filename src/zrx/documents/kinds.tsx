@@ -1,0 +1,141 @@
+import { amountText } from '../../common/money';
+import { Tag } from '../../common/ui/pieces';
+import { type Asked, dayOf, Waited } from '../asked';
+
+/** A document as the lists and the details have it. A detail may have several records, one for each of its vehicles. */
+export interface DocumentRecord extends Asked {
+  /** All that the document is about, in yuan as every amount. */
+  NAMT?: number;
+  VPRODNAME?: string;
+  VVIN?: string;
+  NPRICE?: number;
+  NPLANQTY?: number;
+  /** Of pre-orders. */
+  NPRODUCTID?: string;
+  DFIRSTPLANDATE?: string;
+  /** Of price reductions. */
+  NREDUCTIONAMT?: number;
+  /** Of releases. */
+  NPAIDAMT?: number;
+  DPAID?: string;
+  DSTOCKIN?: string;
+  VMONITORNAME?: string;
+  /** Of transfers. */
+  VOUTDEALERNAME?: string;
+}
+
+export interface DocumentKind {
+  page: 'pre_order' | 'reduction' | 'monitor_extraction_car' | 'cash_extraction_car' | 'stock_transfer';
+  title: string;
+  /** The menu item that counts those that wait. */
+  code: string;
+  approved: string;
+  list: string;
+  detail: string;
+  decision: string;
+  step: string;
+  /** The decision can have a remark. */
+  remarks?: boolean;
+  /** Planned month by month: the list shows one month, and the decision settles product, quantity and day. */
+  planned?: boolean;
+  /** What is asked, in a line. */
+  what: (record: DocumentRecord) => string;
+  /** The rest of a record, under the name of its vehicle. */
+  facts: (record: DocumentRecord) => Record<string, string | number | undefined>;
+}
+
+const vehicles = ({ VPRODNAME = '', NPLANQTY }: DocumentRecord) => VPRODNAME + (NPLANQTY ? ` × ${NPLANQTY} 辆` : '');
+
+/** The service writes states as numbers or as texts. */
+export const isIn = (state: string) => (record: DocumentRecord) => String(record.VFINISHSTATE) === state;
+export const waiting = '10';
+export function stateOf(record: DocumentRecord, { approved }: DocumentKind) {
+  if (isIn(waiting)(record)) return <Waited since={record.DCREATE} />;
+  return isIn(approved)(record) ? <Tag kind="ok">已审核</Tag> : null;
+}
+
+export const preOrders: DocumentKind = {
+  page: 'pre_order',
+  title: '预订单',
+  code: 'COMAPP-MA-001',
+  approved: '20',
+  list: '/ZRXService/getPreOrders',
+  detail: '/ZRXService/getPreOrdersById',
+  decision: '/ZRXService/auditOrCancelOrder',
+  step: '02',
+  remarks: true,
+  planned: true,
+  what: vehicles,
+  facts: ({ NPLANQTY, NPRICE }) => ({ 计划数量: NPLANQTY, 单价: amountText(NPRICE) }),
+};
+
+export const reductions: DocumentKind = {
+  page: 'reduction',
+  title: '降价',
+  code: 'COMAPP-MA-002',
+  approved: '15',
+  list: '/ZRXService/getReductionList',
+  detail: '/ZRXService/getReductionById',
+  decision: '/ZRXService/AuditOrCancelReduction',
+  step: '06',
+  what: vehicles,
+  facts: (record) => ({
+    车架号: record.VVIN,
+    原价: amountText(record.NPRICE),
+    降价金额: amountText(record.NREDUCTIONAMT),
+    降后价格: amountText(Number(record.NPRICE) - Number(record.NREDUCTIONAMT)),
+  }),
+};
+
+const release = {
+  approved: '20',
+  step: '22',
+  remarks: true,
+  what: ({ VPRODNAME = '' }: DocumentRecord) => VPRODNAME,
+};
+export const monitoredReleases: DocumentKind = {
+  ...release,
+  page: 'monitor_extraction_car',
+  title: '监控车提取',
+  code: 'COMAPP-MA-003',
+  list: '/ZRXService/getJiankongcheTicheList',
+  detail: '/ZRXService/getJiankongcheTicheById',
+  decision: '/ZRXService/auditOrCancelJiankongcheTiche',
+  facts: (record) => ({
+    车架号: record.VVIN,
+    监控方: record.VMONITORNAME,
+    入库日期: dayOf(record.DSTOCKIN),
+    已付金额: amountText(record.NPAIDAMT),
+  }),
+};
+export const cashReleases: DocumentKind = {
+  ...release,
+  page: 'cash_extraction_car',
+  title: '现金车提取',
+  code: 'COMAPP-MA-004',
+  list: '/ZRXService/getCashExtractionList',
+  detail: '/ZRXService/getCashExtractionById',
+  decision: '/ZRXService/auditOrCancelCashExtraction',
+  facts: (record) => ({
+    车架号: record.VVIN,
+    到账金额: amountText(record.NPAIDAMT),
+    到账日期: dayOf(record.DPAID),
+  }),
+};
+
+export const stockTransfers: DocumentKind = {
+  page: 'stock_transfer',
+  title: '库存调拨',
+  code: 'COMAPP-MA-005',
+  approved: '20',
+  list: '/ZRXService/getStockTransferList',
+  detail: '/ZRXService/getStockTransferById',
+  decision: '/ZRXService/auditOrCancelStockTransfer',
+  step: '28',
+  what: ({ VPRODNAME = '', VOUTDEALERNAME }) => VPRODNAME + (VOUTDEALERNAME ? `，从${VOUTDEALERNAME}调入` : ''),
+  facts: (record) => ({
+    车架号: record.VVIN,
+    调出单位: record.VOUTDEALERNAME,
+    调入单位: record.VDEALERNAME,
+  }),
+};

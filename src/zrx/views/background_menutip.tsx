@@ -1,0 +1,41 @@
+/** A part of another screen that counts the documents waiting for approval whenever it is loaded. */
+import { signal } from '@preact/signals';
+import { badgeCounts } from '../../common/launch/module_init';
+import type { Reply } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { Hint, Page } from '../../common/ui/pieces';
+import { fire } from '../../common/windows';
+import { approver } from '../approver';
+import { menuTips } from '../badges';
+import { zrxSettings } from '../zrx_app_settings';
+
+declare module '../../common/windows' {
+  interface Screens {
+    'zrx/views/background_menutip': object;
+  }
+}
+
+const tmpContent = signal('这个是后台页面，页面的大小为011');
+
+async function doRefreshMenuTipMsg() {
+  let envelope: Reply = {};
+  const counts = await badgeCounts(...menuTips, (reply) => {
+    envelope = reply;
+    return reply.datalist;
+  });
+  if (!counts.length) return;
+  fire('launch_mfrs/views/main_page_mfrs_new', 'doRefreshTipMsg', counts as never);
+  tmpContent.value = JSON.stringify(envelope) + Math.random();
+}
+
+document.title = '首页角标';
+screen('zrx/views/background_menutip', {
+  settings: zrxSettings,
+  // The screen around it comes first.
+  initLoading: () => approver && setTimeout(doRefreshMenuTipMsg, 500),
+  view: () => (
+    <Page>
+      <Hint>{tmpContent}</Hint>
+    </Page>
+  ),
+});

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { fault, page, road, screenOf, signInAs } from './browser';
+
+road();
+
+const screen = (name: string) => screenOf(`zrx/views/${name}` as ScreenId);
+const sure = (text: string) => ({ name: text, exact: true });
+
+test('a pre-order is approved once, though the line breaks; list and badge follow', async () => {
+  const menu = await signInAs('maker');
+  const item = menu.getByRole('button', { name: '预订单' });
+  const badge = async () => Number(await item.locator('.badge').innerText());
+  await item.locator('.badge').waitFor();
+  const before = await badge();
+  await item.click();
+
+  const list = screen('pre_order_list');
+  const waiting = list.locator('.card', { has: list.getByRole('heading', sure('待审核')) });
+  await expect.poll(() => waiting.locator('.entry').count()).toBe(before);
+  const first = waiting.locator('.entry').first();
+  const amount = await first.locator('.asked b').innerText();
+  await first.click();
+
+  const detail = screen('pre_order_detail');
+  await detail.getByText(amount).first().waitFor();
+  await detail.getByLabel('审核意见').fill('同意，按计划排产');
+  await fault({ path: '/ZRXService/auditOrCancelOrder', lost: true });
+  await detail.getByRole('button', { name: '审核通过' }).click();
+  await detail.getByText('服务器可能已经收到本次提交').waitFor();
+  await fault({ path: '/ZRXService/auditOrCancelOrder', times: 0 });
+  await detail.getByRole('button', sure('确定')).click();
+  // It has arrived after all, so it is not offered again.
+  await detail.getByRole('button', { name: '取消审核' }).waitFor();
+  await detail.getByRole('button', { name: '返回' }).click();
+
+  await expect.poll(() => waiting.locator('.entry').count()).toBe(before - 1);
+  const approved = list.locator('.card', { has: list.getByRole('heading', sure('已审核')) });
+  await approved.locator('.entry', { hasText: amount }).first().waitFor();
+  await list.getByRole('button', { name: '返回' }).click();
+  await expect.poll(badge).toBe(before - 1);
+});
+
+test('a claim climbs a level, and its approver takes that back', async () => {
+  const menu = await signInAs('maker');
+  await menu.getByRole('button', { name: '重大索赔' }).click();
+  const list = screen('major_claims_list');
+  await list.locator('.entry', { hasText: '待一级审核' }).first().click();
+  const detail = screen('major_claims_detail');
+  await detail.getByLabel('审核备注').fill('属实');
+  await detail.getByRole('button', sure('审核')).click();
+  await page.getByText('审核处理成功！').waitFor();
+  await page.getByRole('button', sure('否')).click();
+  await detail.getByText('待二级审核').waitFor();
+  await detail.getByRole('button', { name: '取消处理' }).click();
+  await page.getByRole('button', sure('是')).click();
+  await expect.poll(() => page.locator('iframe[title="zrx/views/major_claims_detail"]').count()).toBe(0);
+  await list.locator('.entry', { hasText: '待一级审核' }).first().waitFor();
+});
+
+test('an office compares what an application wants built, and audits it', async () => {
+  const menu = await signInAs('maker');
+  await menu.getByRole('button', { name: '生产申请' }).click();
+  const list = screen('produceApply_list');
+  const waiting = list.locator('.entry', { hasText: '提交' });
+  await waiting.first().waitFor();
+  const count = await waiting.count();
+  await waiting.first().click();
+  const detail = screen('produceApply_detail');
+  await detail.getByRole('button', { name: '配置对比' }).click();
+  await screen('produceApply_config_detail').getByText('液力缓速器').waitFor();
+  await screen('produceApply_config_detail').getByRole('button', { name: '返回' }).click();
+  await detail.getByRole('button', { name: '审核通过' }).click();
+  await detail.getByText('审核成功！').waitFor();
+  await detail.getByRole('button', sure('确定')).click();
+  await expect.poll(() => waiting.count()).toBe(count - 1);
+});

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { fault, openScreen, page, road, screenOf, signInDealer } from './browser';
+
+road();
+
+const folder = 'crm/views/repairbill/';
+const shell = () => screenOf(`${folder}repairmanagetab`);
+const bill = () => screenOf(`${folder}workdetailshome`);
+const go = (step: string) => shell().getByRole('button', { name: step }).click();
+const choose = async (row: string, choice: string) => {
+  await bill().getByText(row, { exact: true }).first().click();
+  await bill().getByText(choice, { exact: true }).click();
+};
+/** The phone's own box says how it went. */
+const read = async (text: string) => {
+  await page.getByText(text).waitFor();
+  await page.getByRole('button', { name: '确定' }).click();
+};
+/** The vehicle is there: its number is typed where the scanner would read it. */
+async function identify() {
+  const vin = await bill().locator('.row', { hasText: '底盘号' }).locator('.row-value').textContent();
+  const scan = screenOf(`${folder}car_scan`);
+  await scan.getByLabel('手工输入VIN码').fill(vin!);
+  await scan.getByRole('button', { name: '确定' }).click();
+}
+const left = () => page.locator(`iframe[title="${folder}repairmanagetab"]`).waitFor({ state: 'detached' });
+async function openTasks(tab: string, number: string) {
+  await left();
+  const tasks = screenOf(`${folder}repairfeedback`);
+  await tasks.getByRole('tab', { name: tab }).click();
+  await tasks.getByText(number).click();
+}
+
+test('a repair is accepted, given to a group, started and completed', async () => {
+  await signInDealer();
+  const tasks = await openScreen(`${folder}repairfeedback`);
+  await tasks.getByText('BX2026310183').click();
+  await go('受理');
+  await page.getByText('请选择故障部位！').waitFor();
+  await choose('故障部位', '发动机');
+  await choose('故障现象', '启动困难');
+  await choose('装载货物', '普通货物');
+  await go('受理');
+  await read('工单状态：已受理');
+  // The service has heard it, but its answer gets lost.
+  await fault({ path: '/BillTest/RepairBillStatusUpdate', lost: true, times: 1 });
+  await go('到站确认');
+  await identify();
+  await read('信息提交成功');
+  await go('鉴定员受理');
+  const groups = screenOf(`${folder}taskingselect`);
+  await groups.getByText('底盘二组').click();
+  await groups.getByRole('button', { name: '保存' }).click();
+  await groups.getByRole('button', { name: '确定' }).click();
+
+  await openTasks('上传照片', 'BX2026310183');
+  await go('维修开始');
+  await read('工单状态：维修开始');
+  await shell().getByRole('button', { name: '上传照片' }).waitFor();
+  await shell().getByRole('button', { name: '返回' }).click();
+
+  await openTasks('完成报修', 'BX2026310099');
+  await go('维修完成');
+  await identify();
+  await read('工单状态：维修完成');
+  await tasks.getByText('BX2026310099').waitFor({ state: 'detached' });
+});
+
+test('a rescue departs and arrives', async () => {
+  await signInDealer();
+  const tasks = await openScreen(`${folder}repairfeedback`);
+  await openTasks('外出救援', 'BX2026310071');
+  await go('救援出发');
+  await bill().getByRole('button', { name: '取消' }).click();
+  await left();
+  await screenOf(`${folder}baiduMap`).getByRole('button', { name: '到达故障点' }).click();
+  await go('救援到达');
+  await identify();
+  await bill().getByRole('button', { name: '取消' }).click();
+  await bill().getByText('操作成功，退出当前页面？').waitFor();
+  await bill().getByRole('button', { name: '确定' }).click();
+  await tasks.getByRole('tab', { name: '上传照片' }).click();
+  await expect.poll(() => tasks.locator('.entry', { hasText: 'BX2026310071' }).textContent()).toContain('救援到达');
+});

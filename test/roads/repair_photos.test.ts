@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { fault, openScreen, page, road, screenOf, signInDealer } from './browser';
+
+road();
+
+const screen = 'crm/views/repairbill/uploadimg';
+const bill = { vBillNo: 'BX2026310029', vServiceType: '1' };
+const upload = '/BillTest/RepairBillUploadPic';
+
+test('a repair is photographed on a bad line, and goes on to its completion', async () => {
+  await signInDealer();
+  // The service has told its user what is photographed.
+  await screenOf('crm/views/repairbill/board_outbill').getByText('救援中~~').waitFor();
+  let photos = await openScreen(screen, bill);
+  const take = async (kind: string, picture: string) => {
+    const card = photos.locator('.card', { hasText: kind });
+    await card.getByRole('button', { name: '添加照片' }).click();
+    await page.getByRole('button', { name: picture }).click();
+    const use = page.getByRole('button', { name: '使用照片' });
+    if (!picture.startsWith('车辆码')) await use.click();
+  };
+  const sent = () => photos.locator('.photo img').count();
+  await take('车辆正面', '牵引车');
+  await fault({ path: upload, lost: true, times: 1 });
+  await take('里程表', '载货车');
+  await take('车辆二维码', '车辆码 1');
+  await expect.poll(sent).toBe(3);
+  await photos.getByText('上传中').first().waitFor({ state: 'detached' });
+
+  await fault({ path: upload, cut: true });
+  await take('故障部位', '夜间救援');
+  await photos.getByText('是否存储到离线照片').waitFor();
+
+  // The app is killed; the photo is still there.
+  await page.reload();
+  await fault({ path: upload, times: 0 });
+  await screenOf('launch_dealer/views/login_dealer').getByLabel('密码').waitFor();
+  photos = await openScreen(screen, bill);
+  await photos.getByText('1 张照片还没有上传').waitFor();
+  await photos.getByRole('button', { name: '重新上传' }).click();
+  await photos.getByText('张照片还没有上传').waitFor({ state: 'detached' });
+  await expect.poll(sent).toBe(4);
+
+  await photos.getByRole('button', { name: '上传照片' }).click();
+  await photos.getByRole('button', { name: '取消' }).click();
+  await photos.getByText('信息提交成功').waitFor();
+  await photos.getByRole('button', { name: '确定' }).click();
+  await page.locator(`iframe[title="${screen}"]`).waitFor({ state: 'detached' });
+});
