@@ -9,7 +9,10 @@ const upload = '/sup/app/subProblemAccessory';
 
 test('a mechanic asks for help on a weak line, his station passes it on, an expert answers', async () => {
   const menu = await signInDealer();
-  const bill = await openScreen('crm/views/repairbill/repairmanagetab', { vBillNo: 'BX2026310001' });
+  const bill = await openScreen('crm/views/repairbill/repairmanagetab', {
+    vBillNo: 'BX2026310001',
+    vMenuType: '01',
+  });
   await bill.getByRole('button', { name: '支持' }).click();
   await support('select_support_type').getByRole('button', { name: '申请技术支持' }).click();
 
@@ -38,8 +41,15 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await form.getByRole('button', { name: '重新上传', exact: true }).click();
   await expect.poll(() => form.getByRole('status').count()).toBe(0);
   await form.getByRole('button', { name: '提交申请' }).click();
+  const readAgain = page.waitForResponse(/RepairBillQueryDetail/);
   await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await support('select_support_type').locator('body').waitFor({ state: 'detached' });
+  await readAgain;
+  await bill.getByRole('button', { name: '支持' }).click();
+  const ofBill = support('support_repairbill_list');
+  await ofBill.getByText('启动后立即熄火，请协助判断').waitFor();
+  await ofBill.getByRole('button', { name: '返回' }).click();
+  await bill.getByRole('button', { name: '返回' }).click();
 
   await menu.getByRole('button', { name: /^站内支持/ }).click();
   const list = support('support_list');
