@@ -36,6 +36,8 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
   Object.assign(fake, { id, params: { parent_id: 'opener', ...given.params }, replies, ...given.phone });
   for (const [key, value] of Object.entries(given.records ?? {})) fake.records.set(key, JSON.stringify(value));
   await screens[`../src/${id}.tsx`]!();
+  // What the screen loads late, such as the chart library.
+  await vi.dynamicImportSettled();
   const page = new Page();
   await page.wait();
   return page;

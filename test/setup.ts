@@ -22,3 +22,12 @@ FileReader.prototype.readAsDataURL = async function (file: Blob) {
   Object.defineProperty(this, 'result', { value: `data:${file.type};base64,${text}` });
   this.dispatchEvent(new ProgressEvent('load'));
 };
+
+/** Nothing is laid out here, but charts need room to write their figures. */
+for (const side of ['clientWidth', 'clientHeight'] as const)
+  Object.defineProperty(HTMLElement.prototype, side, {
+    configurable: true,
+    get(this: HTMLElement) {
+      return this.className === 'chart-area' ? 300 : 0;
+    },
+  });

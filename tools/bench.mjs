@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import { preview } from 'vite';
+import { build, preview } from 'vite';
 import { launch } from './browser.mjs';
 
 /** Prints how fast screens open, beside an empty page in the same run, and how large their code is. It is no test. */
@@ -8,6 +8,14 @@ const times = 20;
 const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)];
 
 writeFileSync('dist/empty.html', '<!doctype html><title>empty</title><p>empty');
+// The gallery is no part of the product; its dashboard is what the charts are measured with.
+await build({
+  configFile: false,
+  logLevel: 'error',
+  base: '/gallery/',
+  oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
+  build: { target: 'es2022', outDir: 'dist/gallery', rolldownOptions: { input: 'gallery.html' } },
+});
 const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width: 390, height: 780 } });
@@ -65,6 +73,32 @@ for (const [what, id] of [
     );
   }
 }
+
+/** Twelve charts: how long from the reply to the picture, for the first month and for another. */
+async function drawCharts() {
+  const page = await browser.newPage({ viewport: { width: 390, height: 780 }, deviceScaleFactor: 2 });
+  await page.goto(`${server.resolvedUrls.local[0]}gallery/gallery.html?piece=charts&state=dashboard`);
+  await page.locator('.chart-area > div').nth(11).waitFor({ state: 'attached' });
+  const times = await page.evaluate(async () => {
+    const times = [];
+    for (const month of document.querySelectorAll('.page-foot button')) {
+      const start = performance.now();
+      month.click();
+      await new Promise((go) => requestAnimationFrame(() => setTimeout(go)));
+      times.push(performance.now() - start);
+    }
+    return times;
+  });
+  await page.close();
+  return times;
+}
+const drawn = [];
+for (let round = 0; round < times; round++) drawn.push(await drawCharts());
+const [first, again] = [0, 1].map((month) => {
+  const all = drawn.map((times) => times[month]);
+  return `${median(all).toFixed(0)} ms (quickest ${Math.min(...all).toFixed(0)}, limit ${[300, 150][month]})`;
+});
+console.log(`page of 12 charts: drawn ${first}, for another month ${again}`);
 await browser.close();
 await server.close();
 

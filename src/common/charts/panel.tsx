@@ -1,0 +1,114 @@
+import './charts.css';
+import { computed, effect, type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { Empty, Failed, Segments, Waiting } from '../ui/pieces';
+import { chartIn, draw, library, loadLibrary } from './library';
+import { type ChartOption, merge } from './records';
+
+/** What a panel shows: records to draw, put together in order, or what stands in their place. */
+export type Chart = readonly ChartOption[] | 'waiting' | { failed: string; onRetry: () => unknown };
+
+interface ChartPanelProps {
+  /** Made once, at the top of the screen's file, as what follows from its state. */
+  chart: ReadonlySignal<Chart>;
+  /** What is drawn here, for those who can't see it. */
+  label: string;
+  /** Names the chart for `promptShowOrHidden`. */
+  id?: string;
+  height?: number;
+}
+
+type Picture = ReadonlySignal<ChartOption | undefined>;
+const hasData = ({ series }: ChartOption) => [series].flat().some((one) => (one as { data?: unknown[] })?.data?.length);
+
+/** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
+export function ChartPanel({ chart, label, id, height = 180 }: ChartPanelProps) {
+  const area = useRef<HTMLDivElement>(null);
+  const picture = useMemo(
+    () => computed(() => (Array.isArray(chart.value) ? merge(...chart.value) : undefined)),
+    [chart],
+  );
+  useEffect(() => keep(area.current!, picture, height), [picture, height]);
+  return (
+    <div class="chart" style={`height: ${height}px`}>
+      <div class="chart-area" ref={area} id={id} role="img" aria-label={label} />
+      <Instead chart={chart} picture={picture} />
+    </div>
+  );
+}
+
+function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Picture }) {
+  const now = chart.value;
+  if (typeof now === 'object' && 'failed' in now) return <Failed onRetry={now.onRetry}>{now.failed}</Failed>;
+  if (picture.value && !hasData(picture.value)) return <Empty />;
+  if (library.value === 'failed') return <Failed onRetry={loadLibrary} />;
+  return picture.value && library.value ? null : <Waiting />;
+}
+
+function keep(area: HTMLElement, picture: Picture, height: number) {
+  // Far down the page, and in a window that lies under others, a chart can wait until it comes near.
+  const near = signal(false);
+  const places = new IntersectionObserver(
+    (seen) => {
+      near.value = seen.at(-1)!.isIntersecting;
+    },
+    { rootMargin: '25% 0px' },
+  );
+  places.observe(area);
+  let drawn: ChartOption | undefined;
+  const stopDrawing = effect(() => {
+    if (typeof library.value !== 'object') return;
+    // Made while the reply is under way.
+    if (!chartIn(area))
+      library.value.init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
+    if (!near.value || !picture.value || picture.value === drawn) return;
+    drawn = picture.value;
+    draw(area, drawn, height);
+  });
+  // The phone was turned, or the chart was made while it was hidden.
+  const sizes = new ResizeObserver(() => {
+    const chart = chartIn(area);
+    const fits = chart?.getWidth() === area.clientWidth && chart.getHeight() === area.clientHeight;
+    if (!fits && area.clientWidth) chart?.resize();
+  });
+  sizes.observe(area);
+  return () => {
+    stopDrawing();
+    places.disconnect();
+    sizes.disconnect();
+    chartIn(area)?.dispose();
+  };
+}
+
+interface ChartRowProps extends ChartPanelProps {
+  figures: Record<string, string | number>;
+}
+/** A chart with its figures beside it, each under its name. */
+export const ChartRow = ({ figures, height = 48, ...panel }: ChartRowProps) => (
+  <div class="chart-row">
+    <ChartPanel {...panel} height={height} />
+    <dl>
+      {Object.entries(figures).map(([name, figure]) => (
+        <div key={name}>
+          <dt>{name}</dt>
+          <dd>{figure}</dd>
+        </div>
+      ))}
+    </dl>
+  </div>
+);
+
+export type Range = 'week' | 'month';
+/** Chooses between the last week and the last month; the screen's chart follows its signal. */
+export const RangeSwitch = ({ range }: { range: Signal<Range> }) => (
+  <Segments
+    active={range.value}
+    onChoose={(chosen) => {
+      range.value = chosen;
+    }}
+    tabs={[
+      { key: 'week', name: '周' },
+      { key: 'month', name: '月' },
+    ]}
+  />
+);

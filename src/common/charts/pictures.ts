@@ -1,0 +1,150 @@
+import { barChart, barLineChart, lineChart, pieChart, pileBarChart } from './builders';
+import * as colours from './colours';
+import { type Figure, missing } from './numbers';
+import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
+
+/** The charts that most dashboards show, for `ChartPanel`: what the builders give, made readable on a small phone. */
+
+const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
+const slimAxis = { axisLabel: { color: '#5a6776', fontWeight: 400, hideOverlap: true, textMargin: [0, 1] } };
+/** The last label is wider than its place. */
+const besideLabels = { right: 8 };
+/** Below the legend there is room for the figures on the highest bars. */
+const belowLegend = { top: 44 };
+
+interface Ring {
+  done: Figure;
+  rest: Figure;
+  target: Figure;
+  /** What the figures cover, such as "月累计". */
+  period: string;
+  title?: string;
+}
+export function ring({ done, rest, target, period, title = '完成率' }: Ring) {
+  const whole = pieChart(
+    [
+      { name: '已完成', value: done ?? '', type: period, title },
+      { name: '未完成', value: rest ?? '', type: period, title },
+      { value: target ?? '' },
+    ],
+    colours.colorList,
+    colours.textColor,
+  );
+  const size = (fontSize: number) => ({ title: { textStyle: { fontSize, lineHeight: fontSize * 1.25 } } });
+  const long = whole.title.text.indexOf('\n') > 6;
+  return [whole, size(long ? 11 : 17), { media: [{ query: { maxWidth: 140 }, option: size(long ? 10 : 13) }] }];
+}
+
+type Series = Record<string, readonly Figure[]>;
+interface Bars {
+  names: readonly string[];
+  series: Series;
+  colors: readonly colours.Colour[];
+}
+/** Bars with their figures on top, one or two for each name; a missing figure says "--". */
+export function bars({ names, series, colors }: Bars) {
+  const two = Object.keys(series).length > 1;
+  const longest = Math.max(1, ...Object.values(series).flatMap((figures) => figures.map((one) => String(one).length)));
+  const label = { ...text, fontSize: two ? 10 : Math.min(11, 66 / longest) };
+  return [
+    barChart(colors[0], colors[1], two ? 1 : 2),
+    {
+      tooltip: { formatter: tipBarHtml },
+      legend: { show: two },
+      xAxis: { data: names, axisLabel: { ...text, fontSize: 12 } },
+      ...(two && { grid: belowLegend }),
+      series: Object.entries(series).map(([name, figures]) => ({
+        name,
+        // Two long figures side by side need more room than their bars.
+        barGap: `${Math.max(60, longest * 31 - 80)}%`,
+        label,
+        labelLayout: { hideOverlap: true },
+        data: names.map((_, at) => (missing(figures[at]) ? ' ' : figures[at])),
+      })),
+    },
+  ];
+}
+/** For bars that say all themselves. */
+export const still = { tooltip: { show: false }, xAxis: { axisPointer: { show: false } } };
+
+interface Trend extends Omit<Bars, 'colors'> {
+  /** In percent, on a scale of its own. */
+  line?: Series;
+  colors?: readonly colours.Colour[];
+}
+/** Thin bars, one or two for each month, with a line of percentages. */
+export function trend({ names, series, line = {}, colors = [colours.color10, colours.color17] }: Trend) {
+  const bars = Object.entries(series).map(([name, data]) => ({ name, data }));
+  const lines = Object.entries(line).map(([name, data]) => ({
+    name,
+    data,
+    type: 'line',
+    yAxisIndex: 1,
+    smooth: true,
+    symbol: 'none',
+    itemStyle: { color: colours.color16 },
+    lineStyle: {
+      color: colours.color16,
+      width: 2,
+      opacity: 0.5,
+      shadowColor: '#a6daf6',
+      shadowBlur: 6,
+      shadowOffsetY: 4,
+    },
+  }));
+  return [
+    barLineChart(colors[0], colors[1], lines.length ? 3 - bars.length : 3),
+    {
+      tooltip: { formatter: lineBarHtml },
+      legend: { icon: 'rect' },
+      grid: besideLabels,
+      xAxis: { ...slimAxis, data: names },
+      series: [...bars, ...lines],
+    },
+  ];
+}
+
+interface DayTrend {
+  names: readonly string[];
+  now: readonly Figure[];
+  before: readonly Figure[];
+}
+/** Each day beside the same day of the month before. */
+export const dayTrend = ({ names, now, before }: DayTrend) => [
+  lineChart(
+    names.map((name, at) => ({ name, value: now[at] ?? '', value2: before[at] ?? '' })),
+    colours.color7,
+    colours.color8,
+    [{ name: '当前数值' }, { name: '上月同期' }],
+  ),
+  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: slimAxis },
+];
+
+interface StockBar {
+  name: string;
+  bands: readonly { name: string; value: Figure }[];
+  colors?: readonly colours.Colour[];
+  /** Of several bars, only the first names the bands. */
+  legend?: boolean;
+  /** Each band's figure at its end, where it fits. */
+  labels?: boolean;
+}
+export function stockBar({ name, bands, colors, legend = true, labels = false }: StockBar) {
+  const [first, ...others] = colors ?? [colours.color12, colours.color, colours.color2].slice(-bands.length);
+  const label = { ...text, show: labels };
+  const labelLayout = ({ rect, labelRect }: Record<'rect' | 'labelRect', { width: number }>) =>
+    labelRect.width + 6 > rect.width ? { fontSize: 0 } : {};
+  return [
+    pileBarChart(first, ...others),
+    {
+      tooltip: { formatter: tipStackHtml },
+      legend: { show: legend, data: bands.map((band) => band.name), textStyle: { fontSize: 11 } },
+      yAxis: { data: [name] },
+      grid: { top: legend ? 24 : 0 },
+      series: [
+        { name: track, data: [1] },
+        ...bands.map((band) => ({ name: band.name, data: [band.value], label, labelLayout })),
+      ],
+    },
+  ];
+}
