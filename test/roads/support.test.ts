@@ -25,7 +25,6 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await fault({ path: upload, cut: true, times: 1 });
   await form.getByRole('button', { name: '短视频' }).click();
   await page.getByRole('button', { name: '开始录制' }).click();
-  await page.waitForTimeout(1500);
   await page.getByRole('button', { name: '停止录制' }).click();
   await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await form.getByRole('button', { name: '拍照' }).click();

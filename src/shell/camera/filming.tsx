@@ -7,7 +7,10 @@ import { element, putAbove } from '../dialogs';
 import { isPractising, openLive } from './live';
 import { FileButton } from './tiles';
 
-type Stage = 'opening' | 'ready' | 'filming' | 'choose';
+/** `starting`: nothing is on the film yet; stopped now, it could not be played. */
+type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'choose';
+/** How often the film grows, in milliseconds. */
+const slice = 200;
 const clock = (seconds: number) => `0:${String(seconds).padStart(2, '0')}`;
 
 /** Puts a film camera on the screen, which stops by itself after so many seconds. */
@@ -60,18 +63,23 @@ export const recordVideo = (files: Files, most: number) =>
     };
     const film = () => {
       const pieces: Blob[] = [];
+      let timer: ReturnType<typeof setInterval>;
       recorder = new MediaRecorder(video.srcObject as MediaStream);
-      recorder.ondataavailable = ({ data }) => pieces.push(data);
+      recorder.ondataavailable = ({ data }) => {
+        if (data.size) pieces.push(data);
+        if (!pieces.length || stage.value === 'filming') return;
+        stage.value = 'filming';
+        timer = setInterval(() => {
+          seconds.value++;
+          if (seconds.value >= most) stop();
+        }, 1000);
+      };
       recorder.onstop = () => {
         clearInterval(timer);
         end(new Blob(pieces, { type: recorder!.mimeType }));
       };
-      recorder.start();
-      stage.value = 'filming';
-      const timer = setInterval(() => {
-        seconds.value++;
-        if (seconds.value >= most) stop();
-      }, 1000);
+      recorder.start(slice);
+      stage.value = 'starting';
     };
     const stop = () => {
       if (recorder?.state === 'recording') recorder.stop();
@@ -117,7 +125,7 @@ export const recordVideo = (files: Files, most: number) =>
               type="button"
               class={`camera-shutter is-film ${stage.value === 'filming' ? 'is-on' : ''}`}
               aria-label={stage.value === 'filming' ? '停止录制' : '开始录制'}
-              disabled={stage.value === 'opening'}
+              disabled={stage.value === 'opening' || stage.value === 'starting'}
               onClick={() => (stage.value === 'filming' ? stop() : film())}
             />
             <p>{clock(most)}</p>
