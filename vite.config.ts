@@ -26,7 +26,10 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
+            // The shell needs it too, and must not load a screen's code with it.
+            { name: 'preload', test: /vite\/preload-helper/, priority: 3 },
             { name: 'core', test: everywhere, priority: 2 },
+            { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],
         },

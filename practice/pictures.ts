@@ -18,6 +18,14 @@ export function keepPicture(base64: string, type = 'image/jpeg'): string {
   return id;
 }
 
+/** Papers that are drawn when somebody asks for them, by their ids. */
+const papers = new Map<string, () => string>();
+export const keepPaper = (id: string, lines: () => string[]) =>
+  papers.set(id, () => {
+    const rows = lines().map((line, at) => `<text x="90" y="${250 + at * 62}">${line}</text>`);
+    return `<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="2260" viewBox="0 0 800 1130"><rect width="800" height="1130" fill="#fdfdfb"/><g fill="#222" font-family="Noto Sans CJK SC, sans-serif" font-size="24">${rows.join('')}</g><path d="M90 170h620" stroke="#222" stroke-width="3"/></svg>`;
+  });
+
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | null {
   if (!paths.test(path)) return null;
@@ -26,6 +34,8 @@ export function picture(path: string, query: URLSearchParams): Told | null {
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
   const photo = kept.get(id);
   if (photo) return { status: 200, ...photo };
+  const paper = papers.get(id);
+  if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
   const colour = banner ? '#0a4a9e' : colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
   const [width, height] = banner ? [1080, 330] : [800, 600];

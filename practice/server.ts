@@ -40,7 +40,7 @@ export const clients = new Map<string, string>([
   ['zrcxdmsbranch', build.secrets.zor],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
-const unsigned = new Set(['/sys/user/app_login']);
+const unsigned = new Set(['/sys/user/app_login', '/api/v3/track/gettrack']);
 
 const files = import.meta.glob<{ default: Answers }>('./*/*.ts', { eager: true });
 const answers: Record<string, Record<string, Handler>> = {};

@@ -20,18 +20,15 @@ export default {
           vServiceType,
           vPicClassList,
         })),
-        vDataList4: Object.entries(stateNames).map(([vCode, vName]) => ({ vCode, vName })),
+        vDataList4: Object.entries(stateNames)
+          .sort()
+          .map(([vCode, vName]) => ({ vCode, vName })),
       });
     },
     '/BillTest/QueryTipNum': () =>
       done(null, null, {
-        vDataList: [
-          { vTransCode: 'APP_ZR_BILL_01', nNum: menus.reduce((sum, menu) => sum + tasks(menu).length, 0) },
-          { vTransCode: 'APP_ZR_BILL_02', nNum: tasks('02').length },
-        ],
+        vDataList: [{ vTransCode: 'APP_ZR_BILL_01', nNum: menus.reduce((sum, menu) => sum + tasks(menu).length, 0) }],
       }),
-    '/BillTest/GetFeedBackBillCount': () =>
-      done(null, null, { vData: { countUnFeed: 2, countFeeding: 4, countFeeded: 31 } }),
     '/BillTest/UploadException': () => done(),
   },
 } satisfies Answers;

@@ -38,6 +38,9 @@ export interface Paper {
   review: '' | 'waiting' | 'approved' | 'rejected';
   applied?: string;
   decided?: string;
+  /** What a test vehicle's sheet was booked on, by codes. */
+  project?: string;
+  items?: string[];
 }
 export interface Bill {
   number: string;
@@ -264,7 +267,10 @@ export const bills: Bill[] = [
 ];
 /** Bills of other stations, which their lists don't show here. */
 export const billsElsewhere: Bill[] = [];
-export const billOf = (number: unknown) => [...bills, ...billsElsewhere].find((bill) => bill.number === String(number));
+/** What the call centre's work orders are about: their vehicles and customers are those of a bill. */
+export const billsBehind = new Map<string, Bill>();
+export const billOf = (number: unknown) =>
+  [...bills, ...billsElsewhere].find((bill) => bill.number === String(number)) ?? billsBehind.get(String(number));
 
 /** The rescues that somebody is out on. */
 export const rescuesOf = (userid: string) =>

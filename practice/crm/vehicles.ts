@@ -1,6 +1,7 @@
 import { metresBetween } from '../../src/common/coordinates';
 import type { Answers } from '../server';
 import { answered, denied, moment } from './bills';
+import { reviewNames } from './papers';
 import { billOf, stateNames, typeNames, type Vehicle, vehicles } from './story';
 
 const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
@@ -64,15 +65,16 @@ export default {
       });
     },
 
-    '/BillTest/GetDictionaryByCode': ({ vDict }) =>
-      vDict === 'ARRIVETYPE'
+    '/BillTest/GetDictionaryByCode': ({ vDict }) => {
+      const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[String(vDict)];
+      return names
         ? answered({
-            vDataList: Object.entries(typeNames).map(([VDICTCHILD, VDICTCHILDNAME]) => ({
-              VDICTCHILD,
-              VDICTCHILDNAME,
-            })),
+            vDataList: Object.entries(names)
+              .sort()
+              .map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
           })
-        : denied(`没有字典 ${vDict}`),
+        : denied(`没有字典 ${vDict}`);
+    },
     '/BillTest/ApplyBillQuery': ({ vServiceType }) =>
       answered({ vDataList: applications.filter((one) => one.vServiceType === Number(vServiceType)) }),
     '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vAddress }) => {

@@ -43,6 +43,5 @@ export default {
       return done();
     },
     '/SysCommon/GetMessageCount': () => done({ nCount: 12 }),
-    '/TrackingDelivery/GetVehicleState': () => done({ COUNTYC: 2, COUNTCQ: 5, COUNTZT: 38 }),
   },
 } satisfies Answers;

@@ -90,6 +90,7 @@ export const dealerMenu: MenuGroup[] = [
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
     zuv('试驾预约', 'DLRAPP-CUS-013', 'zuv/appt_drive_list'),
     zuv('证件识别', 'DLRAPP-CUS-014', 'zuv/certificates_list'),
+    zuv('证件上传', 'DLRAPP-CUS-021', 'ocr/certificates_list'),
     zuv('消贷计算器', 'DLRAPP-CUS-015', 'zuv/combat_loan_calculator', offline),
     zuv('智能选车', 'DLRAPP-CUS-020', 'zuv/intelligent_choose_car'),
     zuv('车型展示', 'DLRAPP-CUS-006', 'launch_dealer/commonTransition'),
@@ -101,17 +102,21 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '售后服务',
-    crm('报修反馈', 'APP_ZR_BILL_01', 'crm/repairfeedback', params({ vOprtType: '0', vMenuType: '01' })),
-    crm('外出救援', 'APP_ZR_BILL_02', 'crm/repairfeedback', params({ vOprtType: '0', vMenuType: '02' })),
+    crm('报修反馈', 'APP_ZR_BILL_01', 'crm/repairfeedback'),
+    crm('报修管理', 'APP_ZR_BILL_12', 'crm/repairmanage'),
     crm('新增报修', 'APP_ZR_BILL_03', 'crm/qmrepairsformview'),
     crm('报修历史', 'APP_ZR_BILL_04', 'crm/qmoutsiderescue'),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
       ...offline,
       ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
     }),
-    crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_all'),
+    crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_01'),
+    crm('反馈中工单', 'APP_ZR_BILL_06_02', 'crm/orderlist_02'),
+    crm('已完结工单', 'APP_ZR_BILL_06_03', 'crm/orderlist_03'),
+    crm('全部工单', 'APP_ZR_BILL_06_04', 'crm/orderlist_all'),
     crm('委托书审核', 'APP_ZR_BILL_07', 'crm/attorney_list', params({ vOprtType: '0' })),
     crm('审核查询', 'APP_ZR_BILL_08', 'crm/repaircheck_list'),
+    crm('委托书拍照', 'APP_ZR_BILL_17', 'crm/svc_bill_list'),
     crm('费用统计', 'APP_ZR_BILL_09', 'crm/cost_statistics'),
     crm('客户声音', 'APP_ZR_BILL_10', 'crm/voice_search'),
     crm('维修技师', 'APP_ZR_BILL_11', 'crm/maintenance_technician'),
@@ -135,6 +140,7 @@ export const dealerMenu: MenuGroup[] = [
     '现场业务',
     zor('业务消息', 'COMAPP-CJ-101', 'zor/message_list'),
     zor('扫码收车', 'COMAPP-CJ-102', 'zor/scan_transition', params({ vOprtType: '0' })),
+    zor('库存盘点', 'COMAPP-CJ-112', 'zor/car_check2'),
     zor('盘点记录', 'COMAPP-CJ-103', 'zor/car_check_dealer'),
     zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
     zor('活动提报', 'COMAPP-CJ-105', 'zor/market_summaryreport_list'),
@@ -150,6 +156,15 @@ export const dealerMenu: MenuGroup[] = [
   ),
   background,
 ];
+
+/** The tabs of the dashboards that a user may see. */
+const dashboards: MenuGroup = {
+  nodename: '看板',
+  vmenutype: '2',
+  menusub: ['01', '09', '02', '20', '03', '04', '10', '11', '08', '05', '06', '07'].map((tab) =>
+    bi('看板', `COMAPP-CJ-006-${tab}`, '', { vmenutype: '2' }),
+  ),
+};
 
 export const makerMenu: MenuGroup[] = [
   group(
@@ -177,6 +192,8 @@ export const makerMenu: MenuGroup[] = [
     zor('车辆状态', 'COMAPP-CJ-202', 'zor/tracking_vehicle_list'),
     zor('扫码出入库', 'COMAPP-CJ-203', 'zor/scan_transition', params({ vOprtType: '1' })),
     zor('库存盘点', 'COMAPP-CJ-204', 'zor/car_check'),
+    zor('盘点记录', 'COMAPP-CJ-220', 'zor/car_check_sh'),
+    zor('异常照片审核', 'COMAPP-CJ-221', 'zor/review_photos_dealer'),
     zor('盘点统计', 'COMAPP-CJ-205', 'zor/car_check_count'),
     zor('大客户', 'COMAPP-CJ-206', 'zor/customer_management/customer_visit_list', params({ vOprtType: '1' })),
     zor('大客户地图', 'COMAPP-CJ-207', 'zor/customer_map'),
@@ -190,7 +207,9 @@ export const makerMenu: MenuGroup[] = [
     zor('活动审核', 'COMAPP-CJ-213', 'zor/market_activitycheck'),
     zor('宣传检查', 'COMAPP-CJ-214', 'zor/market_publicity_checklist'),
     zor('店面检查', 'COMAPP-CJ-215', 'zor/one_network', params({ vOprtType: '1' })),
+    zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', params({ vOprtType: '1' })),
     zor('围栏变更', 'COMAPP-CJ-216', 'zor/efence_change_list'),
+    zor('围栏车辆', 'COMAPP-CJ-222', 'zor/vehicle_location', params({ vOprtType: '1' })),
     zor('中心点录入', 'COMAPP-CJ-217', 'zor/center_point_entry_e'),
     zor('销售返利', 'COMAPP-CJ-218', 'zor/sales_rebate_shindex'),
     zor('客户 TCO', 'COMAPP-CJ-219', 'zor/customer_list'),
@@ -198,7 +217,12 @@ export const makerMenu: MenuGroup[] = [
   group(
     '服务',
     crm('报修单', 'APP_ZR_BILL_01', 'crm/repairfeedback', params({ vOprtType: '1' })),
+    crm('委托书审核', 'APP_ZR_BILL_07', 'crm/attorney_list', params({ vOprtType: '1' })),
+    crm('审核查询', 'APP_ZR_BILL_08', 'crm/repaircheck_list'),
+    crm('用户管理', 'APP_ZR_BILL_18', 'crm/manageuser'),
+    crm('网员报修', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
     crm('工单统计', 'APP_ZR_BILL_12', 'crm/orderlist_statistics'),
+    crm('投诉明细', 'APP_ZR_BILL_12_01', 'crm/orderlist_leader_see'),
     crm('远程诊断', 'APP_ZR_BILL_13', 'crm/remote_diagnosis'),
     crm('手机诊断', 'APP_ZR_BILL_21', ''),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
@@ -215,6 +239,7 @@ export const makerMenu: MenuGroup[] = [
   ),
   usedCars,
   background,
+  dashboards,
 ];
 
 /** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */

@@ -35,6 +35,13 @@ export const dictionaries = {
   USCVFuelClass: numbered('柴油', '天然气', '纯电动'),
   USCPurchaseWay: numbered('收购', '置换', '寄售'),
   USCLetNorm: numbered('国四', '国五', '国六'),
+  // Each condition's code is its share of the price.
+  USCCarState: entries([
+    ['1', '优'],
+    ['0.9', '良'],
+    ['0.8', '中'],
+    ['0.6', '差'],
+  ]),
   USCColor: numbered('珍珠白', '中国红', '宝石蓝', '金属灰'),
 } satisfies Record<string, Listed[]>;
 export type DictionaryCode = keyof typeof dictionaries;

@@ -1,4 +1,4 @@
-import { type Customer, customers, dice, pick } from '../world';
+import { type Customer, customers, type Dealer, dealers, dice, people, pick } from '../world';
 import { type DictionaryCode, dictionaries } from './dictionaries';
 import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series } from './trucks';
 
@@ -53,6 +53,12 @@ export interface Appraisal {
   owner: Owner;
   /** Code in "USCPurchaseWay". */
   way: string;
+  /** Days, as the form has them: the owner's since, its inspection, the end of its insurance. */
+  owned: string;
+  inspected: string;
+  insured: string;
+  /** What the price followed from: yuan, a code in "USCCarState", and "Y" when it was found item by item. */
+  basis: { fresh: number; needs: string; state: string; reference: string; detailed: string };
   /** Yuan: what it is worth, what was paid, what it will be sold for. */
   worth: number;
   paid: number;
@@ -80,6 +86,8 @@ export interface Listing {
   price: number;
   days: number;
   intro: string;
+  /** Whom a buyer calls, where the truck stands and which papers are there, in the form's fields. */
+  terms: Record<string, string>;
   /** On which platforms, and since when. */
   platforms: Map<string, Date>;
   created: Date;
@@ -196,6 +204,11 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
     },
     owner,
     way: code('USCPurchaseWay'),
+    ...{ owned: dayOf(daysFrom(-380)), inspected: dayOf(daysFrom(-90)), insured: dayOf(daysFrom(30 + at * 5)) },
+    basis: {
+      ...{ fresh: Math.round(worth * 2.2), needs: '6000', state: '0.9', reference: String(worth + 4000) },
+      detailed: at % 8 === 4 ? 'Y' : 'N',
+    },
     ...{ worth, paid: worth - 5000, asked: worth + 18000 },
     photos: at % 5 === 0 ? [] : views.map((kind) => ({ id: newId(), kind, stamp })),
     created,
@@ -212,10 +225,42 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
 });
 function newListing(at: number, worth: number, created: Date): Listing {
   const state = ['00', '01', '01', '02'][Math.floor(at / 4) % 4]!;
+  const { name, phone } = people[at % 4]!;
   return {
     ...{ number: `FB${String(20260001 + at)}`, key: newId(), state, price: Math.round(worth / 10000) + 2, days: 30 },
     intro: '一手车，保养记录齐全，无事故，随时可看车',
+    terms: {
+      ...{ LSCLinkManName: name, LSVTel: phone, CanTransName: 'Y', RegCert: at % 3 ? 'Y' : 'N', DrvingLicense: 'Y' },
+      TradingAddr: '济南市天桥区零点物流港二手车市场',
+    },
     platforms: new Map(state === '01' ? [['01', created]] : []),
     ...{ created, stamp: newStamp() },
   };
 }
+
+/** An offer, and whose it is. */
+export type Offer = Appraisal & { listing: Listing; dealer: Dealer };
+const isOffered = (one: Appraisal): one is Appraisal & { listing: Listing } => !!one.listing;
+/** What other dealers offer: trucks such as our own, in other places. */
+const elsewhere: Offer[] = appraisals.filter(isOffered).flatMap((one, at) =>
+  dealers.slice(1, 5).map((dealer, place) => {
+    const number = 100 + at * 4 + place;
+    const kind = anyKind();
+    const created = daysFrom(-1 - Math.floor(number / 5), 11);
+    const listing = newListing(number, 80000 + Math.floor(roll() * 26) * 10000, created);
+    const TradingAddr = `${dealer.city}${dealer.name}停车场`;
+    return {
+      ...one,
+      number: `PG${String(20260001 + number)}`,
+      truck: { ...one.truck, kind, registered: daysFrom(-300 - Math.floor(roll() * 2400)) },
+      photos: views.slice(0, number % 5).map((kind) => ({ id: newId(), kind, stamp: one.stamp })),
+      listing: { ...listing, state: '01', terms: { ...listing.terms, TradingAddr } },
+      ...{ created, dealer },
+    };
+  }),
+);
+/** The newest first. */
+export const offers = (): Offer[] =>
+  [...appraisals.filter(isOffered).map((one) => ({ ...one, dealer: dealers[0]! })), ...elsewhere].sort(
+    (one, other) => +other.listing.created - +one.listing.created,
+  );

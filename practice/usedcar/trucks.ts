@@ -68,6 +68,10 @@ export function kindFields(kind: Kind) {
   };
 }
 
+/** What a maker's trucks keep of their value, and whether it can be reckoned for a series. */
+export const keeps = (brand: string) => (1 - Number(brand) / 50).toFixed(2);
+export const reckoned = (kind: string) => (kind === '04' ? 'N' : 'Y');
+
 const rows = (list: Listed[], code: string, name: string, more: (entry: Listed) => object = () => ({})) =>
   done(
     null,
@@ -76,14 +80,13 @@ const rows = (list: Listed[], code: string, name: string, more: (entry: Listed) 
 
 export default {
   usedCar: {
-    // What a maker's trucks keep of their value, and whether it can be reckoned for a series.
     '/EstimateUserinfo/GetManufacturer': () =>
       rows(brands, 'OBRANDCODE', 'OBRANDNAME', ({ VDICTCHILD }) => ({
-        COEFFICIENT: (1 - Number(VDICTCHILD) / 50).toFixed(2),
+        COEFFICIENT: keeps(VDICTCHILD),
       })),
     '/EstimateUserinfo/GetCaType': ({ OBrandCode }) => rows(cabsOf(OBrandCode), 'OCAGECODE', 'OCAGENAME'),
     '/EstimateUserinfo/GetStrain': () =>
-      rows(series, 'OSERIESCODE', 'OSERIESNAME', ({ VDICTCHILD }) => ({ COUNTFLAG: VDICTCHILD === '04' ? 'N' : 'Y' })),
+      rows(series, 'OSERIESCODE', 'OSERIESNAME', ({ VDICTCHILD }) => ({ COUNTFLAG: reckoned(VDICTCHILD) })),
     '/EstimateUserinfo/GetStrCarType': ({ OVSeriesCode }) => rows(linesOf(OVSeriesCode), 'OCTYPECODE', 'OCTYPENAME'),
     '/EstimateUserinfo/GetDriverType': () => rows(drives, 'ODRIVECODE', 'ODRIVENAME'),
     '/EstimateUserinfo/GetCarTypeName': ({ manufacturer, cabType, strain, strainCarType, driver }) =>

@@ -179,6 +179,11 @@ export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
   return vehicle;
 });
 
+// A few have been driven so far that a stock check misses them.
+vehicles.forEach((vehicle, at) => {
+  if (vehicle.place && at % 9 === 7) vehicle.lng += 0.34;
+});
+
 export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
 export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === String(code));
 export const receiptOf = (number: unknown) =>

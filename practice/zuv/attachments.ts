@@ -2,6 +2,7 @@ import { encodeAmr } from '../../src/shell/sound/amr';
 import { practiceSound } from '../../src/shell/sound/practice_sound';
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
+import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
 const moment = (date: Date) => date.toLocaleString('sv-SE');
@@ -54,7 +55,8 @@ const remove = (lists: (Photo | VoiceNote)[][], id: unknown) => {
 export default {
   zuv: {
     '/Tracking/GetPhotoList': ({ cusID }) => photoList(opportunityOf(cusID)),
-    '/FileAbout/UploadAttachmentFile': (data) => keepPhoto(opportunityOf(data.nMainId)?.photos, data),
+    '/FileAbout/UploadAttachmentFile': (data) =>
+      addPicture(data) ? done() : keepPhoto(opportunityOf(data.nMainId)?.photos, data),
     '/FileAbout/DeleteAttachmentFile': ({ nId }) =>
       remove(
         opportunities.flatMap(({ photos, notes }) => [photos, notes]),

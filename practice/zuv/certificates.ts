@@ -30,6 +30,13 @@ for (const one of certificates) {
   Object.assign(one, { NMAINID: one.pkey, dCreate, NMAINIDBk: one.pkey, dCreateBk: dCreate });
 }
 
+/** The older screens send a certificate's pictures after it, one by one. False when the record is something else. */
+export function addPicture({ nMainId, vFileData }: Record<string, string>): boolean {
+  const owner = certificates.find(({ pkey }) => pkey === String(nMainId));
+  if (owner) owner[owner.ID ? 'IDBk' : 'ID'] = keepPicture(vFileData!);
+  return !!owner;
+}
+
 export default {
   zuv: {
     '/OCR/GetCertInfoByCertNo': ({ vCertificateNo }) => {
@@ -43,15 +50,15 @@ export default {
       );
       return done(null, pageOf(found, page, rows));
     },
-    '/OCR/SaveCertInfo': ({ vFileData, vClass, ...record }) => {
-      if (!vFileData?.length) return refused('请上传证件照片！');
+    '/OCR/SaveCertInfo': ({ vFileData = [], vClass = [], ...record }) => {
       const [front, back] = ['ocrIdCard', 'ocrIdCard2'].map((kind) => vFileData[vClass.indexOf(kind)]);
+      const first = record.vCol01 === '01' ? front : vFileData[0];
       const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
       certificates.unshift({
         ...record,
         ...{ pkey, vNumber, NMAINID: pkey, NMAINIDBk: pkey },
         ...{ dCreate: moment(new Date()), dCreateBk: moment(new Date()) },
-        ID: record.vCol01 === '01' ? front && keepPicture(front) : keepPicture(vFileData[0]),
+        ...(first && { ID: keepPicture(first) }),
         ...(back && { IDBk: keepPicture(back) }),
       });
       return done({ PKEY: pkey, vNumber });

@@ -33,6 +33,8 @@ const defaults = {
      * places down to the city.
      */
     map: '',
+    /** Knows where vehicles have driven: "https://server" with the path /api/v3/track/gettrack. */
+    track: '',
   },
   /** The map's pictures, such as "https://server/{z}/{x}/{y}.png?key={key}". Without them it shows the outlines. */
   map: {
@@ -83,6 +85,8 @@ const defaults = {
   ZAROpenUrl: '/practice/outside/article',
   zeduraDownloadUrl: '/practice/outside/zedura',
   zeduraPackageName: 'practice.zedura',
+  /** Where the dashboards' newest version is. */
+  zrbiDownloadUrl: '/practice/outside/dashboards',
   makerSite: '/practice/outside/maker',
   /** The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. */
   BIBDOpenUrl: '',
@@ -122,6 +126,7 @@ export const servicePaths: Record<ServiceName, string> = {
   zar: '/services/zar',
   ocr: '/services/ocr',
   map: '/services/map',
+  track: '/services/track',
 };
 
 /** A service's base address as this window reaches it. */

@@ -5,6 +5,7 @@ import {
   type PhotoSlot,
   unreadCertificate,
 } from '../phone/camera';
+import type { Point } from './coordinates';
 import { errorText, logError, writelog } from './log';
 import { phone } from './phone';
 import { busyText, getHostFullStr, noNetwork, type Reply } from './requests';
@@ -18,6 +19,8 @@ export interface Shot {
   base64?: string;
   code?: string;
   fields?: Record<string, string>;
+  /** Where it was taken, when that counts: in the map's coordinates, and in words. */
+  place?: Point & { address: string };
 }
 export interface ShotOptions {
   id?: string;

@@ -29,6 +29,9 @@ function change(update: (lists: Record<string, unknown>) => Record<string, unkno
   );
 }
 
+/** A list that the phone has already. */
+export const keptDict = <T = DictEntry>(code: string) => read()[settings.SystemCode]?.[code] as T[] | undefined;
+
 interface DictOptions {
   userCache?: boolean;
   /** false: the user goes on meanwhile. */
@@ -40,10 +43,10 @@ export function getDictWithCache<T = DictEntry>(
   options: DictOptions | null | undefined,
   callback: (list: T[] | { message?: string }, status: CallStatus | '0' | '1') => void,
 ): void {
-  const kept = options?.userCache === false ? undefined : read()[settings.SystemCode]?.[code];
+  const kept = options?.userCache === false ? undefined : keptDict<T>(code);
   if (kept) {
     logDebug(`数据字典${code}已经存在`);
-    return callback(kept as T[], CALL_URL_OK);
+    return callback(kept, CALL_URL_OK);
   }
   const received = (reply: Reply, status: CallStatus) => {
     if (status !== CALL_URL_OK || String(reply.status) !== '1') return callback({ message: reply.message }, '0');

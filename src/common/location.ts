@@ -127,7 +127,7 @@ export function TranslateToBMapPoint(
 
 type Told = { text: string; show: ShowFailure };
 export interface LocateOptions {
-  /** The busy mask's text while it runs. */
+  /** The busy mask's text while it runs; an empty one leaves the screen's own mask alone. */
   mask?: string;
   /** Asks first whether the app may know the position; a refusal ends in silence, since the phone has told why. */
   permission?: boolean;
@@ -153,9 +153,9 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
   const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
-  showMask(mask);
+  if (mask) showMask(mask);
   const [flag, record, message] = await oneFix(limit);
-  hideMask();
+  if (mask) hideMask();
   if (flag !== '1') {
     showFailure(noFix.text, noFix.show);
     return { ok: false, end: 'noFix', message, record };

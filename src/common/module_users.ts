@@ -1,4 +1,4 @@
-import { readRecord, removeRecord, type UserInfo, writeRecord } from './settings';
+import { type LoginInfo, loginKeys, readRecord, removeRecord, type UserInfo, writeRecord } from './settings';
 
 /** The users that the modules' own services know, as the hidden initialisation screens stored them. */
 interface FieldSalesUser {
@@ -53,6 +53,11 @@ export const clearZORUserInfo = () => removeRecord('UserInfo_ZOR');
 export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>('UserInfo_UsedCar');
 export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord('UserInfo_UsedCar', user);
 export const clearUsedCarUserInfo = () => removeRecord('UserInfo_UsedCar');
+/** Who asks, as the addresses of the used-car services say it. */
+export function usedCarKeys(login: LoginInfo | null) {
+  const user = GetUsedCarUserInfo();
+  return { ...loginKeys(login), ...(user && { vdid: user.vdid, vbid: user.vdid, vuserid: user.nuserid }) };
+}
 
 export const GetREZUUserInfo = () => readRecord<ServiceUser>('UserInfo_REZU');
 export const setREZUUserInfo = (user: ServiceUser) => writeRecord('UserInfo_REZU', user);

@@ -76,6 +76,9 @@ export function getPicUrlWithCache(
   return anew ? undefined : path;
 }
 
+/** Downloads under way, by the files that they become: a screen may show one picture in several places. */
+const underway = new Map<string, Promise<string | undefined>>();
+
 /** The picture's file; its address where the phone has no place for files; nothing when it can't be had. */
 async function downloadAndCache(address: string, path: string, anew: boolean, onWait: () => void) {
   const kind = await phone.files.kind(path);
@@ -85,6 +88,11 @@ async function downloadAndCache(address: string, path: string, anew: boolean, on
     return address;
   }
   onWait();
+  const download = underway.get(path) ?? fetchFile(address, path).finally(() => underway.delete(path));
+  underway.set(path, download);
+  return download;
+}
+async function fetchFile(address: string, path: string) {
   logDebug(`开始下载:${address}`);
   try {
     const { status } = await phone.http.download(address, path, { retries: 1 });

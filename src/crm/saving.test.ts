@@ -118,8 +118,17 @@ const forms: Form[] = [
     told: ['repairfeedback refreshList'],
     closed: 1,
   },
+  {
+    screen: `${folder}svc_bill_create`,
+    fill: async () => {},
+    send: (page) => page.tap('创建委托书'),
+    path: '/BillTest/CreateDMSWTS',
+    sent: { vBillNo: 'B1' },
+    told: ['workdetailshome changeCreateSvc'],
+    closed: 1,
+  },
 ];
-const params = { vBillNo: 'B1', vStatus: '01', vVIN: 'V1', exceptionInfo: { vSuccess: '0' } };
+const params = { vBillNo: 'B1', VBXBillNO: 'B1', vStatus: '01', vVIN: 'V1', exceptionInfo: { vSuccess: '0' } };
 async function start({ screen, replies, fill, path, send = (page) => page.tap('保存') }: Form, reply: Scripted) {
   const page = await open(screen, { ...replies, [path]: reply }, { params });
   await fill(page);

@@ -14,6 +14,25 @@ const forms = {
   '/BillTest/GetManyRptBillDetail': vStatusMessage,
   '/BillTest/UpdateOutBillStatus': statusErr,
 
+  '/BillTest/GetFeedBackBillCount': vStatus,
+  '/BillTest/GetFeedBackBills': vStatus,
+  '/BillTest/GetOneFeedBackBill': vStatus,
+  '/BillTest/GetAllFeedBackBillDetail': vStatus,
+  '/BillTest/CommitFeedBack': statusErr,
+  '/BillTest/GetDeptList': vStatus,
+  '/BillTest/HandoverBill': statusErr,
+  '/BillTest/GetOrderListLeaderSeeInit': status,
+  '/BillTest/QueryOrderListLeaderSee': status,
+  '/BillTest/GetOrderListStatisticsInit': status,
+  '/BillTest/QueryOrderListStatistics': status,
+
+  '/BillTest/GetDealerInfo': status,
+  '/BillTest/GetDealerPicList': status,
+  '/BillTest/DealDealerInfo': status,
+  '/BillTest/GetXLGList': status,
+  '/BillTest/DealXLGInfo': status,
+  '/BillTest/DeleteXLGInfo': status,
+
   '/BillTest/RepairBillQuery': status,
   '/BillTest/ManagerBillQuery': status,
   '/BillTest/RepairBillQueryDetail': vStatus,
@@ -52,6 +71,11 @@ const forms = {
   '/BillTest/GetBillToWTS': status,
   '/BillTest/GetCostStatisticsInit': status,
   '/BillTest/QueryCostStatistics': status,
+
+  '/BillTest/GetBranchList': status,
+  '/BillTest/GetBranchRepairBillReport': status,
+  '/BillTest/GetNewUserApp': status,
+  '/BillTest/DealNewUserApp': status,
 } satisfies Record<string, Says>;
 
 /** Asks the after-sales service. What a screen does on failure stands in the options, as for `call`. */

@@ -1,4 +1,7 @@
-import { type Entry, fromDictionary } from '../common/widgets/entries';
+import type { Signal } from '@preact/signals';
+import { dictionary } from '../common/dictionary';
+import { showFirstFailure } from '../common/requests';
+import { dictEntries, type Entry, fromDictionary } from '../common/widgets/entries';
 import { type Choices, listOf, pickOne } from '../common/widgets/list_pop';
 import { PickRow, type PickRowProps } from '../common/widgets/pick_row';
 
@@ -8,6 +11,19 @@ export const codesOf = <Form extends object>(form: Form) =>
   Object.fromEntries(Object.entries(form).map(([name, value]) => [name, value.code ?? value])) as {
     [Name in keyof Form]: string;
   };
+
+/** Names choices that came by their codes alone. One that can't be named has to be made again. */
+export async function nameChoices<Name extends string>(
+  fields: Record<NoInfer<Name>, Signal<Entry>>,
+  dictionaries: Record<Name, string>,
+): Promise<void> {
+  const failure = showFirstFailure();
+  const name = async (field: Signal<Entry>, from: string) => {
+    const list = dictEntries(await dictionary(from, failure));
+    field.value = list.find(({ code }) => code === field.peek().code) ?? field.peek();
+  };
+  await Promise.all((Object.keys(dictionaries) as Name[]).map((of) => name(fields[of], dictionaries[of])));
+}
 
 /** Takes a choice back. */
 const none: Entry = { code: '', text: '未选择' };

@@ -11,6 +11,8 @@ interface Form {
   typed: [field: string, text: string];
   /** Who hears of it. */
   fires: { id: string; event: string; detail: object };
+  /** It stays open, for what comes after the save. */
+  stays?: boolean;
 }
 const time = '/Date(1770000000000)/';
 const customer = {
@@ -30,6 +32,14 @@ const plan = {
   NOWLEVELNAME: 'H级',
   APPROVE: '',
 };
+const named = Object.fromEntries(
+  [
+    ...['VCUS', 'VCUSNAME', 'VCERTIFICATENAME', 'VCERTNO', 'VCUSCLASSNAME', 'OBRANDNAME', 'OCAGENAME', 'OSERIESNAME'],
+    ...['OCTYPENAME', 'ODRIVENAME', 'OCARTYPENAME', 'OSOUPCODE', 'LETNORMNAME', 'VENGINENO', 'VCOLORCODENAME'],
+    ...['NCHARAMILE', 'DFIRSTREG', 'DCUSOWN', 'DVEHIINSP', 'DSTRORISKENDED', 'NASSEPRICE', 'NPAYTRUE', 'NPRESALPRICE'],
+  ].map((field) => [field, '1']),
+);
+const appraisal = { ...named, UPDATEON: 's1', VVIN: 'LZU2026100000A100', VFUELCLASS: '2', VBUYCHANNEL: '2' };
 const list = 'usedcar/views/customer/sales_opportunity_list';
 const forms: Form[] = [
   {
@@ -63,6 +73,15 @@ const forms: Form[] = [
     typed: ['跟进结果', '约下周到店'],
     fires: { id: 'opener', event: 'refreshPage', detail: { rsType: '02' } },
   },
+  {
+    screen: 'usedcar/views/estimate/add_estimate',
+    params: { openType: '02', VAsseBillno: 'PG1' },
+    replies: { '/EstimateUserinfo/GetEstimateMessage': done(null, [appraisal]) },
+    save: '/EstimateUserinfo/SaveAssessmentBill',
+    typed: ['车牌号', '鲁AB2100'],
+    fires: { id: 'opener', event: 'backList', detail: { newFlag: '1' } },
+    stays: true,
+  },
 ];
 const start = async ({ screen, params, replies, save, typed }: Form, reply: Scripted) => {
   const dictionary = done(null, [{ VDICTCHILD: '2', VDICTCHILDNAME: '二' }]);
@@ -95,7 +114,12 @@ test.each(
   expect(page.phone.closed).toEqual([]);
   await page.tap('保存');
   const [first, second] = page.sent(form.save);
-  expect(second).toEqual({ ...first, ...(first.UpdateOn !== 's1' && { UpdateOn: expect.any(String) }) });
+  const any = expect.any(String);
+  expect(second).toEqual({
+    ...first,
+    ...(first.UpdateOn !== 's1' && { UpdateOn: any }),
+    ...(first.DAsseEnd && { DAsseEnd: any }),
+  });
   expect(Object.values(second)).toContain(form.typed[1]);
   await page.tap('确定');
   await page.tap('返回');
@@ -111,5 +135,6 @@ test.each(forms)('$screen, answered late: taps and the back key wait', async (fo
   page.phone.answer(form.save, done({}));
   await page.wait();
   await page.tap('确定');
+  if (form.stays) await page.back();
   expect([page.phone.fired, page.phone.closed.length]).toEqual([[form.fires], 1]);
 });

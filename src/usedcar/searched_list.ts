@@ -28,3 +28,6 @@ export function searchedList<Row>({ fetch, ...source }: SearchedSource<Row>) {
 }
 /** Ends a list whose replies tell how many rows there are in all. */
 export const endsAtTotal = ({ data }: Reply, _page: number, held: number) => held >= Number(data?.totalnum ?? 0);
+
+/** A list's title with how many trucks there are in all, once that is known. */
+export const counted = (title: string, count: string | number | undefined) => title + (count ? `（${count}辆）` : '');

@@ -2,6 +2,7 @@ import type { Signal } from '@preact/signals';
 import type { Check } from '../common/checks';
 import { call } from '../common/requests';
 import { type Entry, entriesOf } from '../common/widgets/entries';
+import type { PickRowProps } from '../common/widgets/pick_row';
 import { ChoiceRow, unchosen } from './choice_row';
 
 /** What kind of truck it is, in six choices. */
@@ -39,6 +40,10 @@ export const chooseKind = (name: KindName, entry: Entry): Partial<TruckKind> => 
   ...Object.fromEntries(below[name].map((other) => [other, unchosen])),
   [name]: entry,
 });
+
+/** The same choice once more changes nothing else. */
+export const rechooseKind = (name: KindName, entry: Entry, now: TruckKind) =>
+  entry.text === now[name].text ? { [name]: entry } : chooseKind(name, entry);
 
 /** The fields in which the service gives a code and its name. */
 const stored: Record<KindName, [code: string, name: string]> = {
@@ -100,19 +105,19 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[]
   return entriesOf(answer.reply.datalist, name === 'OVBrandCode' ? 'OBRANDCODE' : code, text);
 }
 
-interface KindRowsProps {
+interface KindRowsProps extends Pick<PickRowProps<Entry>, 'required' | 'locked'> {
   of: { [N in KindName]: Signal<Entry> };
   offered: (name: KindName) => readonly Entry[] | undefined | Promise<readonly Entry[] | undefined>;
   onPick: (name: KindName, entry: Entry) => void;
   optional?: boolean;
 }
-export const KindRows = ({ of, offered, onPick, optional }: KindRowsProps) => (
+export const KindRows = ({ of, offered, onPick, ...row }: KindRowsProps) => (
   <>
     {kindNames.map((name) => (
       <ChoiceRow
+        {...row}
         key={name}
         label={labels[name]}
-        optional={optional}
         from={() => offered(name)}
         chosen={of[name].value}
         onPick={(entry) => onPick(name, entry)}

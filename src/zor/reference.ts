@@ -1,6 +1,7 @@
 import { type CallOptions, call } from '../common/requests';
 import { writeRecord } from '../common/settings';
 import { vinTyping } from '../common/vin';
+import type { Entry } from '../common/widgets/entries';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
 
@@ -27,6 +28,9 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
   if (warehouse?.length) writeRecord('cache.storagelist_res', answer.reply);
   return warehouse ?? [];
 }
+/** Warehouses to choose from, each with its code behind its name. */
+export const warehouseEntries = (warehouses: readonly Warehouse[]): (Warehouse & Entry)[] =>
+  warehouses.map((one) => ({ ...one, code: one.WHID, text: one.WHNAME + one.WHCODE }));
 
 export interface Office {
   norgid: string;
@@ -44,7 +48,10 @@ export async function GetInstAndDealer(nOrgID?: string): Promise<Office[]> {
     mask: false,
     failure: 'silent',
   });
-  return (answer.ok && answer.reply.datalist) || [];
+  if (!answer.ok) return [];
+  const { datalist, dealerlist } = answer.reply;
+  // One office's dealers may come by themselves.
+  return datalist ?? (dealerlist ? [{ norgid: nOrgID, vorgname: '', dealerlist }] : []);
 }
 
 /** The whole VIN that ends so; nothing when the service knows none. */

@@ -14,7 +14,7 @@ const logOff = async (mine: ReturnType<typeof screenOf>) => {
 
 test("the maker's staff see what waits, visit the catalogue, and leave nothing open when they log off", async () => {
   const main = await signInAs('maker');
-  await main.getByText('38', { exact: true }).waitFor();
+  await main.getByRole('button', { name: /^在途\s*[1-9]/ }).waitFor();
   await main.getByRole('button', { name: /^预订单\s*\d+$/ }).waitFor();
   const outside = page.frameLocator('iframe[title^="outside#"]').locator('#given');
   await expect

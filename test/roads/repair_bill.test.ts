@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, page, road, screenOf, signInDealer } from './browser';
+import { fault, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -23,6 +23,13 @@ async function identify() {
   await scan.getByLabel('手工输入VIN码').fill(vin!);
   await scan.getByRole('button', { name: '确定' }).click();
 }
+/** The task list, once the after-sales service knows its user. */
+async function openList() {
+  const menu = await signInDealer();
+  await screenOf(`${folder}board_outbill`).getByText('救援中~~').waitFor();
+  await menu.getByRole('button', { name: '报修反馈' }).click();
+  return screenOf(`${folder}repairfeedback`);
+}
 const left = () => page.locator(`iframe[title="${folder}repairmanagetab"]`).waitFor({ state: 'detached' });
 async function openTasks(tab: string, number: string) {
   await left();
@@ -32,8 +39,7 @@ async function openTasks(tab: string, number: string) {
 }
 
 test('a repair is accepted, given to a group, started and completed', async () => {
-  await signInDealer();
-  const tasks = await openScreen(`${folder}repairfeedback`);
+  const tasks = await openList();
   await tasks.getByText('BX2026310183').click();
   await go('受理');
   await page.getByText('请选择故障部位！').waitFor();
@@ -67,8 +73,7 @@ test('a repair is accepted, given to a group, started and completed', async () =
 });
 
 test('a rescue departs and arrives', async () => {
-  await signInDealer();
-  const tasks = await openScreen(`${folder}repairfeedback`);
+  const tasks = await openList();
   await openTasks('外出救援', 'BX2026310071');
   await go('救援出发');
   await bill().getByRole('button', { name: '取消' }).click();

@@ -91,8 +91,12 @@ export function addressAt(point: Point): Promise<AddressParts | null> {
 }
 
 /** The parts in one line. A city that is a province is named once, unless `twice`. */
-export const addressText = ({ province, city, district, street, streetNumber }: AddressParts, twice = false) =>
-  `${twice || province !== city ? province : ''}${city}${district}${street}${streetNumber}`;
+export const addressText = (parts: AddressParts, twice = false, separator = '') => {
+  const { province, city, district, street, streetNumber } = parts;
+  return [twice || province !== city ? province : '', city, district, street, streetNumber]
+    .filter(Boolean)
+    .join(separator);
+};
 
 /** Where something is, in words, for a line of a list. */
 export async function placeText(
@@ -107,10 +111,10 @@ export async function placeText(
 }
 
 /** The way that a driver takes, as a line of points; nothing when nobody knows it. */
-export async function routeBetween(from: Point, to: Point): Promise<Point[] | null> {
+export async function routeBetween(from: Point, to: Point, { noHighways = false } = {}): Promise<Point[] | null> {
   if (!build.services.map) return null;
   const at = ({ lng, lat }: Point) => `${lat},${lng}`;
-  const query = { origin: at(from), destination: at(to), coord_type: 'bd09ll' };
+  const query = { origin: at(from), destination: at(to), coord_type: 'bd09ll', tactics: noHighways ? '1' : '0' };
   try {
     const found = await ask<{ routes: { steps: { path: string }[] }[] }>('/directionlite/v1/driving', query);
     const points = (found?.routes[0]?.steps ?? [])

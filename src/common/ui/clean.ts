@@ -12,7 +12,11 @@ export const clean = {
   certificate: (text: string) => text.replace(/[^\w|]/g, ''),
   /** Only what is wrong at the end goes, so that a number can be corrected in its middle. */
   vin: (text: string) => text.replace(/\u2006|[^a-z\d]+$/gi, '').toUpperCase(),
+  /** No line breaks. */
+  paragraph: (text: string) => text.replace(/[\r\n]/g, ''),
   digits: (text: string) => text.replace(/\D/g, ''),
+  /** A whole number. A point stays at its end, so that decimals typed behind it don't make it ten times as large. */
+  whole: (text: string) => /^\d*\.?/.exec(text.replace(/[^\d.]/g, '').replace(/^\.+/, ''))![0],
   /** At most 14 digits before the point and 2 behind it. */
   money: (text: string) => {
     const [whole = '', cents] = text

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { ArrowRight, ScanLine } from 'lucide-preact';
 import type { States } from '../../../tools/gallery';
 import { makeOptions, OptionsRow } from '../widgets/options_row';
-import { MoreRows, PairRow, Switch, SwitchRow, TicksRow } from './form_rows';
+import { MoreRows, PairRow, ShortTextRow, Switch, SwitchRow, TicksRow } from './form_rows';
 import { Card, FieldRow, Icon, IconButton, Page, Row, TextRow } from './pieces';
 
 const on = signal(true);
@@ -30,6 +30,7 @@ export default {
         <TextRow label="详细地址" value={address}>
           <IconButton icon={ScanLine} label="地图选点" onTap={pick} />
         </TextRow>
+        <ShortTextRow label="说明" value={address} most={200} />
         <PairRow
           label="接待时间"
           between={<span>至</span>}

@@ -3,8 +3,10 @@ import { type Signal, useSignal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeKeyboard } from '../input';
+import { phone } from '../phone';
 import type { Entry } from '../widgets/entries';
-import { Icon } from './pieces';
+import { clean } from './clean';
+import { Icon, TextRow } from './pieces';
 
 interface SwitchRowProps {
   label: string;
@@ -75,6 +77,31 @@ export const TicksRow = ({ label, required, ...ticks }: TicksRowProps) => (
     <Ticks {...ticks} />
   </div>
 );
+
+interface ShortTextProps {
+  label: string;
+  required?: boolean;
+  placeholder?: string;
+  value: Signal<string>;
+  most: number;
+}
+/** Room for one paragraph of so many characters. What goes beyond is cut off, and the user hears of it. */
+export function ShortTextRow({ label, value, most, ...row }: ShortTextProps) {
+  const limit = (text: string) => {
+    if (text.length <= most) return;
+    phone.dialogs.toast(`最多输入${most}个汉字！`);
+    value.value = text.slice(0, most);
+  };
+  return (
+    <TextRow
+      {...row}
+      label={`${label} ${value.value.length}/${most}`}
+      value={value}
+      clean={clean.paragraph}
+      onTyped={limit}
+    />
+  );
+}
 
 interface PairRowProps {
   label: string;

@@ -21,8 +21,8 @@ export function leaveQuestion(
 }
 
 /** The same for the phone's back key. The result belongs to the arrow: `<Page onBack={…}>`. */
-export function askBeforeLeaving(unsaved: () => unknown, question: string): () => void {
-  const back = leaveQuestion(unsaved, question);
+export function askBeforeLeaving(unsaved: () => unknown, question: string, leave?: () => void): () => void {
+  const back = leaveQuestion(unsaved, question, leave);
   phone.windows.onBack(back);
   return back;
 }
@@ -44,5 +44,9 @@ export function savingForm(tellOthers: () => void) {
     saved ||= answer.ok || answer.end === 'lost';
     return answer;
   }
-  return { leave, send };
+  /** Something else has changed what the others show. */
+  const changed = () => {
+    saved = true;
+  };
+  return { leave, send, changed };
 }

@@ -1,10 +1,13 @@
 import './panels.css';
-import { signal } from '@preact/signals';
+import { type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { type TabOf, Tabs } from './pieces';
 
-/** A long form in parts that lie side by side: a swipe or a tab brings the next one into sight. */
-export function panels<K extends string>(tabs: readonly TabOf<K>[]) {
+/**
+ * A long form in parts that lie side by side: a swipe or a tab brings the next one into sight. While `held` is true the
+ * first part stays in front.
+ */
+export function panels<K extends string>(tabs: readonly TabOf<K>[], held: ReadonlySignal<boolean> = signal(false)) {
   const active = signal(tabs[0]!.key);
   let track: HTMLElement | null = null;
   /** The tab follows the parts, however they were moved. */
@@ -17,7 +20,11 @@ export function panels<K extends string>(tabs: readonly TabOf<K>[]) {
   };
   return {
     show,
-    Tabs: () => <Tabs tabs={tabs} active={active.value} onChoose={show} />,
+    Tabs: () => (
+      <div class="panel-tabs" inert={held.value}>
+        <Tabs tabs={tabs} active={active.value} onChoose={show} />
+      </div>
+    ),
     /** One child for each tab. */
     Parts: ({ children }: { children: ComponentChildren[] }) => (
       <div
@@ -28,7 +35,9 @@ export function panels<K extends string>(tabs: readonly TabOf<K>[]) {
         }}
       >
         {children.map((part, at) => (
-          <div key={at}>{part}</div>
+          <div key={at} inert={at > 0 && held.value}>
+            {part}
+          </div>
         ))}
       </div>
     ),

@@ -1,6 +1,7 @@
 import './photo_grid.css';
 import { Camera, Image as ImageIcon, type LucideIcon, RotateCw, X } from 'lucide-preact';
 import { suiPopNew } from '../widgets/list_pop';
+import { tellUser } from './message_box';
 import { type Photo, type Photos, pictureOf } from './photos';
 import { Button, Icon } from './pieces';
 import { StoredPicture } from './stored_picture';
@@ -30,7 +31,8 @@ interface GridProps<P extends Photo> {
   most?: number;
   /** Photos can be deleted by a cross. */
   cross?: boolean;
-  readOnly?: boolean;
+  /** A text is told to who taps an empty place. */
+  readOnly?: boolean | string;
 }
 
 /** Photos as tiles. A new one is seen at once, and stays until the service has it. */
@@ -46,6 +48,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
   };
   const tap = (photo: P) => {
     const filled = !!pictureOf(photo);
+    if (typeof readOnly === 'string' && !filled) return tellUser(readOnly);
     if (readOnly || photo.sending === 'now' || (filled && !choices && !photo.sending)) return photos.view(photo);
     const offered: Choice[] = photo.sending ? ['retry', 'view', 'remove'] : (choices?.(photo) ?? ['take', 'pick']);
     if (offered.length === 1) act(offered[0]!, photo);
@@ -71,7 +74,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
               type="button"
               class="photo"
               aria-label={label}
-              disabled={readOnly && !filled}
+              disabled={readOnly === true && !filled}
               onClick={() => tap(photo)}
             >
               <Frame photo={photo} name={name} icon={readOnly ? ImageIcon : Camera} />

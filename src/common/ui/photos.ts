@@ -6,6 +6,7 @@ import { errorText, logError } from '../log';
 import { phone } from '../phone';
 import type { Picture } from '../picture_cache';
 import { unsentOf } from '../unsent';
+import { askBeforeLeaving } from './leave';
 import { askUser, tellUser } from './message_box';
 import { previewPhotos } from './photo_preview';
 import { askRemark } from './text_box';
@@ -29,15 +30,15 @@ export interface Photo {
 export interface PhotoRules<P extends Photo> {
   /** The record that they belong to. What it does not have yet is still there when the screen is opened again. */
   owner?: string;
-  /** The photos have fixed places, which stay when a photo is deleted. */
-  places?: boolean;
+  /** The photos have fixed places, which stay when a photo is deleted: what tells the places apart. */
+  places?: (photo: P) => unknown;
   /**
    * Gives a new photo to the service. The answer becomes part of the photo; null when the service did not take it. Without
    * this rule the photo waits for whoever saves the form.
    */
   upload?: (shot: Shot, photo: P) => Promise<Partial<P> | null>;
   /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
-  remove?: (photo: P) => Promise<boolean>;
+  remove?: (photo: P, newer?: Shot) => Promise<boolean>;
   /** Photos of one kind are looked through together; all of them when left out. */
   kind?: (photo: P) => unknown;
   /** What the camera has to know. */
@@ -61,24 +62,34 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
   /** Shows what the service has now. Photos that it does not have yet stay. */
   function show(stored: P[]): void {
     const unsent = list.peek().filter(({ taken }) => taken);
-    const mine = (photo: P) => unsent.find(({ id, name }) => id === photo.id && name === photo.name);
-    const known = stored.map((photo) => mine(photo) ?? photo);
+    const { places } = rules;
+    const isSame = (one: P, other: P) =>
+      places ? places(one) === places(other) : one.id === other.id && one.name === other.name;
+    const known = stored.map((photo) => {
+      const mine = unsent.find((one) => isSame(one, photo));
+      return mine ? Object.assign(mine, photo) : photo;
+    });
     list.value = [...known, ...unsent.filter((photo) => !known.includes(photo))];
   }
 
   /** Shows what was left unsent, and from then on keeps what is. */
   async function restore(): Promise<void> {
-    const unsent = unsentOf<P & { path: string }>(rules.owner!);
+    const unsent = unsentOf<P & Pick<Shot, 'path' | 'place'>>(rules.owner!);
     const left = await unsent.read();
     list.value = [
       ...list.peek(),
-      ...left.map(({ path, ...photo }) => ({ ...photo, taken: { path }, sending: 'failed' }) as unknown as P),
+      ...left.map(
+        ({ path, place, ...photo }) => ({ ...photo, taken: { path, place }, sending: 'failed' }) as unknown as P,
+      ),
     ];
     effect(() =>
       unsent.write(
         list.value
           .filter(({ taken }) => taken)
-          .map((photo) => ({ ...photo, path: photo.taken!.path, taken: undefined, sending: undefined })),
+          .map((photo) => {
+            const { path, place } = photo.taken!;
+            return { ...photo, path, place, taken: undefined, sending: undefined };
+          }),
       ),
     );
   }
@@ -106,7 +117,7 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
       return false;
     }
     change(photo, { picture: shot.path, full: undefined, taken: undefined, sending: undefined, ...stored });
-    if (old.id !== undefined) rules.remove?.(old);
+    if (old.id !== undefined) rules.remove?.(old, shot);
     return true;
   }
 
@@ -174,6 +185,14 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     },
   };
 }
+
+/** The way out of a screen whose photos may still be on their way. The result belongs to the arrow. */
+export const leavePhotos = (all: Photos<any>[], leave?: () => void): (() => void) =>
+  askBeforeLeaving(
+    () => all.some(({ list }) => list.peek().some(({ sending }) => sending === 'now')),
+    '照片正在上传，现在离开的话需要重新上传。确定要离开吗？',
+    leave,
+  );
 
 /** A photo as a request carries it: made small, as Base64 text. What goes wrong is told, and answered with null. */
 export async function photoForRequest(

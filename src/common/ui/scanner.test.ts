@@ -1,5 +1,5 @@
 import { h } from 'preact';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { show } from '../../../test/driver';
 import { fake } from '../../../test/phone';
 import { makeScanner, ScannerView, TypedCode } from './scanner';
@@ -46,4 +46,12 @@ test('a phone whose camera stays shut takes typed codes, and can try again', asy
   await page.tap('闪光灯');
   fake.showCode('D');
   expect([codes.at(-1), fake.light]).toEqual(['D', true]);
+});
+
+test('a scanner whose window closed before the camera answered keeps quiet', async () => {
+  fake.noScanner = { kind: 'failed', message: 'no window' };
+  const window = vi.spyOn(document, 'defaultView', 'get').mockReturnValue(null);
+  await open();
+  window.mockRestore();
+  expect(fake.alerts).toEqual([]);
 });

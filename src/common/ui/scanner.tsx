@@ -60,6 +60,8 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       state.value = 'open';
       if (reading.peek()) opened.start();
     } catch (refusal) {
+      // Its window has closed meanwhile: nobody waits for a camera any more.
+      if (!document.defaultView) return;
       state.value = 'failed';
       phone.dialogs.alert(`出现错误啦:\n${errorText(refusal)}`);
     }

@@ -20,7 +20,7 @@ interface Submission<R> {
   /** What must not wait until the user has read the text, such as taking over the new record's id. */
   saved?: (reply: R & Reply) => void;
   /** What the user reads when it is done. */
-  done?: string;
+  done?: string | ((reply: R & Reply) => string);
   /** Then: events to other windows, closing this one. */
   after?: (reply: R & Reply) => void;
 }
@@ -53,7 +53,7 @@ async function run<R>(submission: Submission<R>) {
   if (!answer.ok) return tell(answer.text, refusal);
   const reply = answer.reply as R & Reply;
   saved?.(reply);
-  if (done) await tell(done, show);
+  if (done) await tell(typeof done === 'string' ? done : done(reply), show);
   after?.(reply);
 }
 

@@ -16,8 +16,12 @@ export interface TabHost<K extends string> {
   readonly active: ReadonlySignal<K | ''>;
   /** Brings a tab's window to the front; it is opened on its first showing and keeps its state from then on. */
   show(key: K): void;
+  /** The child in front has followed a change by itself, or began it: it is up to date. */
+  confirm(): void;
   /** Puts them all out of sight; they keep their state. */
   hide(): void;
+  /** Closes all but the one in front; each is opened anew when it is chosen. */
+  closeOthers(): void;
   readonly area: (element: HTMLElement | null) => (() => void) | undefined;
 }
 
@@ -50,8 +54,17 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       opened.set(key, now);
       openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
     },
+    confirm() {
+      if (active.value) opened.set(active.value, JSON.stringify(asOf?.()));
+    },
     hide() {
       active.value = '';
+    },
+    closeOthers() {
+      for (const key of [...opened.keys()].filter((key) => key !== active.peek())) {
+        phone.windows.close(idOf(key));
+        opened.delete(key);
+      }
     },
     area(element) {
       if (!element) return;

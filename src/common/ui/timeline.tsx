@@ -1,23 +1,41 @@
 import './timeline.css';
+import { type ComponentChildren, Fragment } from 'preact';
 
 export interface Step {
   name: string | undefined;
-  time?: string;
+  time?: ComponentChildren;
   /** Who did it, and what there is to say of it. */
   by?: string;
   text?: string;
+  /** More to say, each with its name. */
+  facts?: readonly (readonly [name: string, text: string])[];
+}
+interface Props {
+  of: readonly Step[];
+  /** The step that it has come to, by its position. */
+  now?: number;
 }
 /** What happened, step by step, in the order given. */
-export const Timeline = ({ of }: { of: readonly Step[] }) => (
+export const Timeline = ({ of, now }: Props) => (
   <ol class="timeline">
-    {of.map(({ name, time, by, text }, at) => (
-      <li key={at}>
+    {of.map(({ name, time, by, text, facts = [] }, at) => (
+      <li key={at} aria-current={at === now ? 'step' : undefined}>
         <header>
           <b>{name}</b>
           <time>{time}</time>
         </header>
         {by && <p>{by}</p>}
         {text && <p>{text}</p>}
+        {facts.length > 0 && (
+          <dl>
+            {facts.map(([name, text]) => (
+              <Fragment key={name}>
+                <dt>{name}</dt>
+                <dd>{text}</dd>
+              </Fragment>
+            ))}
+          </dl>
+        )}
       </li>
     ))}
   </ol>

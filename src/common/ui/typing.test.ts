@@ -13,6 +13,8 @@ test.each<[keyof Omit<typeof clean, 'decimal'> | number, string, string]>([
   ['certificate', 'aB|_-1 中', 'aB|_1'],
   ['vin', 'lz-1-. 中', 'LZ-1'],
   ['digits', '1a.2-3', '123'],
+  ['whole', '12.5', '12.'],
+  ['whole', '.1,200元', '1200'],
   ['money', '12..5', '125'],
   ['money', '.1a2.3.4', '12.3'],
   ['money', '1234567890123456.789', '12345678901234.78'],

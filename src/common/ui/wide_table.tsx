@@ -1,5 +1,5 @@
 import './wide_table.css';
-import { ArrowDown, ArrowUp, ArrowUpDown } from 'lucide-preact';
+import { ArrowDown, ArrowUp, ArrowUpDown, ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import type { Sorted } from '../sort';
 import { Rows } from './list';
@@ -13,6 +13,8 @@ export interface Column<Row> {
   cell: (keyof Row & string) | ((row: Row) => ComponentChildren);
   /** Makes the head a button that sorts: by this key, or by the field itself. */
   sort?: string | true;
+  /** Makes the head a button that opens a choice of the rows. */
+  choose?: () => unknown;
   colour?: (row: Row) => TagKind | undefined;
   /** In pixels; only those that stay at the left need one. */
   width?: number;
@@ -59,7 +61,12 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
         aria-sort={way && (way === 'asc' ? 'ascending' : 'descending')}
         {...stay(at)}
       >
-        {key && onSort ? (
+        {column.choose ? (
+          <button type="button" onClick={column.choose}>
+            {column.head}
+            <Icon icon={ChevronDown} small />
+          </button>
+        ) : key && onSort ? (
           <button type="button" onClick={() => onSort(key)}>
             {column.head}
             <Icon icon={way ? (way === 'asc' ? ArrowUp : ArrowDown) : ArrowUpDown} small />

@@ -177,7 +177,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
 export const pickLevels = <T extends Entry>(options: Levels<T>) =>
   new Promise<T[] | null>((done) => linkagePop({ ...options, confirm: done, out: () => done(null) })());
 
-interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next'> {
+interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next' | 'chosen'> {
   title?: string;
   tabs?: readonly string[];
   callback: (path: T[]) => unknown;

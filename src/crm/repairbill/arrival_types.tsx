@@ -1,20 +1,26 @@
 import { type Signal, signal } from '@preact/signals';
+import { type DictEntry, keptDict, setDictToCache } from '../../common/dictionary';
 import { Tabs } from '../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { askService } from '../service';
 
-const types = signal<Entry[]>([]);
+export const arrivalTypes = signal<Entry[]>([]);
+const code = 'ARRIVETYPE';
 
 /** How a vehicle comes to its repair: "1" into the station, "2" by a rescue, and whatever else the service knows. */
 export async function loadArrivalTypes(): Promise<void> {
-  const answer = await askService<{ vDataList: Record<'VDICTCHILD' | 'VDICTCHILDNAME', string>[] }>(
-    '/BillTest/GetDictionaryByCode',
-    { vDict: 'ARRIVETYPE' },
-  );
-  if (answer.ok) types.value = entriesOf(answer.reply.vDataList, 'VDICTCHILD', 'VDICTCHILDNAME');
+  const show = (list: DictEntry[] | undefined) => {
+    arrivalTypes.value = entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
+  };
+  const kept = keptDict(code);
+  if (kept) return show(kept);
+  const answer = await askService<{ vDataList: DictEntry[] }>('/BillTest/GetDictionaryByCode', { vDict: code });
+  if (!answer.ok) return;
+  setDictToCache(code, answer.reply.vDataList);
+  show(answer.reply.vDataList);
 }
 
 export const ArrivalTabs = ({ active, onChoose }: { active: Signal<string>; onChoose: (code: string) => void }) =>
-  types.value.length ? (
-    <Tabs tabs={types.value.map(({ code, text }) => ({ key: code, name: text }))} {...{ active, onChoose }} />
+  arrivalTypes.value.length ? (
+    <Tabs tabs={arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }))} {...{ active, onChoose }} />
   ) : null;

@@ -9,7 +9,7 @@ import { hideMask, showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
 import { keepPhoto, type OfflinePhoto } from '../offline_photos';
-import { servicePicture } from '../pictures';
+import { fetchSmall, lostFull, picturesOf, viewFull } from '../pictures';
 import { askService } from '../service';
 import { type BenefitEnd, useBenefit } from './benefit';
 import type { PhotoKind } from './photo_kinds';
@@ -30,11 +30,6 @@ export interface BillPhoto extends Photo {
   /** Until the service has it. */
   luggage?: Luggage;
 }
-
-const picturesOf = ({ nPicId, vPicUrl, vPicUrlThumbnail }: Omit<PhotoRecord, 'vPicType'>) => ({
-  small: servicePicture(nPicId, vPicUrlThumbnail, true),
-  full: servicePicture(nPicId, vPicUrl),
-});
 
 interface Bill {
   vBillNo: string;
@@ -170,19 +165,9 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       return { id: record.nPicId, vPicType, vPicName, ...pictures, picture: pictures.small };
     });
     photos.show(stored);
-    const there = await Promise.all(stored.map(({ small }) => pictureAddress(small)));
-    const missing = there.filter((address) => !address).length;
-    if (missing) phone.dialogs.toast(`${stored.length}张图片加载完毕，有${missing}张下载失败！`);
+    await fetchSmall(stored.map(({ small }) => small));
   }
 
-  const lostFull = () => phone.dialogs.toast('下载大图失败，请重新下载！');
-  async function view(photo: BillPhoto) {
-    showMask();
-    const there = photo.taken || !photo.full || (await pictureAddress(photo.full));
-    hideMask();
-    if (there) photos.view(photo);
-    else lostFull();
-  }
   /** Both of its pictures come anew, in place of broken ones. */
   async function fetchAgain(photo: BillPhoto) {
     const { small, full } = photo as Required<BillPhoto>;
@@ -196,5 +181,5 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     hideMask();
   }
 
-  return { ...photos, shoot, sendKept, showStored, view, fetchAgain };
+  return { ...photos, shoot, sendKept, showStored, view: (photo: BillPhoto) => viewFull(photos, photo), fetchAgain };
 }

@@ -1,3 +1,4 @@
+import { phone } from '../../common/phone';
 import { call, getHostFullStr } from '../../common/requests';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { fire, openEMPWindow } from '../../common/windows';
@@ -28,8 +29,7 @@ export async function checkExceptionDud(
   vBillNo: string,
   info: ExceptionInfo,
 ): Promise<boolean> {
-  fire(shell, 'showMask');
-  showMask('正在加载中..');
+  startMasks();
   info.vUnsType = vUnsType;
   const path = '/interven/app/getRepairStatus';
   const answer = await call<Found>(
@@ -58,8 +58,17 @@ export async function checkExceptionDud(
   return false;
 }
 
-/** The bill's shell has a mask of its own over its buttons. */
+let release = () => {};
+/** A step is on its way: the bill's shell has a mask of its own over its buttons, and nobody leaves. */
+export function startMasks(): void {
+  fire(shell, 'showMask');
+  showMask();
+  release();
+  release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
+}
 export function endMasks(): void {
+  release();
+  release = () => {};
   fire(shell, 'closeMask');
   hideMask();
 }

@@ -1,11 +1,10 @@
 import { uploadException } from '../../common/error_report';
 import { located } from '../../common/location';
-import { showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, saveLocationList, trackPoint } from '../rescue/track';
 import type { BillRecord } from './bill';
-import { endMasks } from './exception_check';
+import { endMasks, startMasks } from './exception_check';
 import { settle } from './settle';
 import type { BillWork, OwnSteps } from './work';
 
@@ -43,7 +42,7 @@ export function rescueSteps(
     // The arrival ends the track: what a dead line has left of it goes along.
     if (state === '24') addPoint(point);
     const track = state === '24' ? getBillCache(vBillNo) : [];
-    showMask();
+    startMasks();
     const sent = saveLocationList(vBillNo, track.length ? track : [point], state, work.exceptionInfo());
     const answer = await settle(sent, vBillNo, state);
     endMasks();

@@ -4,17 +4,15 @@ import { localCachePicDir } from '../../common/picture_cache';
 import type { Reply } from '../../common/requests';
 import { queryText } from '../../common/settings';
 import { crmSettings } from '../crm_app_settings';
+import type { StoredPhoto } from '../pictures';
 import { askService, quietly } from '../service';
 import type { BillState } from './bill';
 
 /** A photo that the service has of a bill. */
-export interface PhotoRecord {
-  nPicId: string | number;
+export interface PhotoRecord extends StoredPhoto {
   /** The code of its class, or of its item in a service activity. */
   vPicType: string;
   vPicName?: string;
-  vPicUrl: string;
-  vPicUrlThumbnail: string;
 }
 /** The reply of "RepairBillQueryPic". */
 export interface BillPhotos {
@@ -47,14 +45,19 @@ export async function sendPhoto({ path, copy, stamp, tried, keys, more }: Sendin
   const known = tried && (await findPhoto(keys.vBillNo, stamp));
   if (known) return known;
   const query = queryText(keys) + crmSettings.getSystemParas() + queryText(more);
+  const sent = await sendPicture(path, `/BillTest/RepairBillUploadPic?${query.slice(1)}`, copy);
+  return sent.ok ? sent : ((await findPhoto(keys.vBillNo, stamp)) ?? sent);
+}
+
+/** Sends a picture's file, which then lies in the picture cache. All that the service is told of it stands in the address. */
+export async function sendPicture(path: string, address: string, copy = false): Promise<Sent> {
   const folder = localCachePicDir + crmSettings.REZUCachePicDir;
-  const address = `/BillTest/RepairBillUploadPic?${query.slice(1)}`;
   const [filed, told, reply] = await new Promise<[boolean, string, Reply]>((end) =>
     uploadImage(copy ? '1' : '0', path, folder, address, (...answer) => end(answer)),
   );
   // Something is told of the file only when the service has the photo.
   if (told) return { ok: true, id: String(reply.vData.nPicId), file: filed ? told : undefined };
-  return (await findPhoto(keys.vBillNo, stamp)) ?? { ok: false, text: String(reply.vErrMsg ?? '') };
+  return { ok: false, text: String(reply.vErrMsg ?? '') };
 }
 
 async function findPhoto(vBillNo: string, stamp: string): Promise<Sent | undefined> {

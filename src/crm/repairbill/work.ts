@@ -8,7 +8,7 @@ import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '
 import { askService } from '../service';
 import { type Acceptance, acceptanceChecks } from './acceptance';
 import type { BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
-import { checkExceptionDud, endMasks } from './exception_check';
+import { checkExceptionDud, endMasks, startMasks } from './exception_check';
 import { settle } from './settle';
 import { getStatusNew } from './states';
 
@@ -125,6 +125,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
       vServiceSecondCode: symptom,
       vOhterFault: otherFault,
     };
+    startMasks();
     const asked = askService('/BillTest/RepairBillStatusUpdate', data, { failure: 'silent' });
     const answer = await settle(asked, vBillNo, vStatusNew);
     if (answer.ok) {
@@ -149,7 +150,7 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
 
   /** Gives the bill back to the service, which finds somebody else. */
   async function refuse(): Promise<void> {
-    fire(shell, 'showMask');
+    startMasks();
     const answer = await askService('/BillTest/RefuseBill', { vBillNo }, { failure: 'silent' });
     endMasks();
     if (!answer.ok) return tell(answer.text);

@@ -4,10 +4,9 @@ import { sourceImage, thumImage } from '../../common/attachment_pictures';
 import { updateStamp } from '../../common/picture_cache';
 import { type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { askBeforeLeaving } from '../../common/ui/leave';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
-import { makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
+import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
 import { Card, Failed, IconButton, Page } from '../../common/ui/pieces';
 import type { ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
@@ -86,10 +85,7 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
     failed.value = !answer.ok && !photos.list.peek().length;
   }
   const add = () => owner.add(photos);
-  const back = askBeforeLeaving(
-    () => photos.list.peek().some(({ sending }) => sending === 'now'),
-    '照片正在上传，现在离开的话需要重新上传。确定要离开吗？',
-  );
+  const back = leavePhotos([photos]);
 
   screen(id, {
     settings: zuvSettings,

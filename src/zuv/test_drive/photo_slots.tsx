@@ -19,7 +19,7 @@ const slots = [
 ] as const;
 type Stored = Pick<TestDrive, (typeof slots)[number]['stored']>;
 
-const photos = makePhotos({ places: true });
+const photos = makePhotos({ places: ({ name }) => name });
 export const showStored = (ids: Partial<Stored>) =>
   photos.show(
     slots.map(({ name, stored }) => ({

@@ -106,22 +106,20 @@ screen('crm/views/repairbill/cost_statistics', {
       top={
         <>
           <DateRange of={range} />
-          <div class="cost-filter">
-            <Card>
-              <SelectRow
-                label="客户名"
-                entries={[all, ...customers.value]}
-                chosen={customer}
-                locked={customers.value.length < 2}
-                onPick={() => {
-                  station.value = all;
-                }}
-              />
-              <Row label="服务站" onTap={pickStation}>
-                {station.value.text}
-              </Row>
-            </Card>
-          </div>
+          <Card>
+            <SelectRow
+              label="客户名"
+              entries={[all, ...customers.value]}
+              chosen={customer}
+              locked={customers.value.length < 2}
+              onPick={() => {
+                station.value = all;
+              }}
+            />
+            <Row label="服务站" onTap={pickStation}>
+              {station.value.text}
+            </Row>
+          </Card>
           <SearchRow
             value={licence}
             placeholder="请输入车牌号"

@@ -1,0 +1,23 @@
+import { type Answers, done, refused } from '../server';
+import { companies } from './story';
+
+const entries = (list: readonly { code: string | number; name: string }[]) =>
+  list.map(({ code, name }) => ({ VDICTCHILD: String(code), VDICTCHILDNAME: name }));
+
+/** The dashboards' lists of choices. */
+const dictionaries: Record<string, { VDICTCHILD: string; VDICTCHILDNAME: string }[]> = {
+  APPCOMPANY: entries([{ code: 0, name: '全国' }, ...companies]),
+  APP_DEALER_AREA: entries([
+    { code: '东部', name: '东部' },
+    { code: '西部', name: '西部' },
+  ]),
+};
+const dictionary = ({ vDict }: { vDict: string }) =>
+  dictionaries[vDict] ? done(null, dictionaries[vDict]) : refused(`没有数据字典 ${vDict}`);
+
+export default {
+  bi: {
+    '/SysCommon/GetDictionaryByCode': dictionary,
+    '/SysCommon/GetDictionaryByCodeAndOperaId': dictionary,
+  },
+} satisfies Answers;

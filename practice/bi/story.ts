@@ -1,0 +1,259 @@
+import { dealers as known } from '../world';
+
+/**
+ * What the dashboards count. Every figure is a sum over the same small cells: a dealer's vehicles of one sales company
+ * and one product line in one month, day by day. So a total is always the total of its parts, whichever way it is cut.
+ */
+export const companies = [
+  { code: '1', name: '岚川' },
+  { code: '2', name: '北屿' },
+  { code: '3', name: '轻卡' },
+];
+export const lines = [
+  { code: 'QY', name: '牵引' },
+  { code: 'ZH', name: '载货' },
+  { code: 'ZX', name: '自卸' },
+  { code: 'ZY', name: '专用' },
+];
+export const zones = [
+  { code: 10, name: '燕赵战区' },
+  { code: 20, name: '安徽战区' },
+  { code: 30, name: '中原战区' },
+  { code: 40, name: '齐鲁战区' },
+  { code: 50, name: '东南战区' },
+  { code: 60, name: '苏沪战区' },
+  { code: 70, name: '江西战区' },
+  { code: 80, name: '西部战区' },
+  { code: 90, name: '其他战区' },
+];
+
+export interface Office {
+  id: string;
+  name: string;
+  area: '东部' | '西部';
+  zone: number;
+  /** What it sells beside an average one. */
+  size: number;
+}
+/** The first four are those of the field-sales service. */
+const places: [province: string, area: Office['area'], zone: number, size: number, cities: string][] = [
+  ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州'],
+  ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口'],
+  ['河南省', '东部', 30, 1.7, '洛阳 南阳 新乡 商丘 周口'],
+  ['江苏省', '东部', 60, 1.3, '南京 苏州 无锡 连云港'],
+  ['安徽省', '东部', 20, 1.1, '合肥 阜阳 芜湖 蚌埠'],
+  ['浙江省', '东部', 50, 0.9, '杭州 宁波 温州'],
+  ['福建省', '东部', 50, 0.6, '福州 厦门'],
+  ['广东省', '东部', 50, 1.2, '广州 佛山 湛江 东莞'],
+  ['江西省', '东部', 70, 0.8, '南昌 赣州 上饶'],
+  ['上海市', '东部', 60, 0.4, '上海'],
+  ['山西省', '西部', 90, 1.4, '太原 大同 临汾 吕梁'],
+  ['内蒙古', '西部', 90, 1.0, '呼和浩特 鄂尔多斯 包头'],
+  ['陕西省', '西部', 80, 1.1, '西安 榆林 宝鸡'],
+  ['四川省', '西部', 80, 1.0, '成都 绵阳 达州'],
+  ['重庆市', '西部', 80, 0.6, '重庆 万州'],
+  ['云南省', '西部', 80, 0.7, '昆明 曲靖'],
+  ['甘肃省', '西部', 80, 0.5, '兰州 天水'],
+  ['新疆', '西部', 80, 0.8, '乌鲁木齐 喀什'],
+  ['湖北省', '西部', 90, 0.9, '武汉 襄阳 宜昌'],
+  ['湖南省', '西部', 90, 0.7, '长沙 衡阳'],
+  ['辽宁省', '西部', 90, 0.8, '沈阳 大连 锦州'],
+];
+export const offices: Office[] = places.map(([province, area, zone, size], at) => ({
+  ...{ id: String(1011 + at), name: `${province.replace(/[省市]$/, '')}商代处`, area, zone, size },
+}));
+
+export interface BoardDealer {
+  id: string;
+  code: string;
+  name: string;
+  office: Office;
+  city: string;
+  size: number;
+}
+const endings = ['汽贸', '重卡销售', '商用车', '汽车销售'];
+/** The dealers whom the other services know, and those of the rest of the country. */
+export const dealers: BoardDealer[] = places.flatMap(([province, , , size, cities], at) => {
+  const own = known.filter((dealer) => dealer.province === province);
+  const others = cities.split(' ').map((city, number) => ({
+    id: String(2100 + at * 10 + number),
+    code: `D${1100 + at * 100 + number + 10}`,
+    name: `${city}${endings[(at + number) % 4]}`,
+    city,
+  }));
+  const all = [...own, ...others];
+  return all.map(({ id, code, name, city }, rank) => ({
+    ...{ id, code, name, city, office: offices[at]! },
+    size: (size * 2 * (all.length - rank)) / (all.length * (all.length + 1)),
+  }));
+});
+
+/** Sales counts, orders, scheduling, and pre-orders. */
+export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
+/** Which part of the country's figures; whatever is left out is not cut by. */
+export interface Scope {
+  /** Sales companies, "0" or none being all of them. */
+  company?: string | number | readonly string[];
+  line?: string;
+  /** "全国" is all. */
+  area?: string;
+  office?: string;
+  /** 0 is all. */
+  zone?: number;
+  dealer?: string | readonly string[];
+}
+/** The groups of the nationwide overview. */
+export const heavy: Scope = { company: ['1', '2'] };
+export const light: Scope = { company: '3' };
+
+/** The same numbers in the same order for the same place. */
+function mix(...parts: (string | number)[]): () => number {
+  let state = 2166136261;
+  for (const letter of parts.join('|')) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
+  return () => {
+    state = Math.imul(state ^ (state >>> 15), 2246822519) + 1013904223;
+    return ((state ^ (state >>> 13)) >>> 0) / 2 ** 32;
+  };
+}
+
+const twelve = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
+const shares: Record<string, Record<string, number>> = {
+  1: { QY: 0.3, ZH: 0.08, ZX: 0.09, ZY: 0.05 },
+  2: { QY: 0.07, ZH: 0.1, ZX: 0.03, ZY: 0.04 },
+  3: { ZH: 0.16, ZX: 0.03, ZY: 0.05 },
+};
+const counts: Record<Counted, number> = { STD: 1, AAK: 0.97, ORD: 1.05, PLA: 1.02, YDD: 0.7 };
+const kinds = Object.entries(shares).flatMap(([company, of]) =>
+  Object.entries(of).map(([line, share]) => ({ company, line, share })),
+);
+/** What an office of average size sells in an average month. */
+const usual = 460;
+
+interface Cell {
+  dealer: BoardDealer;
+  company: string;
+  line: string;
+  /** Vehicles on each day of the month, the first at 1. */
+  days: number[];
+  target: number;
+}
+const monthOf = (text: string) => text.replace(/\D/g, '').slice(0, 6);
+const daysIn = (month: string) => new Date(Number(month.slice(0, 4)), Number(month.slice(4)), 0).getDate();
+const months = new Map<string, Cell[]>();
+
+/** All cells of a month, made when they are first asked for. */
+function cellsOf(counted: Counted, month: string): Cell[] {
+  const key = counted + month;
+  const made = months.get(key);
+  if (made) return made;
+  const growth = 1.06 ** (Number(month.slice(0, 4)) - 2025);
+  const season = twelve[Number(month.slice(4)) - 1] ?? 1;
+  const last = daysIn(month);
+  const cells = dealers.flatMap((dealer) =>
+    kinds.map(({ company, line, share }): Cell => {
+      const next = mix(counted, month, dealer.id, company, line);
+      const expected = dealer.size * share * usual * counts[counted] * season * growth;
+      const count = Math.floor(expected * (0.72 + 0.56 * next()) + next());
+      const days = Array<number>(last + 1).fill(0);
+      for (let vehicle = 0; vehicle < count; vehicle++) days[1 + Math.floor(next() ** 0.85 * last)]!++;
+      return { dealer, company, line, days, target: Math.ceil(expected * (1.02 + 0.1 * next())) };
+    }),
+  );
+  months.set(key, cells);
+  return cells;
+}
+
+const among = (value: string, wanted: string | number | readonly string[] | undefined) =>
+  wanted === undefined ||
+  String(wanted) === '0' ||
+  (Array.isArray(wanted) ? wanted.includes(value) : value === `${wanted}`);
+const within =
+  ({ company, line, area, office, zone, dealer }: Scope) =>
+  (cell: Cell) =>
+    among(cell.company, company) &&
+    (!line || cell.line === line) &&
+    among(cell.dealer.id, dealer) &&
+    (!office || cell.dealer.office.id === String(office)) &&
+    (!zone || cell.dealer.office.zone === Number(zone)) &&
+    (!area || area === '全国' || cell.dealer.office.area === area);
+
+const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
+const today = () => {
+  const now = new Date();
+  return `${now.getFullYear()}${String(now.getMonth() + 1).padStart(2, '0')}${String(now.getDate()).padStart(2, '0')}`;
+};
+
+/** Vehicles on each day of a month, the first at 0. Nothing has happened yet on the days to come, but much is scheduled. */
+export function byDay(counted: Counted, month: string, scope: Scope = {}): number[] {
+  const ym = monthOf(month);
+  const days = Array<number>(daysIn(ym)).fill(0);
+  for (const cell of cellsOf(counted, ym).filter(within(scope)))
+    for (const day of days.keys()) days[day]! += cell.days[day + 1]!;
+  const planned = counted === 'PLA' || counted === 'YDD';
+  return planned ? days : days.map((count, at) => (ym + String(at + 1).padStart(2, '0') <= today() ? count : 0));
+}
+/** Any text that begins with year and month will do; with a day, the month counts up to it. */
+export function inMonth(counted: Counted, month: string, scope?: Scope): number {
+  const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
+  return sum(byDay(counted, month, scope).slice(0, day));
+}
+const fromJanuary = (month: string, until = Number(monthOf(month).slice(4))) =>
+  Array.from({ length: until }, (_, at) => monthOf(month).slice(0, 4) + String(at + 1).padStart(2, '0'));
+/** From January to this month. */
+export const inYear = (counted: Counted, month: string, scope?: Scope) =>
+  sum(fromJanuary(month).map((one) => inMonth(counted, one, scope)));
+/** On the day that a month is at: today, or its last. */
+export function onDay(counted: Counted, month: string, scope?: Scope): number {
+  const days = byDay(counted, month, scope);
+  return days[monthOf(month) === today().slice(0, 6) ? new Date().getDate() - 1 : days.length - 1]!;
+}
+
+const targetOf = (counted: Counted, month: string, scope: Scope) =>
+  sum(
+    cellsOf(counted, month)
+      .filter(within(scope))
+      .map(({ target }) => target),
+  );
+export const monthTarget = (counted: Counted, month: string, scope: Scope = {}) =>
+  targetOf(counted, monthOf(month), scope);
+/** The whole year's. */
+export const yearTarget = (counted: Counted, month: string, scope: Scope = {}) =>
+  sum(fromJanuary(month, 12).map((one) => targetOf(counted, one, scope)));
+
+/** The month so many months later, "yyyyMM". */
+export function monthAfter(month: string, months = 1): string {
+  const ym = monthOf(month);
+  const date = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months);
+  return `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`;
+}
+
+/** Where unsold vehicles stand, and for how long. */
+export interface Stock {
+  /** The maker's own: in time, and overdue. */
+  factory: number;
+  factoryLate: number;
+  /** The dealers': up to three months, up to six, longer. */
+  bought: [number, number, number];
+  /** At the conversion works, and on the road. */
+  refit: number;
+  transit: number;
+}
+export const factoryStock = ({ factory, factoryLate }: Stock) => factory + factoryLate;
+export const boughtStock = ({ bought }: Stock) => sum(bought);
+
+/** The stock at the end of a month, by what the dealers sell. */
+export function stockOf(month: string, scope: Scope = {}): Stock {
+  const stock: Stock = { factory: 0, factoryLate: 0, bought: [0, 0, 0], refit: 0, transit: 0 };
+  for (const cell of cellsOf('AAK', monthOf(month)).filter(within(scope))) {
+    const next = mix('stock', monthOf(month), cell.dealer.id, cell.company, cell.line);
+    const part = (share: number) => Math.floor(cell.target * share * (0.7 + 0.6 * next()) + next());
+    stock.factory += part(0.62);
+    stock.factoryLate += part(0.11);
+    stock.bought[0] += part(0.9);
+    stock.bought[1] += part(0.24);
+    stock.bought[2] += part(0.07);
+    if (cell.line === 'ZX' || cell.line === 'ZY') stock.refit += part(0.3);
+    stock.transit += part(0.12);
+  }
+  return stock;
+}

@@ -1,0 +1,30 @@
+import type { Answers } from '../server';
+import { dealers, dice } from '../world';
+import { answered } from './bills';
+
+/** What the members of the service network reported, by channel. */
+const day = 86400000;
+export default {
+  crm: {
+    '/BillTest/GetBranchList': () =>
+      answered({ vDataList: dealers.map(({ id, name }) => ({ nId: id, vBranchName: `${name}服务站` })) }),
+    '/BillTest/GetBranchRepairBillReport': ({ vBeginDate, vEndDate, nBranchId, vServiceType }) => {
+      const days = Math.round((Date.parse(vEndDate) - Date.parse(vBeginDate)) / day) + 1;
+      const busy = { 1: 6, 2: 3, 3: 4 }[String(vServiceType)] ?? 13;
+      return answered({
+        vDataList: dealers
+          .filter(({ id }) => !nBranchId || id === nBranchId)
+          .map(({ id, name }) => {
+            const roll = dice(Number(id) + Math.floor(Date.parse(vBeginDate) / day));
+            const count = (share: number) => Math.floor(roll() * busy * days * share);
+            return {
+              vBranchName: `${name}服务站`,
+              nQtyWechart: count(0.7),
+              nQtyAPP: count(1.4),
+              nQtyTel: count(1),
+            };
+          }),
+      });
+    },
+  },
+} satisfies Answers;

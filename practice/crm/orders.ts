@@ -1,0 +1,250 @@
+import type { Answers } from '../server';
+import { dealers, dice, pick } from '../world';
+import { answered, denied, moment } from './bills';
+import { type Bill, bills, billsBehind } from './story';
+
+/** The call centre's work orders: what customers have called about, and what was answered. */
+interface Entry {
+  at: Date;
+  kind: 1 | 2 | 3;
+  facts: Record<string, string>;
+}
+interface WorkOrder {
+  number: string;
+  state: '01' | '02' | '03';
+  /** The topic, with the kind of complaint where it is one. */
+  topic: (typeof topics)[number];
+  seat: string;
+  about: Bill;
+  call: string;
+  called: Date;
+  handOver: boolean;
+  department?: string;
+  member: (typeof dealers)[number];
+  history: Entry[];
+}
+
+const topics = [
+  { name: '产品咨询 / 使用保养', call: '首保里程到了，想了解保养项目和附近服务站的工位情况，周末是否可以进站。' },
+  {
+    name: '服务投诉 / 维修质量',
+    kind: '服务投诉',
+    call: '上周更换的水泵又开始漏水，已经第二次进站。\n客户要求免费返修，并说明原因。',
+  },
+  { name: '配件咨询 / 订货进度', kind: '备品投诉', call: '后处理传感器订货已经 12 天，还没有到站，车辆一直停着。' },
+  {
+    name: '产品投诉 / 动力系统',
+    kind: '产品投诉',
+    call: '爬坡时动力不足，油耗比同批车辆高约 4 升，要求技术人员上门检查。',
+  },
+  {
+    name: '销售投诉 / 交车手续',
+    kind: '销售投诉',
+    call: '购车时承诺的随车工具和首保券没有给齐，联系销售顾问没有答复。',
+  },
+] as const;
+const questions = [
+  { VDictItem: 'F1', VDictDes: '原因分析：' },
+  { VDictItem: 'F2', VDictDes: '处理结果：' },
+  { VDictItem: 'F3', VDictDes: '客户是否认可：' },
+];
+const outcomes = [
+  { VDictItem: '02', VDictDes: '处理中' },
+  { VDictItem: '03', VDictDes: '已解决' },
+];
+const departments = ['技术支持部', '配件计划部', '质量保证部', '销售公司客户关怀与满意度管理部', '服务网络部'].map(
+  (vDeptName, at) => ({ nDeptID: 41 + at, vDeptName }),
+);
+const states = { '01': '待反馈', '02': '反馈中', '03': '已完结' };
+
+const roll = dice(23);
+const hours = 3600000;
+const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
+  const topic = topics[at % topics.length]!;
+  const about = bills[at % bills.length]!;
+  const seat = `80${String(12 + (at % 9)).padStart(2, '0')}`;
+  const called = new Date(Date.now() - (at * 11 + 1 + roll() * 6) * hours);
+  const state = at % 7 === 5 && at < 30 ? '02' : at < 5 ? '01' : at < 9 ? '02' : '03';
+  const number = `GD2026${String(508213 - at * 3)}`;
+  billsBehind.set(number, about);
+  const after = (time: number) => new Date(called.getTime() + time * hours);
+  const history: Entry[] = [
+    {
+      at: called,
+      kind: 1,
+      facts: {
+        serviceCatalog: topic.name,
+        answerPeople: seat,
+        callTheContent: topic.call,
+        processingAfter: '已安抚客户并登记，转服务站处理。',
+      },
+    },
+  ];
+  if (state !== '01')
+    history.push({
+      at: after(2),
+      kind: 2,
+      facts: {
+        vReplyDept: '济南泉城服务站',
+        vOprt: '李晓明',
+        vFeedStatusName: state === '02' ? '处理中' : '已解决',
+        vReplyContext: '原因分析：密封圈老化\n处理结果：已安排免费返修\n客户是否认可：认可',
+      },
+    });
+  if (state === '03')
+    history.push({
+      at: after(30),
+      kind: 3,
+      facts: { vReviewResults: '客户满意', vSuggestion: '无需继续跟进，工单关闭。' },
+    });
+  return {
+    ...{ number, state, topic, seat, about, call: topic.call, called, handOver: at % 3 !== 1, history },
+    member: pick(dealers, roll() ** 2),
+  };
+});
+const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
+const orderOf = (number: unknown) => orders.find((order) => order.number === String(number));
+const inDays = ({ called }: WorkOrder, from: string, to: string) => {
+  const day = moment(called).slice(0, 10);
+  return (!from || day >= from) && (!to || day <= to);
+};
+
+const rowOf = (order: WorkOrder) => {
+  const answer = order.history.find(({ kind }) => kind === 2);
+  return {
+    ID: idOf(order),
+    vBillNo: order.number,
+    EventID: `E${idOf(order)}`,
+    vReferID: `R${idOf(order)}`,
+    vCallCenterPsnName: order.seat,
+    vServiceType: order.topic.name,
+    vDate: moment(order.called),
+    vCstmname: order.about.sender.name,
+    vCallTel: order.about.sender.phone,
+    vCanHandOver: order.handOver ? '1' : '0',
+    vDepartmentName: order.department ?? '服务站',
+    vStateFeedback: states[order.state],
+    vOverTime: order.department ? moment(order.called) : '',
+    vFeedbackTime: answer ? moment(answer.at) : '',
+    vInformationLevel: 'kind' in order.topic ? '重要' : '一般',
+  };
+};
+/** What the station has to do with: what was handed over is another department's. */
+const own = () => orders.filter(({ department }) => !department);
+const count = (state: string) => own().filter((order) => order.state === state).length;
+
+const complaints = (data: Record<string, string>) =>
+  orders.filter(
+    (order) =>
+      'kind' in order.topic &&
+      inDays(order, data.vBeginDate!, data.vEndDate!) &&
+      (!Number(data.nProID) || provinces[Number(data.nProID) - 1]?.vProName === order.member.province) &&
+      (!Number(data.nId) || order.member.id === String(data.nId)),
+  );
+const kindOf = ({ topic }: WorkOrder) => ('kind' in topic ? topic.kind : '');
+const provinces = [...new Set(dealers.map(({ province }) => province))].map((vProName, at) => ({
+  nProID: at + 1,
+  vProName,
+}));
+const members = dealers.map(({ id, name }) => ({ nId: Number(id), vBranchName: name }));
+
+export default {
+  crm: {
+    '/BillTest/GetFeedBackBillCount': () =>
+      answered({
+        vData: { vOrgFlag: 'FWZ', countUnFeed: count('01'), countFeeding: count('02'), countFeeded: count('03') },
+      }),
+    '/BillTest/GetFeedBackBills': ({ vPersonNo, vQueryType, vBeginDate, vEndDate }) =>
+      answered({
+        vDataList: (vQueryType === '04' ? orders : own())
+          .filter((order) => ['00', '04'].includes(vQueryType) || order.state === vQueryType)
+          .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo ?? ''))
+          .map(rowOf),
+      }),
+    '/BillTest/GetOneFeedBackBill': ({ vBillNo }) => {
+      const order = orderOf(vBillNo);
+      if (!order) return denied('工单不存在！');
+      const opinion = order.history.find(({ kind }) => kind === 1)!.facts.processingAfter;
+      return answered({
+        vData: { ID: `F${idOf(order)}`, vCallTime: moment(order.called), vCallContent: order.call, VOpinion: opinion },
+        vDataList: outcomes,
+        vDataList1: questions,
+      });
+    },
+    '/BillTest/CommitFeedBack': ({ vBillNo, vFeedContent, vFeedBackState }) => {
+      const order = orderOf(vBillNo);
+      const outcome = outcomes.find(({ VDictItem }) => VDictItem === vFeedBackState);
+      if (!order || !outcome) return denied('反馈状态无效！');
+      if (order.state === '03') return denied('工单已完结，不能再反馈！');
+      order.state = outcome.VDictItem as WorkOrder['state'];
+      const facts = {
+        vReplyDept: '济南泉城服务站',
+        vOprt: '李晓明',
+        vFeedStatusName: outcome.VDictDes,
+        vReplyContext: vFeedContent,
+      };
+      order.history.push({ at: new Date(), kind: 2, facts });
+      return answered();
+    },
+    '/BillTest/GetDeptList': () => answered({ vDataList: departments }),
+    '/BillTest/HandoverBill': ({ vBillNo, nDeptID }) => {
+      const order = orderOf(vBillNo);
+      const department = departments.find((one) => one.nDeptID === Number(nDeptID));
+      if (!order || !department) return denied('部门不存在！');
+      order.department = department.vDeptName;
+      return answered({ message: `工单已转交到${department.vDeptName}` });
+    },
+    '/BillTest/GetAllFeedBackBillDetail': ({ vBillNo }) => {
+      const order = orderOf(vBillNo);
+      if (!order) return denied('工单不存在！');
+      const ReplyInfo = [...order.history].reverse().map(({ at, kind, facts }) => ({
+        ...{ IsLightalk: kind, vGroupDate: moment(at).slice(0, 10), vReplyDate: moment(at) },
+        ...facts,
+      }));
+      return answered({ vDataList: [{ ReplyInfo }] });
+    },
+
+    '/BillTest/GetOrderListLeaderSeeInit': () =>
+      answered({
+        vDataList: provinces,
+        vDataList2: members,
+        vDataList3: Object.entries(states).map(([vJobType, vJobTypeName]) => ({ vJobType, vJobTypeName })),
+      }),
+    '/BillTest/QueryOrderListLeaderSee': (data) =>
+      answered({
+        vDataList: complaints(data)
+          .filter(({ state }) => !Number(data.vJob) || state === data.vJob)
+          .filter(({ about }) => about.vehicle.engine.includes(data.vEngineCode ?? ''))
+          .map((order) => {
+            const { vReferID, vServiceType, ...row } = rowOf(order);
+            return {
+              ...row,
+              ReferID: vReferID,
+              vsServiceType: vServiceType,
+              orderID: row.ID,
+              nEventID: row.EventID,
+              vBranchName: order.member.name,
+              vJobTypeName: states[order.state],
+              vQtyTypeName: kindOf(order),
+              nServiceHours: `${Math.round((order.history.at(-1)!.at.getTime() - order.called.getTime()) / hours)} 小时`,
+            };
+          }),
+      }),
+    '/BillTest/GetOrderListStatisticsInit': () => answered({ vDataList: provinces, vDataList2: members }),
+    '/BillTest/QueryOrderListStatistics': (data) => {
+      const found = complaints(data);
+      return answered({
+        vDataList: dealers.flatMap(({ id, name, province }) => {
+          const all = found.filter(({ member }) => member.id === id);
+          const of = (kind: string) => all.filter((order) => kindOf(order) === kind).length;
+          return all.length
+            ? {
+                ...{ vProName: province, vBranchName: name, nQtyChanPin: of('产品投诉'), nQtyXiaoShou: of('销售投诉') },
+                ...{ nQtyFuWu: of('服务投诉'), nQtyBeiPin: of('备品投诉'), nSum: all.length },
+              }
+            : [];
+        }),
+      });
+    },
+  },
+} satisfies Answers;

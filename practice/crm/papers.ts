@@ -1,0 +1,171 @@
+import { type ReviewState, type Step, stateAfter } from '../../src/crm/repairbill/reviews';
+import { keepPaper, keepPicture } from '../pictures';
+import type { Answers, Session } from '../server';
+import { answered, denied, moment, on, rowOf } from './bills';
+import { type Bill, billOf, bills, billsElsewhere, type Paper } from './story';
+
+/** Authorisation letters and settlement sheets: photographed, applied for, decided. */
+
+export const reviewNames: Record<string, string> = {
+  '01': '委托书待审核',
+  '02': '委托书审核通过',
+  '03': '委托书审核不通过',
+  '04': '结算单待审核',
+  '05': '结算单审核通过',
+  '06': '结算单审核不通过',
+};
+const stepOf = { waiting: '01', approved: '02', rejected: '03' } as const;
+const reviewOf = ({ sheet, letter }: Bill): ReviewState => {
+  if (sheet.review) return stateAfter('02', stepOf[sheet.review]);
+  return letter.review ? stateAfter('01', stepOf[letter.review]) : '';
+};
+const paperOf = (bill: Bill, kind: unknown): Paper => (kind === '02' ? bill.sheet : bill.letter);
+
+const projects = { XM01: '高原可靠性试验', XM02: '寒区标定试验', XM03: '整车耐久试验' };
+const maintenance = { BY01: '更换机油机滤', BY02: '更换空气滤芯', BY03: '更换制动片', BY04: '调整气门间隙' };
+const listOf = (names: Record<string, string>) => Object.entries(names).map(([VCODE, VNAME]) => ({ VCODE, VNAME }));
+const namesIn = (names: Record<string, string>, codes: string[] = []) => codes.map((code) => names[code]).join();
+
+let last = 860000;
+const written = (bill: Bill, kind: '01' | '02'): string => {
+  const id = String(++last);
+  const { vehicle, number } = bill;
+  const own = [
+    `工单号：${number}`,
+    `车牌号：${vehicle.licence}`,
+    `底盘号：${vehicle.vin}`,
+    `委托人：${vehicle.owner.name}`,
+  ];
+  keepPaper(id, () =>
+    kind === '01'
+      ? [
+          `车辆维修委托书`,
+          ...own,
+          `故障描述：${bill.call}`,
+          '本人委托贵站对上述车辆进行维修，',
+          '并同意按实际发生项目结算费用。',
+          '委托人签字：＿＿＿＿＿＿',
+        ]
+      : [
+          '维修结算单',
+          ...own,
+          '工时费：1 260.00 元',
+          '材料费：4 385.50 元',
+          '外出服务费：320.00 元',
+          '合计：5 965.50 元',
+          '客户签字：＿＿＿＿＿＿',
+        ],
+  );
+  return id;
+};
+
+/** Key accounts' bills of other stations, at every step of both reviews. */
+const keyVehicles = bills.filter(({ vehicle }) => vehicle.keyAccount);
+const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
+  ['waiting', ''],
+  ['approved', 'waiting'],
+  ['rejected', ''],
+  ['waiting', ''],
+  ['approved', 'approved'],
+  ['approved', 'waiting'],
+  ['approved', 'rejected'],
+];
+billsElsewhere.push(
+  ...steps.map(([letter, sheet], at): Bill => {
+    const bill: Bill = {
+      ...keyVehicles[at % keyVehicles.length]!,
+      number: `BX2026${410001 + at * 7}`,
+      letter: { review: letter, applied: '客户在店等待，请尽快审核', decided: letter === 'waiting' ? '' : '内容完整' },
+      sheet: { review: sheet, applied: sheet && '维修已完成，配件清单见附页', decided: '' },
+    };
+    bill.letter.photo = written(bill, '01');
+    if (sheet) bill.sheet.photo = written(bill, '02');
+    if (sheet === 'rejected') bill.sheet.decided = '工时与维修项目不符，请核对后重新提交';
+    if (sheet === 'approved') Object.assign(bill.sheet, { project: 'XM01', items: ['BY01', 'BY02'] });
+    return bill;
+  }),
+);
+
+const path = (id?: string) => (id ? `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0` : '');
+const between = (from: string, to: string) => (bill: Bill) => {
+  const day = moment(bill.course[0]!.at).slice(0, 10);
+  return day >= from && day <= to;
+};
+
+function decide(bill: Bill, data: Record<string, string>) {
+  const paper = paperOf(bill, data.vType);
+  const step = data.vOprtType as Step;
+  if (!paper.photo) return denied(data.vType === '02' ? '请先上传结算单！' : '请先上传委托书！');
+  if ((step === '01') === (paper.review === 'waiting')) return denied('审核状态已变更，请刷新后重试！');
+  paper.review = step === '01' ? 'waiting' : step === '02' ? 'approved' : 'rejected';
+  paper.applied = data.vDlrRemark;
+  paper.decided = data.vAdtRemark;
+  if (data.vProjectNumberCode) {
+    paper.project = data.vProjectNumberCode;
+    paper.items = data.vMaintenanceItemsCode!.split(',');
+  }
+  return answered();
+}
+
+export default {
+  crm: {
+    '/BillTest/GetRptBillListForWTS': ({ vEngine = '', vLicence = '', vBeginDate, vEndDate, vStatus }) =>
+      answered({
+        vDataList: [...billsElsewhere, ...bills]
+          .filter(({ vehicle }) => vehicle.keyAccount)
+          .filter(({ vehicle }) => vehicle.engine.includes(vEngine) && vehicle.licence.includes(vLicence))
+          .filter(between(vBeginDate, vEndDate))
+          .map((bill) => ({
+            ...rowOf(bill),
+            vStatus: reviewOf(bill),
+            vStatusName: reviewNames[reviewOf(bill)] ?? '未申请',
+          }))
+          .filter((row) => !vStatus || row.vStatus === vStatus),
+      }),
+    '/BillTest/GetWTSDetail': on((bill, { vType }) => {
+      const paper = paperOf(bill, vType);
+      // Some settlement sheets are pages of the dealer system.
+      const isPage = vType === '02' && Number(paper.photo) % 2 === 0;
+      return answered({
+        vData: {
+          vWTSType: isPage ? '02' : '01',
+          vWTSPicID: paper.photo ?? '0',
+          vWTSPicUrl: isPage ? '/practice/outside/sheet' : path(paper.photo),
+          vType,
+          vStatus: reviewOf(bill),
+          vDlrRemark: paper.applied ?? '',
+          vAdtRemark: paper.decided ?? '',
+          vIsTestCar: bill.vehicle.testCar ? '1' : '0',
+          vProjectNumberName: projects[paper.project as keyof typeof projects] ?? '',
+          vMaintenanceItemsName: namesIn(maintenance, paper.items),
+        },
+        ...(vType === '02' && bill.vehicle.testCar && { vDataList: listOf(projects), vDataList1: listOf(maintenance) }),
+      });
+    }),
+    '/BillTest/DealWTSBill': on(decide),
+
+    '/BillTest/CreateDMSWTS': on((bill) => {
+      bill.dealerLetter = true;
+      return answered();
+    }),
+    '/BillTest/GetBillToWTS': ({ vEngine = '', vBeginDate, vEndDate }) =>
+      answered({
+        vDataList: bills
+          .filter(({ vehicle }) => vehicle.keyAccount && vehicle.engine.includes(vEngine))
+          .filter(between(vBeginDate, vEndDate))
+          .map((bill) => ({
+            ...rowOf(bill),
+            vWTSPicID: bill.letter.photo ?? '0',
+            vWTSPicUrl: path(bill.letter.photo),
+          })),
+      }),
+    /** All that it is told of the photo stands in the address. */
+    '/BillTest/UploadWTSPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
+      const bill = billOf(query.get('vBillNo'));
+      if (!bill || !repairPic) return denied('没有收到图片');
+      const id = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+      paperOf(bill, query.get('vType')).photo = id;
+      return answered({ vData: { nPicId: id } });
+    },
+  },
+} satisfies Answers;

@@ -1,0 +1,85 @@
+import { keepPicture } from '../pictures';
+import { type Answers, done, refused } from '../server';
+import { appraisalOf } from './appraisals';
+import { type Appraisal, appraisals, newStamp, offers, type Photo } from './story';
+
+/** What an appraised truck is photographed for: a code, and what its user reads. */
+type Views = [code: string, name: string][];
+const outside: Views = [
+  ['front', '左前方45度'],
+  ['side', '车身侧面'],
+  ['rear', '右后方45度'],
+];
+const groups: [title: string, views: Views][] = [
+  ['车辆外观', outside],
+  [
+    '驾驶室与发动机',
+    [
+      ['cab', '驾驶室内饰'],
+      ['dash', '仪表盘（点火后，须看清里程数）'],
+      ['engine', '发动机'],
+    ],
+  ],
+  [
+    '铭牌与证件',
+    [
+      ['plate', '车辆铭牌'],
+      ['licence', '行驶证'],
+      ['register', '机动车登记证书'],
+    ],
+  ],
+];
+const exchanged: typeof groups = [
+  [
+    '置换新车',
+    [
+      ['invoice', '新车发票'],
+      ['newplate', '新车铭牌'],
+    ],
+  ],
+];
+const exchange = '02';
+
+const placeOf =
+  (photos: Photo[], nameField: string) =>
+  ([code, name]: Views[number]) => {
+    const photo = photos.find(({ kind }) => kind === code);
+    return {
+      ...{ PKEY: photo?.id ?? '', UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '' },
+      ...{ VATTACHCODE: code, VATTACHPLAN: 'USC01', [nameField]: name },
+    };
+  };
+const grouped = ({ photos }: Appraisal, of: typeof groups) =>
+  of.map(([APPBIGDES, views]) => ({ APPBIGDES, APPVATTACHNAMEARR: views.map(placeOf(photos, 'APPVATTACHNAME')) }));
+
+export default {
+  usedCar: {
+    '/Material/GetUploadStatus': ({ vAsseBillno }) => {
+      const one = appraisalOf(vAsseBillno);
+      return done(null, one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: one.state === '01' ? '' : '02' }] : []);
+    },
+    '/Material/GetMaterialMessage': ({ vAsseBillno, cCancel }) => {
+      const one = appraisalOf(vAsseBillno);
+      if (!one) return refused('评估单不存在！');
+      return done(null, grouped(one, groups), { datalist1: cCancel === exchange ? grouped(one, exchanged) : [] });
+    },
+    '/PublishBill/GetMaterialMessage': ({ vAsseBillno }) => {
+      const one = offers().find(({ listing }) => listing.number === vAsseBillno);
+      return done(null, one ? [...outside, groups[1]![1][0]!].map(placeOf(one.photos, 'VATTACHNAME')) : []);
+    },
+    '/FileAbout/UploadAttachmentFile': ({ CAttaType, VAsseBillno, vImageStr }) => {
+      const one = appraisalOf(VAsseBillno);
+      if (!one || !vImageStr) return refused('上传失败，请检查照片！');
+      const photo = { id: keepPicture(vImageStr), kind: CAttaType, stamp: newStamp() };
+      // The newest stands first: it is the one that is shown.
+      one.photos.unshift(photo);
+      return done({ VImageID: photo.id, UpdateOn: photo.stamp.replace(/\D/g, '') });
+    },
+    '/FileAbout/DeleteAttachmentFile': ({ VImageID }) => {
+      const one = appraisals.find(({ photos }) => photos.some(({ id }) => id === VImageID));
+      if (!one) return refused('照片不存在！');
+      one.photos = one.photos.filter(({ id }) => id !== VImageID);
+      return done();
+    },
+  },
+} satisfies Answers;

@@ -1,0 +1,289 @@
+import { keepPicture } from '../pictures';
+import { type Answers, done, pageOf, refused } from '../server';
+import { ago, type Dealer } from '../world';
+import { metres, offices, outlets, type Place, type Point, placeOf, type Vehicle, vehicles, warehouses } from './story';
+
+/** Vehicles are looked for in a wide circle around their place. */
+const radius = 20000;
+const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
+/** Some have no box that tells where they are. */
+const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
+const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
+const whyAway = (vehicle: Vehicle) =>
+  isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
+const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
+
+const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
+/** What is checked at a place: all of a warehouse, one kind of a dealer's. */
+const stock = (place: Place | undefined, type = '') =>
+  vehicles.filter(
+    (vehicle) => place && vehicle.place === place && !vehicle.sold && (!type || typeOf(vehicle) === type),
+  );
+const ofDealer = ({ id }: Pick<Dealer, 'id'>) =>
+  outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
+const ofFlag = (all: Vehicle[], flag: string, bad: string) =>
+  all.filter((vehicle) => (flag === bad ? isAway(vehicle) : flag === '' || !isAway(vehicle)));
+
+const month = () => ago(0).slice(0, 7);
+const lastDay = () => new Date(Number(month().slice(0, 4)), Number(month().slice(5)), 0).getDate();
+const period = () => [`${month()}-01 00:00:00`, `${month()}-${lastDay()} 00:00:00`];
+/** The last of the warehouses is not checked this month. */
+const isChecked = (place?: Place) => !!place && place !== warehouses.at(-1);
+const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
+/** The checks that have been confirmed, by place and kind. */
+const confirmed = new Set<string>();
+
+interface Photo {
+  IMGID: string;
+  DTSTAMP: string;
+  DCREATE: string;
+  VLNG: string;
+  VLAT: string;
+  VWHDISTANCE: string;
+}
+/** The photos that explain why a vehicle was away. */
+interface Bill {
+  id: string;
+  vehicle: Vehicle;
+  status: string;
+  found: string;
+  photos: Photo[];
+}
+let photoId = 40100;
+const photo = (vehicle: Vehicle, { lng, lat }: Point, at: string, id = String(++photoId)): Photo => ({
+  ...{ IMGID: id, DTSTAMP: `${at}.000`, DCREATE: at, VLNG: String(lng), VLAT: String(lat) },
+  VWHDISTANCE: kilometres({ lng, lat }, vehicle.place!),
+});
+/** There is always one to be explained again where people practise first. */
+const sentBack = stock(outlets[0], '02').find(isAway);
+const bills: Bill[] = vehicles
+  .filter((vehicle) => vehicle.place && isAway(vehicle))
+  .map((vehicle, at) => {
+    const status = vehicle === sentBack ? '03' : ['01', '00', '02', '03', '01'][at % 5]!;
+    const found = ago(1 + (at % 20), 9, at);
+    const photos = status === '00' ? [] : [0, 1, 2].slice(at % 2).map(() => photo(vehicle, vehicle, found));
+    return { id: String(5200 + at), vehicle, status, found, photos };
+  });
+const billOf = (vin: unknown) => bills.find(({ vehicle }) => vehicle.vin === vin);
+const billWith = (id: unknown) => bills.find((bill) => bill.id === String(id));
+
+const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, string>) =>
+  bills.filter(
+    ({ vehicle, status, found }) =>
+      status === vStatus &&
+      (!vCheckType || typeOf(vehicle) === vCheckType) &&
+      found.slice(0, 10) >= vBeginTime! &&
+      found.slice(0, 10) <= vEndTime!,
+  );
+/** Groups that have any. */
+const counted = <T extends object>(groups: T[], countOf: (group: T) => number) =>
+  groups.map((group) => ({ ...group, NCOUNT: countOf(group) })).filter(({ NCOUNT }) => NCOUNT);
+
+const categories: Record<string, string> = { 1: '02', 2: '05', 3: '03' };
+const ofCategory = (all: Vehicle[], category: unknown) =>
+  all.filter(({ kind }) => !category || kind === categories[String(category)]);
+const counts = (all: Vehicle[]) => {
+  const away = all.filter(isAway).length;
+  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: ago(1).slice(0, 10) };
+};
+const slices = (all: Vehicle[]) =>
+  [
+    ['监控车', '02'],
+    ['监管车', '05'],
+    ['买断车', '03'],
+  ].map(([name, kind]) => ({ name, value: all.filter((vehicle) => vehicle.kind === kind).length }));
+const carCount = (all: Vehicle[]) => {
+  const { NTOTAL, NNORMAL, NNOTNORMAL } = counts(all);
+  const list = [
+    { name: '正常', value: NNORMAL },
+    { name: '异常', value: NNOTNORMAL },
+  ];
+  return { name: '车辆总数', value: NTOTAL, list };
+};
+
+export default {
+  zor: {
+    '/SysCommon/GetAllBranchListForCheck': ({ vBranchType }, { companyid }) =>
+      done(
+        null,
+        outlets
+          .filter(({ dealer, sells }) => dealer!.id === companyid && sells === (vBranchType === '1'))
+          .map(({ id, code, name, dealer }) => ({
+            ...{ BRANCHID: id, BRANCHCODE: code, BRANCHNAME: name, DEALERCODE: dealer!.code, DEALERID: dealer!.id },
+          })),
+      ),
+    '/ScancodeAndCheck/GetCheckSettings': ({ vWHID }) => {
+      const [vBeginTime, vEndTime] = period();
+      return done(isChecked(placeOf(vWHID)) ? { isExistsWH: 1, vBeginTime, vEndTime } : { isExistsWH: 0 });
+    },
+    '/ScancodeAndCheck/GetCheckResult': (query) => {
+      const place = placeOf(query.vStorageID || query.vPointID);
+      if (!place) return refused('未找到盘点地点！');
+      const here = { lng: Number(query.vOprtLng), lat: Number(query.vOprtLat) };
+      const all = stock(place, query.vCheckType);
+      const shown = query.filterSign === '0' ? all : ofFlag(all, query.filterSign, '2');
+      const away = all.filter(isAway).length;
+      const count = (type: string) => stock(place, type).length;
+      return done({
+        Info: {
+          ...{ vCheckNum: all.length, vExceptionNum: away, vRightNum: all.length - away, vTotalRows: shown.length },
+        },
+        InfoList: pageOf(shown, query.nPageIndex, query.nPageSize).map((vehicle) => {
+          const [vLng, vLat] = position(vehicle);
+          return {
+            ...{ vVin: vehicle.vin, vExceptionFlag: isAway(vehicle) ? '1' : '0', vExceptionInfo: whyAway(vehicle) },
+            ...{ vStatus: vehicle.settled ? '已结算' : '在库', dUpdate: vLng && ago(0, 8, 30), vLng, vLat },
+            ...{ nPersonMile: kilometres(here, place), nVehicleMile: vLng ? kilometres(vehicle, place) : '' },
+          };
+        }),
+        countInfo: { njk: count('02'), nmd: count('03'), njg: count('05') },
+        ...{ vLngCenter: place.lng, vLatCenter: place.lat, vRadius: radius },
+      });
+    },
+    '/ScancodeAndCheck/UpdateCheckResult': ({ vStorageID, vPointID, vCheckType }) => {
+      const place = placeOf(vStorageID || vPointID);
+      if (!isChecked(place)) return refused('该地点本月未设置盘点！');
+      confirmed.add(`${place!.code}${vCheckType}`);
+      return done();
+    },
+    '/ScancodeAndCheck/GetCheckResultForHistory': ({ vStorageCode, vPointID, vCheckType, filterSign }) => {
+      const place = warehouses.find(({ code }) => code === vStorageCode) ?? placeOf(vPointID);
+      const all = stock(place, vCheckType);
+      const away = all.filter(isAway).length;
+      const [checkTimeBegin, checkTimeEnd] = period();
+      return done({
+        countInfo: { nTotalSum: all.length, nUnnomalSum: away, nNomalSum: all.length - away },
+        InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {
+          const [vLng, vLat] = position(vehicle);
+          return {
+            ...{ vVin: vehicle.vin, vCheckType, vCheckBillNo: checkBill(vehicle), vLng, vLat },
+            ...{ vExceptionFlag: isAway(vehicle) ? '1' : '0', vExceptionInfo: whyAway(vehicle) },
+            dCheck: (billOf(vehicle.vin)?.found ?? ago(1, 9)).slice(0, 16),
+          };
+        }),
+        ...{ checkTimeBegin, checkTimeEnd, checkFlag: confirmed.has(`${place?.code}${vCheckType}`) ? '1' : '0' },
+      });
+    },
+
+    '/ScancodeAndCheck/GetCheckExceptionImgList': ({ vVin }) => {
+      const bill = billOf(vVin);
+      return bill ? done({ vStatus: bill.status, nMainId: bill.id }, bill.photos) : refused('未找到该车辆的盘点异常！');
+    },
+    '/ScancodeAndCheck/UploadCheckExceptionFile': ({ nMainID, vFileData, vLng, vLat }) => {
+      const bill = billWith(nMainID);
+      if (!bill || bill.photos.length >= 4) return refused('照片数量已达上限！');
+      const at = ago(0, new Date().getHours(), new Date().getMinutes());
+      const added = photo(bill.vehicle, { lng: Number(vLng), lat: Number(vLat) }, at, keepPicture(vFileData));
+      bill.photos.push(added);
+      return done({ DCREATE: added.DCREATE, IMGID: added.IMGID, VWHDISTANCE: added.VWHDISTANCE });
+    },
+    '/ScancodeAndCheck/DeleteCheckExceptionFile': ({ nId }) => {
+      const bill = bills.find(({ photos }) => photos.some(({ IMGID }) => IMGID === String(nId)));
+      if (!bill || ['01', '02'].includes(bill.status)) return refused('照片已提交，不能删除！');
+      bill.photos = bill.photos.filter(({ IMGID }) => IMGID !== String(nId));
+      return done();
+    },
+    '/ScancodeAndCheck/SaveCheckExceptionStatus': ({ nMainID, vSubmitType }) => {
+      const bill = billWith(nMainID);
+      const from = vSubmitType === '01' ? ['00', '03'] : ['01'];
+      if (!bill || !from.includes(bill.status)) return refused('照片状态已变化，请刷新后重试！');
+      bill.status = vSubmitType;
+      return done();
+    },
+    '/ScancodeAndCheck/GetCheckExceptionList': ({ vSDCID, ...query }) => {
+      const found = asked(query).filter(({ vehicle }) => vehicle.place!.dealer);
+      const ofOne = (id: string) => found.filter(({ vehicle }) => vehicle.place!.dealer!.id === id).length;
+      const dealersIn = (id: string) => offices.find((office) => office.id === id)?.dealers ?? [];
+      if (vSDCID) {
+        const rows = dealersIn(vSDCID).map(({ id, code, name }) => ({
+          ...{ VDEALERID: id, VDEALERCODE: code, VDEALERNAME: name },
+        }));
+        return done(
+          null,
+          counted(rows, ({ VDEALERID }) => ofOne(VDEALERID)),
+        );
+      }
+      const rows = offices.map(({ id, name }) => ({ NORGAN: id, SDCNAME: name }));
+      return done(
+        null,
+        counted(rows, ({ NORGAN }) => dealersIn(NORGAN).reduce((sum, { id }) => sum + ofOne(id), 0)),
+      );
+    },
+    '/ScancodeAndCheck/GetCheckExceptionWHList': (query) => {
+      const rows = warehouses.map(({ code, name }) => ({ VWHCODE: code, VWHNAME: name }));
+      return done(
+        null,
+        counted(rows, ({ VWHCODE }) => asked(query).filter(({ vehicle }) => vehicle.place!.code === VWHCODE).length),
+      );
+    },
+    '/ScancodeAndCheck/GetCheckExceptionVINList': ({ WHCODE, ...query }) =>
+      done(
+        null,
+        asked(query)
+          .filter(({ vehicle: { place } }) => (place!.dealer ?? place!).code === WHCODE)
+          .map(({ vehicle, found }) => ({
+            ...{ VVIN: vehicle.vin, VCHECKBILLNO: checkBill(vehicle), VCHECKTYPE: typeOf(vehicle) },
+            ...{
+              NWHID: vehicle.place!.id,
+              VWHCODE: WHCODE,
+              VTARGETCODE: vehicle.place!.dealer ? vehicle.place!.code : '',
+            },
+            ...{ VEXCEPTIONINFO: whyAway(vehicle), DCHECK: found.slice(0, 16) },
+          })),
+      ),
+
+    '/CarCheckCount/getCarContAndLIst': ({ oType, oTypeId }) => {
+      const among = offices.flatMap((office) =>
+        office.dealers.filter(({ id }) => !oType || String(oTypeId) === (oType === 'sdc' ? office.id : id)),
+      );
+      const all = among.flatMap(ofDealer);
+      return done(null, null, { datalist1: [{ value: all.length, list: slices(all) }] });
+    },
+    '/CarCheckCount/GetCarCheckCount': ({ roleType, oTypeId }) => {
+      const office = offices.find(({ id }) => id === String(oTypeId));
+      const of = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
+      return done(
+        null,
+        office
+          ? office.dealers.map((dealer) => ({ VDEALERID: dealer.id, VDEALERNAME: dealer.name, ...of([dealer]) }))
+          : offices.map(({ id, name, dealers }) => ({ NORGAN: id, VORGANNAME: name, ...of(dealers) })),
+      );
+    },
+    '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>
+      done(
+        null,
+        ofFlag(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '1').map((vehicle) => {
+          const [LNG, LAT] = position(vehicle);
+          return {
+            ...{ VVIN: vehicle.vin, VEXCEPTIONFLAG: isAway(vehicle) ? '1' : '0', VEXCEPTIONINFO: whyAway(vehicle) },
+            ...{
+              NTOTALMILE: (vehicles.indexOf(vehicle) * 7) % 300,
+              NPERSONMILE: '0.4',
+              STUTA: LNG ? '0' : '1',
+              LNG,
+              LAT,
+            },
+            NVEHICLEMILE: kilometres(vehicle, vehicle.place!),
+          };
+        }),
+      ),
+    '/CarCheckCount/GetCountWHList': () =>
+      done(
+        { carCount: carCount(warehouses.flatMap((place) => stock(place))) },
+        warehouses.map((place) => ({ WHCODE: place.code, WHNAME: place.name, ...counts(stock(place)) })),
+      ),
+    '/CarCheckCount/GetCountCarList': ({ whCode, vExceptionFlag }) => {
+      const all = stock(warehouses.find(({ code }) => code === whCode));
+      return done(
+        { carCount: carCount(all) },
+        ofFlag(all, vExceptionFlag, '1').map((vehicle) => {
+          const [VLNG, VLAT] = position(vehicle);
+          return {
+            ...{ VVIN: vehicle.vin, VEXCEPTIONFLAG: isAway(vehicle) ? '1' : '0', VEXCEPTIONINFO: whyAway(vehicle) },
+            ...{ VLNG, VLAT },
+          };
+        }),
+      );
+    },
+  },
+} satisfies Answers;

@@ -1,0 +1,143 @@
+import { type Answers, done, refused, type Session } from '../server';
+import { ago } from '../world';
+import { provinces, placeOf as regionsOf } from '../zuv/regions';
+import { metres, operatorOf, outlets, type Place, vehicles } from './story';
+
+/** The fences around the outlets, and the changes that somebody has asked for. */
+interface Fence {
+  id: string;
+  fenceType: number;
+  center: string;
+  radius: number | string;
+  geofence: string | null;
+  time: string;
+}
+interface Change {
+  state: '20' | '30' | '40';
+  outlet: Place;
+  before: string;
+  after: string;
+  reason: string;
+  by: string;
+  at: string;
+}
+
+const textOf = ({ lng, lat }: { lng: number; lat: number }) => `${lng.toFixed(6)},${lat.toFixed(6)}`;
+const corners = ({ lng, lat }: Place) =>
+  JSON.stringify([
+    [lng - 0.004, lat - 0.002],
+    [lng + 0.005, lat - 0.003],
+    [lng + 0.004, lat + 0.004],
+    [lng - 0.003, lat + 0.003],
+  ]);
+/** Every dealer's second outlet has none yet; one yard is no circle. */
+const fences = new Map<Place, Fence>(
+  outlets.flatMap((outlet, at) => {
+    if (at % 3 === 1) return [];
+    const square = at === 2;
+    const fence = { id: String(7001 + at), center: textOf(outlet), radius: 400, time: ago(90 + at) };
+    return [[outlet, { ...fence, fenceType: square ? 1 : 0, geofence: square ? corners(outlet) : null }]];
+  }),
+);
+const changes: Change[] = [0, 3, 6, 9, 12].map((at) => {
+  const outlet = outlets[at]!;
+  return {
+    state: (['20', '20', '30', '40', '20'] as const)[at / 3]!,
+    outlet,
+    before: textOf(outlet),
+    after: textOf({ lng: outlet.lng + 0.012, lat: outlet.lat + 0.006 }),
+    reason: ['停车场搬迁至东侧新址', '围栏未覆盖交车区'][(at / 3) % 2]!,
+    by: ['王建国', '赵海峰'][(at / 3) % 2]!,
+    at: ago(2 + at),
+  };
+});
+
+/** A dealer sees his own outlets, the maker everybody's. */
+function outletsFor(type: unknown, { query }: Session) {
+  const dealer = operatorOf(query.get('tdsuserid'))?.dealer;
+  return outlets.filter((outlet) => outlet.sells === (String(type) === '1') && (!dealer || outlet.dealer === dealer));
+}
+const outletRow = ({ id, code, name, dealer }: Place) => {
+  const [province, city] = regionsOf(dealer!);
+  const place = { PROVINCE: dealer!.province, CITY: dealer!.city, PROVINCEID: province?.value, CITYID: city?.value };
+  const named = (prefix: string) =>
+    Object.fromEntries(Object.entries(place).map(([key, value]) => [prefix + key, value]));
+  return {
+    ...{ VBRANCHID: id, VBRANCH: code, VBRANCHNAMELONG: name },
+    ...{ DEALERID: dealer!.id, DEALERCODE: dealer!.code, DEALERNAME: dealer!.name },
+    ...named('VBRANCH'),
+    ...named('VDEALER'),
+  };
+};
+const fenceOf = (code: unknown) => {
+  const outlet = outlets.find((one) => one.code === code);
+  const fence = outlet && fences.get(outlet);
+  if (!outlet || !fence) return {};
+  const { time: efenceTime, ...shape } = fence;
+  const { dealer, name } = outlet;
+  const owner = { loginCode: dealer!.code, loginName: dealer!.name, province: dealer!.province, city: dealer!.city };
+  const network = { networkCode: outlet.code, networkName: name, fenceName: `${name}围栏` };
+  const efenceInfo = {
+    ...shape,
+    ...owner,
+    ...network,
+    serviceType: outlet.sells ? '1' : '0',
+    fenceModel: 0,
+    stopFlag: 0,
+  };
+  return { efenceInfo, efenceTime };
+};
+
+const plates = ['鲁A', '冀A', '豫A', '苏C'];
+
+export default {
+  zor: {
+    '/SysCommon/GetAllBranchList': ({ vBranchType }, session) =>
+      done(null, outletsFor(vBranchType, session).map(outletRow)),
+    '/SysCommon/GetProvinceCityList': () => done(null, provinces),
+    '/SysCommon/GetEfenceInfo': ({ networkCode }) => done(fenceOf(networkCode)),
+    '/SysCommon/GetEfenceInfoForVehicle': ({ networkCode }) => {
+      const outlet = outlets.find((one) => one.code === networkCode)!;
+      // Sold ones come back to where they are serviced.
+      const near = vehicles.filter((vehicle) => metres(vehicle, outlet) < 6000).slice(0, 14);
+      return done(
+        fenceOf(networkCode),
+        near.map(({ vin, model, lng, lat }, at) => ({
+          ...{ vShow: at % 6 === 5 ? '0' : '1', vLng: lng + at * 0.0011, vLat: lat - (at % 4) * 0.0009, vVIN: vin },
+          ...{ vLicence: `${plates[at % 4]}${String(31207 + at * 917).slice(0, 5)}`, vSeriesName: model.series },
+          dBuyTime: ago(200 + at * 31).slice(0, 10),
+        })),
+      );
+    },
+    '/SysCommon/SaveEfenceInfo': (fence, { query }) => {
+      const outlet = outlets.find(({ code }) => code === fence.networkCode);
+      if (!outlet) return refused('未找到该网点！');
+      if (!(Number(fence.radius) > 0)) return refused('围栏半径无效！');
+      const now = ago(0, new Date().getHours(), new Date().getMinutes());
+      const { center, radius, vReason: reason } = fence;
+      const old = fences.get(outlet);
+      if (old && !fence.id) return refused('该网点已有围栏，请重新加载！');
+      if (!old) {
+        const id = String(8000 + fences.size);
+        fences.set(outlet, { id, fenceType: 0, center, radius, geofence: null, time: now });
+        return done({ efenceID: id, efenceTime: now });
+      }
+      const by = operatorOf(query.get('tdsuserid'))?.name ?? '';
+      changes.unshift({ state: '20', outlet, before: old.center, after: center, reason, by, at: now });
+      return done({ efenceID: old.id, efenceTime: old.time });
+    },
+    '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) => {
+      const own = [dealerId].flat().map((one) => String(one?.nDealerID ?? one));
+      return done(
+        null,
+        changes
+          .filter(({ state, at }) => state === vStatus && at.slice(0, 10) >= vBeginDate && at.slice(0, 10) <= vEndDate)
+          .filter(({ outlet }) => !dealerId?.length || own.includes(outlet.dealer!.id))
+          .map(({ outlet, before, after, reason, by, at }) => ({
+            ...{ VBRANCHNAMESHORT: outlet.name, VCENTER: before, VUPDATECENTER: after },
+            ...{ VREASON: reason, VAPPLYNAME: by, DAPPLYTIME: at.slice(0, 16) },
+          })),
+      );
+    },
+  },
+} satisfies Answers;

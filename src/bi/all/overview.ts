@@ -1,0 +1,152 @@
+import { color, color2, color3, color4, color5, color6, color9, color12 } from '../../common/charts/colours';
+import { type Figure, missing, shown, shownTotal, stockRatios, total } from '../../common/charts/numbers';
+import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import type { ChartOption } from '../../common/charts/records';
+import { type TipItem, tip, track } from '../../common/charts/tips';
+
+/** What a block is about, as the screens behind it call it. */
+export type Subject = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'INV';
+export type Sales = 'STD' | 'AAK';
+
+/** One figure; its neighbours depend on the list. Single companies get sales in small letters. */
+interface Row {
+  VALUE?: Figure;
+  TVALUE?: Figure;
+  TYPE?: string;
+  value?: Figure;
+  tvalue?: Figure;
+  NQTY?: Figure;
+  NQTY6?: Figure;
+}
+type Lists =
+  | `${Sales}${'Total' | 'Unfilled'}`
+  | 'STDNqty6'
+  | 'lastMonthAAK'
+  | 'INV'
+  | `ORD${'' | 'NOT' | 'Day' | 'Month'}`
+  | `PLA${'' | 'NEXT' | 'Day' | 'Month' | 'Next'}`;
+/** Nationwide lists have a row for heavy and one for light trucks; a company's have one. */
+export type Overview = Partial<Record<Lists, Row[]>>;
+
+export const groups = ['中重卡', '轻卡'] as const;
+export const figureOf = (data: Overview | undefined, list: Lists, at = 0) => data?.[list]?.[at]?.VALUE;
+
+/** What is done of a target, what is not, and the period that the figures cover. */
+export function salesOf(data: Overview | undefined, sales: Sales, at = 0) {
+  const row = data?.[`${sales}Total`]?.[at];
+  const rest = data?.[`${sales}Unfilled`]?.[at];
+  return {
+    done: row?.VALUE ?? row?.value,
+    target: row?.TVALUE ?? row?.tvalue,
+    rest: rest?.VALUE ?? rest?.value,
+    period: row?.TYPE ?? '',
+  };
+}
+export const salesRing = (data: Overview, sales: Sales, at = 0, words: { title?: string; period?: string } = {}) =>
+  ring({ ...salesOf(data, sales, at), ...words });
+
+/** Both groups, with a second bar beside each one's where the service sends a second list. */
+export function groupBars(data: Overview, name: string, first: Lists, other?: readonly [name: string, list: Lists]) {
+  const figures = (list: Lists) => groups.map((_, at) => figureOf(data, list, at));
+  return other
+    ? [
+        ...bars({
+          names: groups,
+          series: { [name]: figures(first), [other[0]]: figures(other[1]) },
+          colors: [color5, color6],
+        }),
+        still,
+      ]
+    : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
+}
+const oneRow = (
+  data: Overview,
+  name: string,
+  lists: Record<string, Lists>,
+  colors: Parameters<typeof bars>[0]['colors'],
+) => [
+  ...bars({
+    names: Object.keys(lists),
+    series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
+    colors,
+  }),
+  still,
+];
+export const companyOrders = (data: Overview) => oneRow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, [color3]);
+export const companyPlans = (data: Overview) =>
+  oneRow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, [color4]);
+
+/** A stock as its bar and the figures beside it. */
+interface StockRow {
+  name: string;
+  figures: Record<string, string | number>;
+  chart: readonly ChartOption[];
+}
+/** A group's stock: the maker's own, and what dealers have bought. */
+export function groupStock(data: Overview | undefined, at: 0 | 1): StockRow {
+  const [factory, bought] = [figureOf(data, 'INV', at * 2), figureOf(data, 'INV', at * 2 + 1)];
+  const sum = total(factory, bought);
+  const bands = [
+    { name: '厂家', value: factory },
+    { name: '买断', value: bought },
+  ];
+  return {
+    name: groups[at],
+    figures: { 总库存: shownTotal(sum), 存销比: stockRatios.nation(sum, figureOf(data, 'lastMonthAAK', at)) },
+    chart: stockBar({ name: groups[at], bands, legend: at === 0, labels: true }),
+  };
+}
+
+const bandNames = ['库存', '超期库存', '超长库龄库存'];
+/** A company's whole stock, the maker's part and the dealers' part, all on one scale. */
+export function companyStock(data: Overview | undefined): StockRow[] {
+  const [factory, late, bought, boughtLate, old] = [0, 1, 2, 3, 4].map((at) => figureOf(data, 'INV', at));
+  const sum = total(factory, bought);
+  const longest = Math.max(...[[sum], [factory, late], [bought, boughtLate, old]].map((row) => Number(total(...row))));
+  const rows: [name: string, figures: Figure[], bases: Figure[]][] = [
+    ['总库存', [sum], [sum]],
+    ['厂家库存', [factory, late], [sum, factory]],
+    ['买断库存', [bought, boughtLate, old], [sum, sum, sum]],
+  ];
+  return rows.map(([name, figures, bases], at) => {
+    const bands = bandNames.map((band, position) => ({ name: band, value: figures[position] }));
+    const tipOf = (items: TipItem[]) => stockTip(name, items, figures, bases);
+    return {
+      name,
+      figures: {
+        库存: shownTotal(figures[0]),
+        存销比: stockRatios.company(figures[0], figureOf(data, 'lastMonthAAK')),
+      },
+      chart: [
+        ...stockBar({ name, bands, legend: at === 0, colors: [color12, color, color2] }),
+        {
+          tooltip: { formatter: tipOf },
+          grid: { left: 56 },
+          xAxis: [{ max: longest || 1 }],
+          // Without any stock, a grey bar stands in its place.
+          series: [{ data: [Number(sum) ? 0 : 1] }],
+        },
+      ],
+    };
+  });
+}
+
+const share = (figure: Figure, whole: Figure) =>
+  Number(whole ?? 0) === 0 ? '--' : `${Math.round((Number(figure ?? 0) * 1000) / Number(whole)) / 10}%`;
+/** Each part with its share; the overdue part of the maker's stock is measured by that stock. */
+export function stockTip(name: string, items: TipItem[], figures: Figure[], bases: Figure[]): string {
+  const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
+  return tip(
+    name,
+    lines.map(({ seriesName = '', color }, at) => {
+      const figure = figures[at];
+      const none = missing(figure) || (name === '厂家库存' && at === 0 && Number(figure) === 0);
+      return {
+        name: seriesName,
+        values: [none ? '--' : shown(figure), share(figure, bases[at])],
+        color,
+        from: 'right',
+      };
+    }),
+  );
+}

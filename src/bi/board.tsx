@@ -1,0 +1,137 @@
+import './board.css';
+import type { Signal } from '@preact/signals';
+import { ChevronDown, ChevronRight, TrendingDown, TrendingUp } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { type Figure, shown } from '../common/charts/numbers';
+import { phone } from '../common/phone';
+import { Icon, Page, Segments, type TagKind } from '../common/ui/pieces';
+import { closeWindow, type WindowId } from '../common/windows';
+
+const host = 'bi/views/home';
+/** Back from a tab leaves the dashboards; a screen that was opened by itself just closes. */
+const leave = () => closeWindow(phone.windows.params.parent_id === host ? host : (phone.windows.id as WindowId));
+
+/** Something that the whole page is about: a month, a region, a product line. */
+export interface Choice {
+  name: string;
+  value: string;
+  /** Without it, there is nothing else to choose. */
+  onTap?: () => unknown;
+}
+interface BoardProps {
+  title: string;
+  /** The title is a choice too, such as the company. */
+  onTitle?: () => unknown;
+  choices?: readonly Choice[];
+  /** Beside the choices: a switch for the whole page. */
+  side?: ComponentChildren;
+  /** Tabs and the like, below the choices. */
+  top?: ComponentChildren;
+  right?: ComponentChildren;
+  children?: ComponentChildren;
+}
+/** A dashboard: what it is about stays above, the figures scroll. */
+export const Board = ({ title, onTitle, choices = [], side, top, right, children }: BoardProps) => (
+  <Page
+    onBack={leave}
+    right={right}
+    title={
+      onTitle ? (
+        <button type="button" class="title-choice" onClick={onTitle}>
+          <span>{title}</span>
+          <Icon icon={ChevronDown} small />
+        </button>
+      ) : (
+        title
+      )
+    }
+    top={
+      (choices.length > 0 || side || top) && (
+        <>
+          {(choices.length > 0 || side) && (
+            <div class="choices">
+              {choices.map(({ name, value, onTap }) => (
+                <button key={name} type="button" aria-label={`${name} ${value}`} onClick={onTap} disabled={!onTap}>
+                  <small>{name}</small>
+                  <b>{value || '-'}</b>
+                  {onTap && <Icon icon={ChevronDown} small />}
+                </button>
+              ))}
+              {side}
+            </div>
+          )}
+          {top}
+        </>
+      )
+    }
+  >
+    {children}
+  </Page>
+);
+
+/** "1" since January, "2" since the first of the month. */
+export type Span = '1' | '2';
+export const SpanSwitch = ({ span, onChange }: { span: Signal<Span>; onChange: () => void }) => (
+  <Segments
+    active={span}
+    onChoose={onChange}
+    tabs={[
+      { key: '2', name: '月累' },
+      { key: '1', name: '年累' },
+    ]}
+  />
+);
+
+interface BlockProps {
+  title: string;
+  /** Leads to what lies behind the figures. */
+  onOpen?: () => unknown;
+  note?: ComponentChildren;
+  children: ComponentChildren;
+}
+/** One subject of a dashboard. */
+export const Block = ({ title, onOpen, note, children }: BlockProps) => (
+  <section class="card block">
+    <div class="card-head">
+      <h2>
+        {onOpen ? (
+          <button type="button" onClick={onOpen}>
+            {title}
+            <Icon icon={ChevronRight} small />
+          </button>
+        ) : (
+          title
+        )}
+      </h2>
+      {note && <small>{note}</small>}
+    </div>
+    {children}
+  </section>
+);
+/** Two blocks, or two charts of one block, side by side. */
+export const Pair = ({ children }: { children: ComponentChildren }) => <div class="pair">{children}</div>;
+
+/** The number that a block is about. */
+export const Sum = ({ name, children }: { name: string; children: Figure }) => (
+  <p class="sum">
+    <b>{shown(children)}</b>
+    <small>{name}</small>
+  </p>
+);
+
+/** More is green, less is red; also for the cells of a table. */
+export function changeKind(change: Figure): TagKind | undefined {
+  const amount = Number.parseFloat(String(change ?? ''));
+  return amount > 0 ? 'ok' : amount < 0 ? 'danger' : undefined;
+}
+/** How much more or less than before, such as 同比 and 环比, as it is to be read. */
+export function Change({ name, children }: { name?: string; children: Figure }) {
+  const kind = changeKind(children);
+  return (
+    <span class={`change ${kind ?? ''}`}>
+      {name && <small>{name}</small>}
+      {kind && <Icon icon={kind === 'ok' ? TrendingUp : TrendingDown} small />}
+      {shown(children)}
+    </span>
+  );
+}

@@ -1,0 +1,74 @@
+import { GetZORUserInfo } from '../../common/module_users';
+
+type Code = string | number;
+/** A query of one measure: sales counts, orders, stock, scheduling. */
+export type Measure = 'STD' | 'AAK' | 'ORD' | 'INV' | 'PLA';
+/** The same as the tabs call it. */
+export type MeasureTab = 'STD' | 'AAK' | 'order' | 'stock' | 'scheduling';
+
+/** What is being looked at on the product-line screens. It travels from window to window as `amountType`. */
+export interface Selection {
+  /** The month "yyyy-MM" and the day that stands for it, "yyyyMMdd". */
+  dateName: string;
+  dateValue: string;
+  areaName: string;
+  areaValue: string;
+  /** The product line: QY 牵引, ZH 载货, ZX 自卸, ZY 专用. */
+  nav_active_code: string;
+  nav_active_name: string;
+  content_select: MeasureTab | Measure;
+  /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. */
+  companyflage: Code;
+  pla_type_code: 'pc' | 'ydd';
+  pla_type_name: string;
+  /** A dealer-side user as the field-sales service knows him; empty or 0 for the maker's staff. */
+  ZUV_ZOR_UserID: Code;
+  ZUV_ZOR_UserCode: string;
+  ZUV_ZOR_UserName: string;
+  /** What such a user looks at: "0" all his companies, one of them, or his dealer group. */
+  dealerid: Code;
+  dealeridName: string;
+  /** His companies for ordinary and for special-purpose vehicles. */
+  ndealerid: Code;
+  zy_ndealerid: Code;
+}
+
+const measures: Record<string, Measure> = { order: 'ORD', stock: 'INV', scheduling: 'PLA' };
+export const measureOf = (tab: MeasureTab | Measure): Measure => measures[tab] ?? (tab as Measure);
+
+/** An id of nothing comes as "", 0 or "0". */
+export const isSet = (code: Code | null | undefined) => Number(code ?? 0) !== 0;
+export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
+
+/** The dealer-side user and his dealer group, as the service wants to hear of them. */
+export function dealerUser() {
+  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
+  const company = userinfo?.companyid;
+  return { userid: userinfo?.userid, companyid: isSet(company) ? company! : '-1', group: bussinessinfo?.[0]?.VBLOCID };
+}
+
+/**
+ * The path and the data of a question for one measure. Who asks decides which: the maker's staff by company and area,
+ * a dealer by his companies, a chairman by his group.
+ */
+export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): [string, object] {
+  const { dateValue: vYmd, nav_active_code: vpx = '', dealerid = '', pla_type_code } = selection;
+  const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
+  const kind = withPlan ? 'AndPlaType' : '';
+  if (isMakerSide(selection)) {
+    const { companyflage, areaValue } = selection;
+    const data = { vQueryType, vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部', ...plan };
+    return [`/SalQuery/GetDETAILDataByQueryType${kind}`, data];
+  }
+  const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
+  const rest = { vpx, ...plan, vcompanyid };
+  if (isSet(group) && String(group) === String(dealerid))
+    return [
+      `/SalQuery/GetDETAILDataByGroupId${kind}ZUV_ZY`,
+      { vQueryType, vYmd, nopratorid, ngdealerid: dealerid, ...rest },
+    ];
+  const companies = isSet(dealerid)
+    ? { ndealerid: dealerid, zy_ndealerid: 0 }
+    : { ndealerid: selection.ndealerid, zy_ndealerid: selection.zy_ndealerid };
+  return [`/SalQuery/GetDETAILDataByQueryType${kind}ZUV_ZY`, { vQueryType, vYmd, nopratorid, ...companies, ...rest }];
+}

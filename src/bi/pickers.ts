@@ -1,0 +1,49 @@
+import { phone } from '../common/phone';
+import { openEMPWindow, type ParamsOf } from '../common/windows';
+
+/**
+ * What can be chosen lies in a window of its own over the whole screen, also over the tabs around it. The answer comes
+ * as an event; a screen declares those that it hears: `events: Pick<Picked, 'setDate' | 'setDealer'>`.
+ */
+export interface Picked {
+  /** A month, "yyyy-MM". */
+  setDate: { curDate: string };
+  /** A sales company, or a region. */
+  setDealer: { dealer: string; dealerName: string };
+  /** A business office, and how far its list was scrolled. */
+  setAreaType: { area: string; areaName: string; dataOff: string };
+  setPXType: { px: string; pxName: string };
+  setFinArea: { id: string; name: string };
+  /** An entry of `pickFrom`. */
+  setAmountType: { amountType: string; amountTypeName: string; selectType?: string };
+  /** A month of the product lines: "yyyyMM", "yyyy-MM" and its first day, "yyyyMMdd". */
+  setdate: { amountType: string; amountTypeName: string; amounttypeDate: string };
+}
+
+/** An entry of `pickFrom`: its value and its label. */
+export interface PickItem {
+  data_options: string;
+  text: string;
+}
+export interface PickRequest {
+  selectType: 'group_area' | 'header_salcompany' | 'header_salcompany_all_normal_zy';
+  /** An empty record asks for the list that the picker has itself. */
+  data: readonly PickItem[] | Record<string, never>;
+  value: string;
+  /** The label that is shown now. */
+  name?: string;
+  /** The window that gets the answer. */
+  pageId: string;
+}
+
+const over = { transparent: true, slide: 0 };
+
+/** Offers what its record names: an office, a company, a product line, a finance area or a month. */
+export const pickOf = (given: ParamsOf<'bi/views/tool/all_select'>) =>
+  openEMPWindow('bi/views/tool/all_select', given, over);
+/** Answers with `setAmountType`. */
+export const pickFrom = (request: Omit<PickRequest, 'pageId'>) =>
+  openEMPWindow('bi/views/tool/select', { amountType: { ...request, pageId: phone.windows.id } }, over);
+/** Answers with `setdate`. */
+export const pickLineMonth = (name: string) =>
+  openEMPWindow('bi/views/tool/date', { amountType: { name, pageId: phone.windows.id } }, over);

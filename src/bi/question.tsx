@@ -1,0 +1,78 @@
+import { computed, type ReadonlySignal, signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import type { Chart } from '../common/charts/panel';
+import type { ChartOption } from '../common/charts/records';
+import { type CallOptions, call, type Reply, showFailure } from '../common/requests';
+import { Failed, Waiting } from '../common/ui/pieces';
+
+export interface Question<Data> {
+  /** The newest answer. It stays until the next one comes, but not beyond a failure: figures never stand under a selection that they don't belong to. */
+  readonly data: ReadonlySignal<Data | undefined>;
+  /** Why there is no answer; it has been shown in a message box too. */
+  readonly failed: ReadonlySignal<string | undefined>;
+  /** A new question overtakes the one before. Answers with the data, or nothing when it failed or was overtaken itself. */
+  ask(data: object, options?: Options): Promise<Data | undefined>;
+  again(): void;
+  /** Forgets the answer, before a question whose answer has another shape. */
+  clear(): void;
+  /** What a `ChartPanel` draws of the answer; nothing when the answer has nothing for it. Made once, at the top of the screen's file. */
+  chart(draw: (data: Data) => readonly ChartOption[] | undefined): ReadonlySignal<Chart>;
+}
+interface Options extends Pick<CallOptions, 'mask' | 'failure'> {
+  /** Another path than the question's own. */
+  path?: string;
+}
+
+/** What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures. */
+export function question<Data>(
+  path: string,
+  read: (reply: Reply) => Data = (reply) => (reply.data ?? {}) as Data,
+): Question<Data> {
+  const answer = signal<Data>();
+  const failed = signal<string>();
+  let newest = 0;
+  let again = () => {};
+
+  async function ask(data: object, { path: other = path, failure, ...options }: Options = {}) {
+    const own = ++newest;
+    again = () => void ask(data, { path: other, failure, ...options });
+    failed.value = undefined;
+    const reply = await call(other, data, {
+      ...options,
+      // Nobody waits for what has been overtaken.
+      failure: (text) => own === newest && showFailure(text, failure),
+    });
+    if (own !== newest) return undefined;
+    answer.value = reply.ok ? read(reply.reply) : undefined;
+    if (!reply.ok) failed.value = reply.text || '加载失败';
+    return answer.value;
+  }
+  return {
+    data: answer,
+    failed,
+    ask,
+    again: () => again(),
+    clear() {
+      answer.value = undefined;
+    },
+    chart: (draw) =>
+      computed(() => {
+        if (failed.value !== undefined) return { failed: failed.value, onRetry: () => again() };
+        return answer.value === undefined ? 'waiting' : (draw(answer.value) ?? []);
+      }),
+  };
+}
+
+interface AnsweredProps<Data> {
+  of: Question<Data>;
+  /** When more follows an answer than to show it. */
+  onRetry?: () => unknown;
+  /** Without an argument, the contents are there from the start and their charts wait by themselves. */
+  children: ComponentChildren | ((data: Data) => ComponentChildren);
+}
+/** What hangs on one answer. When there is none, it is said once and not in every chart. */
+export function Answered<Data>({ of, onRetry = of.again, children }: AnsweredProps<Data>) {
+  if (of.failed.value !== undefined) return <Failed onRetry={onRetry}>{of.failed.value}</Failed>;
+  if (typeof children !== 'function') return <>{children}</>;
+  return of.data.value === undefined ? <Waiting /> : children(of.data.value);
+}

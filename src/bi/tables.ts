@@ -1,0 +1,66 @@
+import { computed, type ReadonlySignal, signal } from '@preact/signals';
+import type { Reply } from '../common/requests';
+import { nextSort, type Sorted, sortRows } from '../common/sort';
+
+/** For `WideTable`: whose mark shows, and what a tap on a column's head does. */
+interface Sorting {
+  readonly sorted: ReadonlySignal<Sorted | undefined>;
+  readonly onSort: (key: string) => void;
+  /** For rows of another question. */
+  clear(): void;
+}
+
+interface PhoneSorted<Row> {
+  /** The way that a column's first tap sorts; ascending unless said otherwise. */
+  first?: (key: string) => Sorted['way'];
+  /** The column by which the rows stand when a third tap has let them go; without it, as they came. */
+  rest?: keyof Row & string;
+}
+/** Rows that are all here, sorted by a tap: one way, the other, and back. */
+export function sortedHere<Row extends object>(
+  rows: ReadonlySignal<readonly Row[]>,
+  { first, rest }: PhoneSorted<Row> = {},
+): Sorting & { rows: ReadonlySignal<readonly Row[]> } {
+  const sorted = signal<Sorted>();
+  const order = signal<Sorted>();
+  return {
+    sorted,
+    rows: computed(() => sortRows(rows.value, order.value)),
+    onSort(key) {
+      sorted.value = nextSort(sorted.peek(), key, first?.(key));
+      order.value = sorted.value ?? (rest && { key: rest, way: 'asc' });
+    },
+    clear() {
+      sorted.value = order.value = undefined;
+    },
+  };
+}
+
+/** Rows that come page by page, sorted by the service. The marks show the order that it reports, not the one asked for. */
+export function sortedThere(restart: () => void) {
+  const sorted = signal<Sorted>();
+  let asked: Sorted | undefined;
+  const sorting: Sorting = {
+    sorted,
+    onSort(key) {
+      if (asked?.key !== key) sorted.value = undefined;
+      asked = nextSort(asked, key);
+      restart();
+    },
+    clear() {
+      asked = undefined;
+    },
+  };
+  return {
+    ...sorting,
+    /** What is asked for now: the column and "1" for rising, "2" for falling. */
+    fields: () => ({ orderdata: asked?.key ?? '', ordertype: asked?.way === 'desc' ? '2' : '1' }),
+    /** Takes the order from a reply. */
+    report({ data }: Reply) {
+      const [, column, way] = (data?.totalRecords ?? []) as { VVALUE?: string }[];
+      if (!column?.VVALUE || !way) sorted.value = undefined;
+      else if (way.VVALUE === 'asc' || way.VVALUE === 'desc') sorted.value = { key: column.VVALUE, way: way.VVALUE };
+      else if (sorted.peek()?.key !== column.VVALUE) sorted.value = undefined;
+    },
+  };
+}

@@ -1,0 +1,105 @@
+/** One choice for a dashboard, in a window over it: an entry of a list that it hands over, or a month. */
+import { screen } from '../../../common/screen';
+import { pickDate } from '../../../common/widgets/calendar';
+import { entriesOf } from '../../../common/widgets/entries';
+import { suiPopNew } from '../../../common/widgets/list_pop';
+import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { biSettings } from '../../bi_app_settings';
+import { thisMonth } from '../../months';
+import type { Picked } from '../../pickers';
+
+type Rows<Field extends string> = readonly Record<Field, string>[];
+interface Given {
+  /** What is chosen now, and what can be. */
+  areaType?: string;
+  areaTypeList?: Rows<'ID' | 'VLONGTEXT'>;
+  /** Where the list of offices was left. */
+  areaOff?: string;
+  dealer?: string;
+  dealerList?: Rows<'VDICTCHILD' | 'VDICTCHILDNAME'>;
+  pxType?: string;
+  pxTypeList?: Rows<'CODE' | 'VALUE'>;
+  finArea?: string;
+  finList?: Rows<'ID' | 'NAME'>;
+  curDate?: string;
+}
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/tool/all_select': { params: Given };
+  }
+}
+
+/** The window that asked need not hear every answer there is. */
+const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpener(event as AnyEvent, detail as never);
+
+interface Offer {
+  title: string;
+  list: Rows<string> | undefined;
+  fields: readonly [code: string, text: string];
+  chosen: string;
+  off?: string;
+  answer: (code: string, text: string, off: string) => void;
+}
+/** The first kind that has a value now is meant. */
+function offered(given: Given): Offer | undefined {
+  const { areaType, dealer, pxType, finArea, areaOff } = given;
+  if (areaType)
+    return {
+      title: '请选择商代处',
+      list: given.areaTypeList,
+      fields: ['ID', 'VLONGTEXT'],
+      chosen: areaType,
+      off: Number.isFinite(Number.parseFloat(areaOff ?? '')) ? areaOff : '0',
+      answer: (area, areaName, dataOff) => answer('setAreaType', { area, areaName, dataOff }),
+    };
+  if (dealer)
+    return {
+      title: '请选择',
+      list: given.dealerList,
+      fields: ['VDICTCHILD', 'VDICTCHILDNAME'],
+      chosen: dealer,
+      answer: (dealer, dealerName) => answer('setDealer', { dealer, dealerName }),
+    };
+  if (pxType)
+    return {
+      title: '请选择品系',
+      list: given.pxTypeList,
+      fields: ['CODE', 'VALUE'],
+      chosen: pxType,
+      answer: (px, pxName) => answer('setPXType', { px, pxName }),
+    };
+  if (finArea)
+    return {
+      title: '请选择区域',
+      list: given.finList,
+      fields: ['ID', 'NAME'],
+      chosen: finArea,
+      answer: (id, name) => answer('setFinArea', { id, name }),
+    };
+}
+
+async function pickMonth(value: string) {
+  const curDate = await pickDate({ kind: 'month', title: '请选择月份', value, max: thisMonth(), webview: true });
+  if (curDate) answer('setDate', { curDate });
+}
+
+screen('bi/views/tool/all_select', {
+  settings: biSettings,
+  initLoading() {
+    const given = paramsOf('bi/views/tool/all_select');
+    const offer = offered(given);
+    if (offer) {
+      const trigger = { dataset: { off: offer.off } };
+      suiPopNew({
+        title: offer.title,
+        entries: entriesOf(offer.list, ...offer.fields),
+        chosen: { code: String(offer.chosen), text: '' },
+        trigger,
+        isPage: true,
+        callback: ({ code, text }) => offer.answer(code, text, trigger.dataset.off ?? '0'),
+      });
+    } else if (given.curDate) pickMonth(given.curDate);
+    // With nothing to show, the window would only hold the taps.
+    else closeWindow();
+  },
+});

@@ -1,0 +1,77 @@
+/** One choice of a list, in a window over the dashboard that asks for it. */
+import { phone } from '../../../common/phone';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { ErrorPop } from '../../../common/ui/message_box';
+import { pickDate } from '../../../common/widgets/calendar';
+import { dictEntries, type Entry, entriesOf } from '../../../common/widgets/entries';
+import { suiPopNew } from '../../../common/widgets/list_pop';
+import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { biSettings } from '../../bi_app_settings';
+import type { Picked, PickItem, PickRequest } from '../../pickers';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/tool/select': { params: { amountType?: PickRequest; dealer?: string; curDate?: string } };
+  }
+}
+
+const items = (...texts: string[]): PickItem[] => texts.map((text) => ({ data_options: text, text }));
+const own: Record<string, PickItem[]> = {
+  group_area: items('东部', '西部'),
+  header_salcompany: ['全国', '岚川', '北屿', '轻卡'].map((text, at) => ({ data_options: String(at), text })),
+  header_salcompany_all_normal_zy: [],
+};
+const regions: Entry[] = [
+  { code: '01', text: '东部' },
+  { code: '02', text: '西部' },
+];
+
+const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: Entry) => void) =>
+  suiPopNew({
+    title: '请选择',
+    entries,
+    chosen: { code: String(chosen ?? ''), text: '' },
+    btn: '取消',
+    isPage: true,
+    callback,
+  });
+
+function offerList({ selectType, data, value, pageId }: PickRequest) {
+  const list = Array.isArray(data) ? (data as PickItem[]) : own[selectType];
+  offer(entriesOf(list, 'data_options', 'text'), value, ({ code, text }) => {
+    const answer: Picked['setAmountType'] = { amountType: code, amountTypeName: text, selectType };
+    phone.windows.fire(pageId, 'setAmountType', answer);
+  });
+}
+
+const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpener(event as AnyEvent, detail as never);
+
+/** Whoever names no list gets the regions, the sales companies or a month. */
+async function offerUsual() {
+  const { amountType, dealer, curDate } = paramsOf('bi/views/tool/select');
+  const failure = (message: string) => ErrorPop({ message, btn: ['确定'], callback: closeWindow });
+  const companies = await call('/SysCommon/GetDictionaryByCode', { vDict: 'APPCOMPANY' }, { failure });
+  if (!companies.ok) return;
+  if (amountType)
+    offer(regions, undefined, ({ code, text }) => answer('setAmountType', { amountType: code, amountTypeName: text }));
+  else if (dealer)
+    offer(dictEntries(companies.reply.datalist ?? []), dealer, ({ code, text }) =>
+      answer('setDealer', { dealer: code, dealerName: text }),
+    );
+  else if (curDate) {
+    const month = await pickDate({ kind: 'month', value: curDate, webview: true });
+    if (month) answer('setDate', { curDate: month });
+  } else closeWindow();
+}
+
+screen('bi/views/tool/select', {
+  settings: biSettings,
+  initLoading() {
+    const request = paramsOf('bi/views/tool/select').amountType;
+    if (!request) return offerUsual();
+    if (request.selectType in own) return offerList(request);
+    // With nothing to show, the window would only hold the taps.
+    return request.selectType ? offerUsual() : closeWindow();
+  },
+});

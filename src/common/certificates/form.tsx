@@ -1,0 +1,204 @@
+import { signal } from '@preact/signals';
+import { unreadCertificate } from '../../phone/camera';
+import { readCertificate } from '../capture';
+import { type Check, firstFailed } from '../checks';
+import { phone } from '../phone';
+import type { Answer, CallOptions } from '../requests';
+import { makeFields } from '../ui/fields';
+import { goToRow } from '../ui/form_rows';
+import { leaveQuestion } from '../ui/leave';
+import { askUser, tellUser } from '../ui/message_box';
+import { previewPhotos } from '../ui/photo_preview';
+import { Button, Card, FieldRow, Page, Tabs, TextRow } from '../ui/pieces';
+import { submit } from '../ui/submit';
+import { suiPopNew } from '../widgets/list_pop';
+import { closeWindow, fireOpener } from '../windows';
+import {
+  asTyped,
+  type CertificateField,
+  type CertificateType,
+  type Column,
+  certificateTypes,
+  type ReadFields,
+  readSide,
+  type Side,
+} from './certificates';
+import { SidePicture } from './side_picture';
+
+/** The save's answer: the certificate's key, and the number that some services give it. */
+export interface Stored {
+  data: { PKEY: string; vNumber?: string };
+}
+const makeSheet = (type: CertificateType) => ({
+  type,
+  form: makeFields<Record<Column, string>>(Object.fromEntries(type.fields.map(({ column }) => [column, '']))),
+  /** The photos by their sides, as data addresses. */
+  pictures: signal<Record<string, string>>({}),
+  saved: signal(false),
+  read: {} as Partial<Record<Column, string>>,
+  imgPath: '',
+  vOriOcrResult: {} as ReadFields,
+});
+export type Sheet = ReturnType<typeof makeSheet>;
+export interface SidePhoto {
+  kind: string;
+  base64: string;
+}
+
+interface Rules {
+  /** The one certificate that is wanted; all types when left out. */
+  only?: CertificateType['code'];
+  /** What has to stand in the fields. */
+  checks?: (type: CertificateType, values: Record<Column, string>) => Check[];
+  store: (sheet: Sheet, photos: SidePhoto[], quiet: CallOptions) => Promise<Answer<Stored>>;
+  /** What the opener gets before the screen closes; without it the screen stays open. */
+  answer?: (sheet: Sheet, stored: Stored) => void;
+}
+const dataStart = 'data:image/png;base64,';
+
+/** Photographs certificates, shows what was read in them, and stores both. */
+export function certificateForm({ only, checks: rules, store, answer }: Rules) {
+  /** Each type keeps what it holds while the user looks at another one. */
+  const sheets = certificateTypes.map(makeSheet);
+  const current = signal(sheets.find(({ type }) => type.code === only) ?? sheets[0]!);
+  /** Something was stored: whoever lists certificates has to know. */
+  let stored = false;
+
+  const isFilled = ({ pictures }: Sheet) => Object.keys(pictures.value).length > 0;
+  const isUnsaved = (sheet: Sheet) => isFilled(sheet) && !sheet.saved.value;
+
+  async function choose(code: CertificateType['code']) {
+    const question = '您填写的数据还未保存，确定要切换吗？';
+    if (isUnsaved(current.peek()) && !(await askUser(question))) return;
+    current.value = sheets.find(({ type }) => type.code === code)!;
+  }
+
+  async function take(sheet: Sheet, side: Side) {
+    const shot = await readCertificate(side.scanType);
+    if (!shot) return;
+    const read = readSide(sheet.type, side, shot.fields!);
+    if (!read) return tellUser(unreadCertificate);
+    Object.assign(sheet, { read: { ...sheet.read, ...read }, imgPath: shot.path, vOriOcrResult: shot.fields });
+    sheet.form.set(asTyped(sheet.type, read));
+    sheet.pictures.value = { ...sheet.pictures.value, [side.kind]: dataStart + shot.base64 };
+    sheet.saved.value = false;
+  }
+
+  function tap(sheet: Sheet, side: Side) {
+    const picture = sheet.pictures.value[side.kind];
+    if (!picture) return take(sheet, side);
+    const view = () => {
+      const all = sheets.flatMap(({ pictures }) => Object.values(pictures.value));
+      previewPhotos(
+        all.map((one) => ({ picture: one })),
+        all.indexOf(picture),
+      );
+    };
+    suiPopNew({
+      title: side.caption,
+      entries: [
+        { code: 'view', text: '查看图片', act: view },
+        { code: 'take', text: '重新拍照', act: () => take(sheet, side) },
+      ],
+      btn: '取消',
+      callback: ({ act }) => act(),
+    });
+  }
+
+  async function save() {
+    const sheet = current.peek();
+    const { type, form, pictures, saved } = sheet;
+    const photos = type.sides
+      .filter(({ kind }) => pictures.peek()[kind])
+      .map(({ kind }) => ({ kind, base64: pictures.peek()[kind]!.slice(dataStart.length) }));
+    const checks: Check[] = [
+      [!photos.length, '请上传照片之后再进行保存操作'],
+      [saved.peek(), '当前证件信息已保存，请勿重复提交'],
+      ...(rules?.(type, form.now()) ?? []),
+    ];
+    await submit<Stored>({
+      checks,
+      post: (quiet) => store(sheet, photos, quiet),
+      saved() {
+        stored = true;
+        saved.value = true;
+      },
+      done: '保存成功',
+      after(reply) {
+        if (!answer) return;
+        answer(sheet, reply);
+        leave();
+      },
+    });
+    const row = firstFailed(checks)?.[2];
+    if (row) goToRow(row);
+  }
+
+  function leave() {
+    if (stored) fireOpener('refreshPage');
+    closeWindow();
+  }
+  const back = leaveQuestion(() => sheets.some(isUnsaved), '您填写的数据还未保存，确定要离开吗？', leave);
+
+  function Field({ sheet, field }: { sheet: Sheet; field: CertificateField }) {
+    const row = {
+      label: field.label,
+      required: !!rules,
+      value: sheet.form.fields[field.column]!,
+      clean: field.clean,
+      maxLength: field.maxLength,
+      onTyped: () => {
+        sheet.saved.value = false;
+      },
+    };
+    return field.long ? <TextRow {...row} /> : <FieldRow {...row} inputMode={field.digits ? 'numeric' : undefined} />;
+  }
+
+  return {
+    initLoading: () => phone.windows.onBack(back),
+    view() {
+      const sheet = current.value;
+      const { type, pictures } = sheet;
+      return (
+        <Page
+          title="证件上传"
+          onBack={back}
+          top={
+            !only && (
+              <Tabs
+                active={type.code}
+                onChoose={choose}
+                tabs={certificateTypes.map(({ code, title }) => ({ key: code, name: title }))}
+              />
+            )
+          }
+          foot={
+            <Button kind="main" onTap={save}>
+              保存
+            </Button>
+          }
+        >
+          <Card title={only && type.title}>
+            <div class="sides">
+              {type.sides.map((side) => (
+                <SidePicture
+                  key={side.kind}
+                  side={side}
+                  picture={pictures.value[side.kind]}
+                  onTap={() => tap(sheet, side)}
+                />
+              ))}
+            </div>
+          </Card>
+          {isFilled(sheet) && (
+            <Card note="根据上传的照片识别出以下内容">
+              {type.fields.map((field) => (
+                <Field key={type.code + field.column} sheet={sheet} field={field} />
+              ))}
+            </Card>
+          )}
+        </Page>
+      );
+    },
+  };
+}

@@ -1,0 +1,186 @@
+import '../ui/photo_grid.css';
+import { computed, signal } from '@preact/signals';
+import { Plus } from 'lucide-preact';
+import { sourceImage, thumImage } from '../attachment_pictures';
+import { phone } from '../phone';
+import { updateStamp } from '../picture_cache';
+import { call } from '../requests';
+import { List, pagedList } from '../ui/list';
+import { previewPhotos } from '../ui/photo_preview';
+import { Facts, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
+import { StoredPicture } from '../ui/stored_picture';
+import { SwipeRow } from '../ui/swipe_row';
+import { openPage, type ScreenId } from '../windows';
+import { type CertificateType, type Column, certificateTypes } from './certificates';
+
+type Certificate = Record<Column, string> & {
+  pkey: string;
+  /** The photo, its record and its time; an ID card has the same once more for its back. */
+  ID: string;
+  NMAINID: string;
+  dCreate: string;
+  IDBk?: string;
+  NMAINIDBk?: string;
+  dCreateBk?: string;
+};
+
+/** What a row says, column by column; its first line stands out. */
+const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
+  '01': {
+    head: [['', 'vCol06']],
+    facts: [
+      ['姓名:', 'vCol02'],
+      ['性别:', 'vCol03'],
+      ['出生:', 'vCol04'],
+      ['民族:', 'vCol08'],
+      ['签发机关:', 'vCol09'],
+      ['有效期限:', 'vCol07'],
+      ['住址:', 'vCol05'],
+    ],
+  },
+  '06': {
+    head: [['', 'vCol06']],
+    facts: [
+      ['名\u2003\u2003称：', 'vCol02'],
+      ['住\u2003\u2003所：', 'vCol05'],
+      ['法人姓名：', 'vCol09'],
+      ['注册资本：', 'vCol11'],
+      ['公司类型：', 'vCol03'],
+      ['成立日期：', 'vCol04'],
+      ['经营项目：', 'vCol10'],
+      ['营业期限：', 'vCol07'],
+    ],
+  },
+  '07': {
+    head: [['证号：', 'vCol06']],
+    facts: [
+      ['姓名：', 'vCol02'],
+      ['性别：', 'vCol03'],
+      ['出生：', 'vCol04'],
+      ['国籍：', 'vCol08'],
+      ['住址：', 'vCol05'],
+      ['初次领证日期：', 'vCol12'],
+      ['准驾车型：', 'vCol10'],
+      ['有效期限：', 'vCol07'],
+    ],
+  },
+  '08': {
+    head: [
+      ['车辆识别代号：', 'vCol09'],
+      ['所有人：', 'vCol02'],
+    ],
+    facts: [
+      ['号牌号码：', 'vCol06'],
+      ['车辆类型：', 'vCol03'],
+      ['发动机号：', 'vCol11'],
+      ['使用性质：', 'vCol08'],
+      ['品牌型号：', 'vCol10'],
+      ['住\u2003\u2003址：', 'vCol05'],
+      ['注册登记日期：', 'vCol04'],
+      ['发证日期：', 'vCol12'],
+    ],
+  },
+};
+
+const photo = (id = '', bill = '', time = '') => {
+  const UpdateOn = updateStamp(time);
+  const keys = { CreateOn: time.slice(0, 10), BillNo: bill, UpdateOn };
+  return { small: thumImage(id, keys), picture: sourceImage(id, { UpdateOn }) };
+};
+const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certificate) => [
+  ...(ID ? [photo(ID, NMAINID, dCreate)] : []),
+  ...(IDBk ? [photo(IDBk, NMAINIDBk, dCreateBk)] : []),
+];
+/**
+ * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
+ * screen `upload`.
+ */
+export function certificateList(upload: ScreenId) {
+  const tab = signal<CertificateType['code']>('01');
+  const text = signal('');
+  /** What page 1 was asked with; the user may have typed on since. */
+  let vSelect = '';
+  const list = pagedList<Certificate>({
+    size: 20,
+    fetch(page) {
+      if (page === 1) vSelect = text.peek();
+      return call('/OCR/GetCertList', { vSelect, OpenType: tab.peek(), rows: 20, page });
+    },
+  });
+
+  /** All of the list, to page through. */
+  const photos = computed(() => list.rows.value.flatMap(photosOf));
+  const view = (id: string | number) =>
+    previewPhotos(
+      photos.value,
+      photos.value.findIndex(({ picture }) => picture.id === id),
+    );
+
+  async function remove({ pkey }: Certificate) {
+    if ((await phone.dialogs.confirm('您确定删除该记录吗？', '删除记录', ['确定', '取消'])) !== 0) return;
+    const [vClass, vClass2 = ''] = certificateTypes
+      .find(({ code }) => code === tab.peek())!
+      .sides.map(({ kind }) => kind);
+    if ((await call('/OCR/DeleteCert', { pkey, vClass, vClass2 })).ok) list.refresh();
+  }
+
+  const Row = ({ of }: { of: Certificate }) => {
+    const { head, facts } = rows[tab.value];
+    return (
+      <SwipeRow onDelete={() => remove(of)}>
+        <div class="entry">
+          {head.map(([name, column]) => (
+            <strong key={column}>
+              {name}
+              {of[column]}
+            </strong>
+          ))}
+          <Facts of={Object.fromEntries(facts.map(([name, column]) => [name, of[column]]))} />
+          <div class="photos">
+            {photosOf(of).map(({ small, picture }, at) => (
+              <button
+                key={picture.id}
+                type="button"
+                class="photo"
+                aria-label="查看图片"
+                onClick={() => view(picture.id)}
+              >
+                <span class="photo-frame">
+                  <StoredPicture picture={small} alt={at ? '反面' : '证件'} />
+                </span>
+              </button>
+            ))}
+          </div>
+        </div>
+      </SwipeRow>
+    );
+  };
+
+  return {
+    initLoading: () => list.restart(),
+    on: { refreshPage: () => list.refresh() },
+    view: () => (
+      <Page
+        title="证件识别"
+        right={<IconButton icon={Plus} label="添加" onTap={() => openPage(upload)} />}
+        top={
+          <>
+            <SearchRow
+              value={text}
+              placeholder="请输入名称/证件号/地址"
+              clean={(typed) => typed.toUpperCase()}
+              onSearch={() => list.restart()}
+            />
+            <Tabs
+              active={tab}
+              onChoose={() => list.restart()}
+              tabs={certificateTypes.map(({ code, title }) => ({ key: code, name: title }))}
+            />
+          </>
+        }
+      >
+        <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} of={one} />} />
+      </Page>
+    ),
+  };
+}

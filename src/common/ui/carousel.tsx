@@ -1,0 +1,74 @@
+import './carousel.css';
+import { type Signal, useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { useRef } from 'preact/hooks';
+
+interface CarouselProps<T> {
+  of: readonly T[];
+  /** Copies stand at the ends; nobody is to hear of them or reach them by key. */
+  slide: (one: T, copy: boolean) => ComponentChildren;
+}
+/** Pictures that turn by themselves, follow the finger, and go round without an end. */
+export function Carousel<T>({ of, slide }: CarouselProps<T>) {
+  const current = useSignal(0);
+  const start = useRef((track: HTMLUListElement | null) => turn(track, current)).current;
+  const many = of.length > 1;
+  const round = many ? [of.at(-1)!, ...of, of[0]!] : of;
+  return (
+    <>
+      <ul class="carousel" key={of} ref={start}>
+        {round.map((one, at) => {
+          const copy = many && (at === 0 || at === round.length - 1);
+          return (
+            <li key={at} aria-hidden={copy}>
+              {slide(one, copy)}
+            </li>
+          );
+        })}
+      </ul>
+      {many && (
+        <div class="carousel-dots" aria-hidden="true">
+          {of.map((_, at) => (
+            <i key={at} class={at === current.value ? 'is-active' : ''} />
+          ))}
+        </div>
+      )}
+    </>
+  );
+}
+
+const turning = 5000;
+
+/** Moves a track of slides: the first and the last are copies, left as soon as they have been reached. */
+function turn(track: HTMLUListElement | null, current: Signal<number>) {
+  const count = (track?.children.length ?? 0) - 2;
+  if (!track || count < 2) return;
+  const goTo = (at: number, behavior: ScrollBehavior) => track.scrollTo({ left: at * track.clientWidth, behavior });
+  const at = () => Math.round(track.scrollLeft / (track.clientWidth || 1));
+  let resting: ReturnType<typeof setTimeout>;
+  let held = false;
+  const settle = () => {
+    if (held) return;
+    if (at() === 0) goTo(count, 'instant');
+    else if (at() === count + 1) goTo(1, 'instant');
+  };
+  current.value = 0;
+  track.onscroll = () => {
+    current.value = (at() - 1 + count) % count;
+    clearTimeout(resting);
+    resting = setTimeout(settle, 120);
+  };
+  track.ontouchstart = () => {
+    held = true;
+  };
+  track.ontouchend = track.ontouchcancel = () => {
+    held = false;
+    resting = setTimeout(settle, 120);
+  };
+  new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
+  const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
+  const timer = setInterval(() => {
+    if (!track.isConnected) return clearInterval(timer);
+    if (!still && !held && !document.hidden) goTo(at() + 1, 'smooth');
+  }, turning);
+}

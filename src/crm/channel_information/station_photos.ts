@@ -1,0 +1,73 @@
+import { takePhoto } from '../../common/capture';
+import { located } from '../../common/location';
+import { logError } from '../../common/log';
+import { phone } from '../../common/phone';
+import { getLocalPicUrl, type ServicePicture } from '../../common/picture_cache';
+import { getUserInfo, queryText } from '../../common/settings';
+import { tellUser } from '../../common/ui/message_box';
+import { makePhotos, type Photo } from '../../common/ui/photos';
+import { crmSettings } from '../crm_app_settings';
+import { fetchSmall, picturesOf, type StoredPhoto, viewFull } from '../pictures';
+import { sendPicture } from '../repairbill/sent_photos';
+import { askService } from '../service';
+import type { StationItem } from './station';
+
+interface StationPhoto extends Photo {
+  vSubmitType: string;
+  full?: ServicePicture;
+  /** The item that a new one was taken for. */
+  nSubmitID?: string | number;
+  /** It was taken where the phone knew its place, which the service insists on. */
+  placed?: boolean;
+}
+type Listed = Omit<StoredPhoto, 'nPicId'> & { nPicID: string | number; vSubmitType: string };
+
+/** The photos of all items together. A new one goes to the service at once, and counts when its item is submitted. */
+export function makeStationPhotos() {
+  const photos = makePhotos<StationPhoto>({
+    owner: `Station.${getUserInfo().userid}`,
+    kind: ({ vSubmitType }) => vSubmitType,
+    texts: { remove: '您确认要删除这张照片么？' },
+    async upload({ path }, photo) {
+      if (!photo.placed && !(await located({ permission: false })).ok) return null;
+      photo.placed = true;
+      const { vSubmitType, nSubmitID } = photo;
+      const query = queryText({ vSubmitType }) + crmSettings.getSystemParas() + queryText({ nSubmitID });
+      const sent = await sendPicture(path, `/BillTest/UploadDealerPic?${query.slice(1)}`);
+      if (!sent.ok) {
+        tellUser(sent.text);
+        return null;
+      }
+      const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${sent.id}&vPicType=0`;
+      const { small, full } = picturesOf({ nPicId: sent.id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
+      return { id: sent.id, picture: sent.file ?? small, full };
+    },
+    /** It only leaves the screen and the phone: the item's next submission goes without it. */
+    async remove({ id }) {
+      const file = getLocalPicUrl(crmSettings.REZUCachePicDir, `${id}.jpg`);
+      await phone.files.remove(file).catch((error) => logError('删除图片失败。', error));
+      return true;
+    },
+  });
+  const of = ({ submitType }: StationItem) => photos.list.value.filter(({ vSubmitType }) => vSubmitType === submitType);
+
+  async function load() {
+    const answer = await askService<{ vDataList?: Listed[] }>('/BillTest/GetDealerPicList');
+    if (!answer.ok) return;
+    const stored = (answer.reply.vDataList ?? []).map(({ nPicID, vSubmitType, ...paths }) => {
+      const { small, full } = picturesOf({ nPicId: nPicID, ...paths });
+      return { id: nPicID, vSubmitType, picture: small, full };
+    });
+    photos.show(stored);
+    await fetchSmall(stored.map(({ picture }) => picture));
+  }
+
+  async function add(item: StationItem) {
+    const { id: nSubmitID, submitType: vSubmitType, npicture, title, vTargetWith } = item;
+    if (!nSubmitID) return tellUser('请先维护服务站地址和服务站联系方式！');
+    if (npicture && of(item).length >= Number(npicture)) return tellUser(`最多上传${npicture}张[${title}]照片！`);
+    const shot = await takePhoto({ width: Number(vTargetWith) || 1024, others: { TurnWithSensor: '0' } });
+    if (shot) await photos.send({ vSubmitType, nSubmitID }, shot);
+  }
+  return { ...photos, of, load, add, view: (photo: StationPhoto) => viewFull(photos, photo) };
+}

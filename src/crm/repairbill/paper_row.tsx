@@ -1,0 +1,36 @@
+import type { ComponentChildren } from 'preact';
+import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import { openEMPWindow } from '../../common/windows';
+
+/** A bill in the lists that are about its papers. */
+export interface PaperBill {
+  vBillNo: string;
+  vCustName: string;
+  vCustTel: string;
+  vLicence: string;
+  vAddress: string;
+  dCreateTime: string;
+}
+interface Props {
+  of: PaperBill;
+  /** The vehicle stands for its bill. */
+  byLicence?: boolean;
+  state?: string;
+  kind?: TagKind;
+  /** Buttons that lead to the papers; a tap elsewhere opens the bill. */
+  children: ComponentChildren;
+}
+export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) => (
+  <Entry
+    title={byLicence ? bill.vLicence : bill.vBillNo}
+    tags={state && <Tag kind={kind}>{state}</Tag>}
+    onTap={() => openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo: bill.vBillNo, vRepairStop: false })}
+  >
+    {!byLicence && <span>{[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}</span>}
+    <span class="one-line">{bill.vAddress}</span>
+    <small>{bill.dCreateTime}</small>
+    <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
+      {children}
+    </div>
+  </Entry>
+);

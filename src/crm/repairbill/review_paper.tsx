@@ -1,0 +1,76 @@
+import './paper.css';
+import { signal } from '@preact/signals';
+import { ExternalLink } from 'lucide-preact';
+import { outsideAddress } from '../../common/build_settings';
+import { phone } from '../../common/phone';
+import { type Picture, pictureFile } from '../../common/picture_cache';
+import { getHostFullStr } from '../../common/requests';
+import { previewPhotos } from '../../common/ui/photo_preview';
+import { Card, Icon, Row, Waiting } from '../../common/ui/pieces';
+import { StoredPicture } from '../../common/ui/stored_picture';
+import { isWebAddress } from '../../common/windows';
+import { crmSettings } from '../crm_app_settings';
+import { servicePicture } from '../pictures';
+import { makeReading } from '../reading';
+import { BlankPaper } from './blank_paper';
+import { hasPicture, type PaperKind, type Review, type ReviewReply } from './reviews';
+
+export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' : '结算单审核');
+
+/** A paper with its review: read from the service, its picture fetched to be looked at closely. */
+export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (reply: ReviewReply) => void) {
+  const picture = signal<Picture | undefined>();
+  const reading = makeReading<ReviewReply>(
+    '/BillTest/GetWTSDetail',
+    { vBillNo, vType },
+    {
+      async onRead(reply) {
+        onRead?.(reply);
+        const { vWTSType, vWTSPicID, vWTSPicUrl } = reply.vData;
+        if (vWTSType !== '01' || !hasPicture(vWTSPicID)) return;
+        // What the cache can't get, the web view perhaps can.
+        const file = await pictureFile(servicePicture(vWTSPicID, vWTSPicUrl));
+        picture.value = file ?? getHostFullStr(crmSettings.host) + vWTSPicUrl;
+      },
+    },
+  );
+
+  const openPage = (path: string) => {
+    const address = outsideAddress(path ?? '');
+    if (isWebAddress(address)) phone.app.openAddress(address);
+    else phone.dialogs.toast('文件地址无效，无法打开！');
+  };
+  const name = vType === '01' ? '委托书' : '结算单';
+  const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl, vType } }: { of: Review }) => (
+    <Card>
+      {vWTSType === '01' && !hasPicture(vWTSPicID) ? (
+        <div class="paper">
+          <BlankPaper kind={vType}>暂无照片</BlankPaper>
+        </div>
+      ) : vWTSType === '01' ? (
+        <button
+          type="button"
+          class="paper"
+          aria-label="查看大图"
+          onClick={() => picture.value && previewPhotos([{ picture: picture.value, caption: name }])}
+        >
+          {picture.value ? <StoredPicture picture={picture.value} alt={name} /> : <Waiting />}
+        </button>
+      ) : (
+        <button type="button" class="paper-link" onClick={() => openPage(vWTSPicUrl)}>
+          {vType === '01' ? '查看委托书' : '查看结算单'}
+          <Icon icon={ExternalLink} small />
+        </button>
+      )}
+    </Card>
+  );
+  return { reading, Paper };
+}
+
+/** What a test vehicle's sheet was booked on. */
+export const BookedRows = ({ of: { vProjectNumberName, vMaintenanceItemsName } }: { of: Review }) => (
+  <>
+    <Row label="项目号：">{vProjectNumberName}</Row>
+    <Row label="维修项目：">{vMaintenanceItemsName}</Row>
+  </>
+);

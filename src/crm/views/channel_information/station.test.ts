@@ -1,0 +1,215 @@
+import { expect, test, vi } from 'vitest';
+import { done, lost, open, type Page, refused } from '../../../../test/driver';
+import { fake } from '../../../../test/phone';
+
+const [info, listed] = ['/BillTest/GetDealerInfo', '/BillTest/GetDealerPicList'];
+const [deal, upload, picture] = ['/BillTest/DealDealerInfo', '/BillTest/UploadDealerPic', '/BillTest/DownloadPic'];
+const told = (more: object = {}) => done(null, null, { vStatus: '1', ...more });
+
+const items = [
+  { title: '地址', submitType: '01', showType: '02', id: 1, nlon: '117.1', nlat: '36.6', address: '旧址' },
+  { title: '电话', submitType: '02', showType: '03', id: 2, phone: '0531' },
+  { title: '外观', submitType: '03', showType: '04', id: 3, npicture: '2', auditStatus: '03', auditFailRemark: '太暗' },
+  { title: '其他', submitType: '05', showType: '05', id: 5, otherRemark: '' },
+];
+const photo = (nPicID: number, vSubmitType: string) => ({
+  ...{ nPicID, vSubmitType, vPicUrl: picture },
+  vPicUrlThumbnail: `${picture}?nPicId=${nPicID}`,
+});
+const start = (photos: object[] = [photo(71, '03')], more = {}) =>
+  open('crm/views/channel_information/service_station_information', {
+    [info]: told({
+      vDataList: [
+        { reviewName: '信息', items },
+        { reviewName: '空', items: null },
+      ],
+    }),
+    [listed]: told({ vDataList: photos }),
+    [deal]: told(),
+    [picture]: told(),
+    ...more,
+  });
+async function submit(page: Page) {
+  await page.tap('提交');
+  const { box, toasts } = page;
+  if (box !== '是否确定提交？') return box || toasts.at(-1);
+  await page.tap('确定');
+  const said = page.box;
+  await page.tap('确定');
+  return said;
+}
+
+test('a telephone number is checked, asked about and sent; what else was typed stays', async () => {
+  const page = await start();
+  expect(page.text).not.toContain('空');
+  await page.tap('其他');
+  await page.type('若本站包含其他维修范围，请简述并拍摄设备或资质照片，限制200字以内', '字'.repeat(250));
+  expect([page.toasts, page.text]).toEqual([['最多输入200个汉字！'], expect.stringContaining('200/200')]);
+  await page.tap('其他');
+  await page.tap('电话');
+  const field = '请输入服务站联系方式(纯数字)';
+  const tap = () => document.querySelectorAll<HTMLElement>('.station-item:not([hidden]) .btn')[0]!.click();
+  for (const number of ['', '0531-88', '05 31']) {
+    await page.type(field, number);
+    tap();
+    await page.wait();
+    expect(page.toasts.pop()).toBe('请填写正确的电话(纯数字)');
+  }
+  await page.type(field, '+86531');
+  tap();
+  await page.wait();
+  await page.tap('取消');
+  expect(page.sent(deal)).toEqual([]);
+  tap();
+  await page.wait();
+  fake.replies[info] = told({
+    vDataList: [{ reviewName: '信息', items: [{ ...items[1], phone: '86531' }, items[3]] }],
+  });
+  await page.tap('确定');
+  expect([page.sent(deal), page.box]).toEqual([
+    [{ nSubmitID: 2, vSubmitType: '02', vSubmitContent: '+86531' }],
+    '信息提交成功',
+  ]);
+  await page.tap('确定');
+  expect(page.text).toMatch(/电话86531.*200\/200/);
+});
+
+test('a photo goes to the service once the phone knows its place, and counts when its item is sent', async () => {
+  const page = await start([photo(71, '03'), photo(72, '05')], { [upload]: told({ vData: { nPicId: 73 } }) });
+  await page.tap('外观');
+  expect(page.text).toContain('太暗');
+  const fix = fake.fix;
+  fake.fix = { ...fix!, vSuccessFlag: '0' };
+  fake.shots = [{}];
+  await page.tap('添加照片');
+  await page.wait();
+  expect([page.sent(upload).length, page.box]).toEqual([0, '获取坐标失败，请打开GPS并手机授权定位，重新操作！']);
+  await page.tap('确定');
+  expect(await submit(page)).toBe('还有照片没有上传完成，请稍候或重新上传！');
+  fake.fix = fix;
+  await page.tap('重新上传');
+  await page.wait();
+  expect(fake.asked.find(({ path }) => path === upload)!.address).toMatch(/vSubmitType=03&.*&nSubmitID=3$/);
+  await page.tap('添加照片');
+  expect([page.box, fake.tasks.length]).toEqual(['最多上传2张[外观]照片！', 1]);
+  await page.tap('确定');
+  await page.tap('删除照片1');
+  await page.tap('确定');
+  expect([await submit(page), page.sent(deal)]).toEqual([
+    '信息提交成功',
+    [{ nSubmitID: 3, vSubmitType: '03', vSubmitContent: '', nPicList: ['73'] }],
+  ]);
+});
+
+test.each([
+  [[], '有', '请上传其他图片！'],
+  [[photo(72, '05')], '  ', '请填写其他'],
+])('with the photos %j and the text "%s": %s', async (photos, text, said) => {
+  const page = await start(photos);
+  await page.tap('其他');
+  await page.type('若本站包含其他维修范围，请简述并拍摄设备或资质照片，限制200字以内', text);
+  expect([await submit(page), page.sent(deal)]).toEqual([said, []]);
+});
+
+test('a station unknown to the service takes no photos yet; pictures that are missing are counted', async () => {
+  const page = await start([photo(71, '03'), photo(72, '05')], {
+    [info]: told({ vDataList: [{ reviewName: '信息', items: [{ ...items[2], id: '' }] }] }),
+    [picture]: lost,
+  });
+  expect(page.toasts).toEqual(['2张图片加载完毕，有2张下载失败！']);
+  await page.tap('外观');
+  await page.tap('添加照片');
+  expect([page.box, fake.tasks]).toEqual(['请先维护服务站地址和服务站联系方式！', []]);
+});
+
+test('the place is that of the phone, with its address; a failed search leaves none', async () => {
+  const page = await start();
+  await page.tap('地址');
+  await vi.dynamicImportSettled();
+  await page.tap('定位');
+  await vi.waitFor(() => expect(page.text).toContain('山东省济南市'));
+  await page.tap('位置录入');
+  await page.tap('确定');
+  expect(page.sent(deal)[0]).toMatchObject({ nLon: 117.12, nLat: 36.65, vSubmitContent: '山东省济南市' });
+  await page.tap('确定');
+  fake.fix = { ...fake.fix!, vSuccessFlag: '0' };
+  await page.tap('定位');
+  await page.tap('位置录入');
+  expect(page.toasts).toEqual(['定位失败，请保证当前网络畅通并开启定位！', '请选择地址']);
+});
+
+const [people, save, portrait] = ['/BillTest/GetXLGList', '/BillTest/DealXLGInfo', '/BillTest/UploadXLGPic'];
+const technician = { nXLGID: 31, nXLGPicID: 81, vXLGName: '孙志刚', vXLGGrade: '01', vXLGGradeDesc: '维修技师' };
+const found = told({
+  vDataList: [{ ...technician, vXLGSpeciality: '电器', vPicUrl: picture, vPicUrlThumbnail: picture }],
+});
+
+test('technicians are chosen to be changed or deleted', async () => {
+  const gone = '/BillTest/DeleteXLGInfo';
+  const replies = { [people]: found, [picture]: told(), [gone]: told() };
+  const page = await open('crm/views/channel_information/maintenance_technician', replies);
+  await page.tap('编辑');
+  await page.tap('删除');
+  expect(page.toasts).toEqual(['请选择维修技师！', '请选择维修技师！']);
+  await page.tap('孙志刚');
+  await page.tap('编辑');
+  expect(fake.opened[0]!.params).toMatchObject({ type: 'edit', nXLGID: 31 });
+  await page.tap('删除');
+  await page.tap('否');
+  await page.tap('删除');
+  fake.replies[people] = told({});
+  await page.tap('是');
+  expect([page.sent(gone), page.box]).toEqual([[{ nXLGID: 31, nXLGPicID: 81 }], '成功删除！']);
+  await page.tap('确定');
+  expect(() => page.find('编辑')).toThrow();
+  fake.replies[people] = found;
+  await page.tap('审核未通过');
+  expect(page.sent(people).at(-1)).toEqual({ vXLGName: '', vXLGAudit: '03' });
+  expect(() => page.find('删除')).toThrow();
+  await page.tap('编辑');
+  expect(page.toasts).toHaveLength(3);
+});
+
+test('a new technician is saved with his photo, which may need a second try', async () => {
+  const replies = { [save]: told({ vData: { nXLGID: 32 } }), [portrait]: { ...refused(''), vErrMsg: '照片过大' } };
+  const page = await open('crm/views/channel_information/technician_edit', replies, {
+    ...{ params: { type: 'add' }, now: '2026-03-05T08:07:09' },
+  });
+  await page.tap('提交');
+  fake.shots = [{}];
+  await page.tap('照片1');
+  await page.type('姓名', ' ');
+  await page.tap('提交');
+  await page.type('姓名', '孙志刚');
+  await page.tap('提交');
+  await page.tap('等级');
+  await page.tap('zu认证专家');
+  await page.tap('提交');
+  await page.type('请输入专长，限制200字以内', '电器');
+  expect(page.toasts).toEqual(['请维护照片！', '请维护姓名！', '请维护等级！', '请维护专长！']);
+  await page.tap('提交');
+  expect([page.box, fake.closed]).toEqual(['照片过大', []]);
+  await page.tap('确定');
+  fake.replies[portrait] = told({ vData: { nPicId: 82 } });
+  await page.tap('提交');
+  const sent = { vXLGName: '孙志刚', vXLGGrade: '02', vXLGSpeciality: '电器' };
+  expect(page.sent(save)).toEqual([
+    { nXLGID: '0', ...sent },
+    { nXLGID: 32, ...sent },
+  ]);
+  expect(fake.asked.at(-1)!.address).toMatch(/nXLGID=32&.*&vtakePicDate=2026-03-05%2008:07:\d\d$/);
+  await page.tap('确定');
+  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([['refreshList'], 1]);
+});
+
+test('a known technician keeps his photo', async () => {
+  const replies = { [people]: found, [picture]: told(), [save]: told({ vData: { nXLGID: 31 } }) };
+  const params = { type: 'edit', nXLGID: 31 };
+  const page = await open('crm/views/channel_information/technician_edit', replies, { params });
+  await page.type('请输入专长，限制200字以内', '底盘');
+  await page.tap('提交');
+  expect([page.sent(save), page.box]).toEqual([
+    [{ nXLGID: 31, vXLGName: '孙志刚', vXLGGrade: '01', vXLGSpeciality: '底盘' }],
+    '提交成功！',
+  ]);
+});

@@ -1,0 +1,162 @@
+/** One paper of a bill under review: the station applies, the maker reads it closely and decides. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Button, Card, LongRow, Page, TextRow } from '../../../common/ui/pieces';
+import { submit } from '../../../common/ui/submit';
+import { MultiSelectRow } from '../../../common/widgets/check_pop';
+import { type Entry, entriesOf, namesOf } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { closeWindow, fire, paramsOf } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { Read } from '../../reading';
+import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
+import {
+  hasSheet,
+  isBooked,
+  type PaperKind,
+  type Review,
+  type ReviewReply,
+  type Side,
+  type Step,
+  stateAfter,
+  stepsOf,
+  waits,
+  writes,
+} from '../../repairbill/reviews';
+import { settleBy } from '../../repairbill/settle';
+import { askService, quietly } from '../../service';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/attorney_check': { params: { vBillNo: string; vType: PaperKind; vOprtType: Side } };
+  }
+}
+
+const { vBillNo = '', vType = '02', vOprtType: side = '0' } = paramsOf('crm/views/repairbill/attorney_check');
+
+/** What this side writes beside its step. */
+const remark = signal('');
+/** Until something is picked here, they only say what the service had: without codes. */
+const project = signal<Entry | null>(null);
+const items = signal<Entry[]>([]);
+const known = (text = '') => (text ? [{ code: '', text }] : []);
+
+const { reading, Paper } = makeReview(vBillNo, vType, ({ vData }) => {
+  remark.value = (side === '1' ? vData.vAdtRemark : vData.vDlrRemark) ?? '';
+  project.value = known(vData.vProjectNumberName)[0] ?? null;
+  items.value = known(vData.vMaintenanceItemsName);
+});
+const isBookedHere = (review: Review) => side === '1' && isBooked(vType, review);
+
+const steps: Record<Step, { name: string; done: string; kind: 'main' | 'danger' }> = {
+  '01': { name: '申请', done: '申请成功', kind: 'main' },
+  '02': { name: '审核通过', done: '审核通过', kind: 'main' },
+  '03': { name: '审核不通过', done: '审核不通过', kind: 'danger' },
+};
+
+function take(step: Step, review: Review) {
+  const booked = isBookedHere(review);
+  const codes = items.peek().flatMap(({ code }) => code || []);
+  const remarks = {
+    vDlrRemark: side === '0' ? remark.peek() : review.vDlrRemark,
+    vAdtRemark: side === '1' ? remark.peek() : review.vAdtRemark,
+  };
+  const data = {
+    ...{ vType, vBillNo, ...remarks, vOprtType: step },
+    ...(booked && { vProjectNumberCode: project.peek()?.code, vMaintenanceItemsCode: codes.join() }),
+  };
+  const vStatus = stateAfter(vType, step);
+  return submit({
+    checks: booked
+      ? [
+          [!project.peek()?.code, '请选择项目号！'],
+          [!codes.length, '请选择维修项目！'],
+        ]
+      : [],
+    warn: 'toast',
+    question: side === '1' && vType === '01' ? '是否提交审核结果？' : undefined,
+    post: (quiet) =>
+      settleBy(askService('/BillTest/DealWTSBill', data, quiet), async () => {
+        const found = await askService<ReviewReply>('/BillTest/GetWTSDetail', { vBillNo, vType }, quietly);
+        return found.ok && found.reply.vData?.vStatus === vStatus;
+      }),
+    saved() {
+      const vData = {
+        ...{ ...review, ...remarks, vStatus },
+        ...(booked && { vProjectNumberName: project.peek()?.text, vMaintenanceItemsName: namesOf(items.peek()) }),
+      };
+      reading.reply.value = { ...reading.reply.peek()!, vData };
+    },
+    done: steps[step].done,
+    after() {
+      fire('crm/views/repairbill/attorney_list', 'refreshList');
+      fire('crm/views/repairbill/workdetailshome', 'reLoadBillInfo');
+      closeWindow();
+    },
+  });
+}
+
+const Remark = ({ label, by, of: review }: { label: string; by: Side; of: Review }) =>
+  side === by && writes(side, review.vStatus) ? (
+    <TextRow label={label} placeholder={`请输入${label}`} value={remark} />
+  ) : (
+    <LongRow label={label}>{(by === '0' ? review.vDlrRemark : review.vAdtRemark) || '无'}</LongRow>
+  );
+
+screen('crm/views/repairbill/attorney_check', {
+  settings: crmSettings,
+  initLoading: reading.load,
+  view() {
+    const review = reading.reply.value?.vData;
+    const offered = review ? stepsOf(side, review) : [];
+    return (
+      <Page
+        title={titleOf(vType)}
+        foot={
+          offered.length > 0 &&
+          offered.map((step) => (
+            <Button key={step} kind={steps[step].kind} onTap={() => take(step, review!)}>
+              {steps[step].name}
+            </Button>
+          ))
+        }
+      >
+        <Read of={reading}>
+          {({ vData, vDataList, vDataList1 }) => (
+            <>
+              <Paper of={vData} />
+              <Card>
+                <Remark label="申请说明" by="0" of={vData} />
+                <Remark label="审批说明" by="1" of={vData} />
+              </Card>
+              {isBookedHere(vData) && hasSheet(vData.vStatus) && (
+                <Card>
+                  {waits(vData.vStatus) ? (
+                    <>
+                      <SelectRow
+                        label="项目号："
+                        hint="请选择项目号"
+                        required
+                        entries={entriesOf(vDataList, 'VCODE', 'VNAME')}
+                        chosen={project}
+                      />
+                      <MultiSelectRow
+                        label="维修项目："
+                        hint="请选择维修项目"
+                        required
+                        entries={entriesOf(vDataList1, 'VCODE', 'VNAME')}
+                        chosen={items}
+                      />
+                    </>
+                  ) : (
+                    <BookedRows of={vData} />
+                  )}
+                </Card>
+              )}
+            </>
+          )}
+        </Read>
+      </Page>
+    );
+  },
+});

@@ -1,0 +1,38 @@
+/** A reviewed paper, to read. */
+import { screen } from '../../../common/screen';
+import { Card, LongRow, Page } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import { crmSettings } from '../../crm_app_settings';
+import { Read } from '../../reading';
+import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
+import { hasSheet, isBooked, type PaperKind, waits } from '../../repairbill/reviews';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/repairbill/repaircheck_info': { params: { vBillNo: string; vType: PaperKind } };
+  }
+}
+
+const { vBillNo = '', vType = '02' } = paramsOf('crm/views/repairbill/repaircheck_info');
+const { reading, Paper } = makeReview(vBillNo, vType);
+
+screen('crm/views/repairbill/repaircheck_info', {
+  settings: crmSettings,
+  initLoading: reading.load,
+  view: () => (
+    <Page title={titleOf(vType)}>
+      <Read of={reading}>
+        {({ vData }) => (
+          <>
+            <Paper of={vData} />
+            <Card>
+              <LongRow label="申请说明：">{vData.vDlrRemark || '无'}</LongRow>
+              <LongRow label="审批说明：">{vData.vAdtRemark || '无'}</LongRow>
+              {isBooked(vType, vData) && hasSheet(vData.vStatus) && !waits(vData.vStatus) && <BookedRows of={vData} />}
+            </Card>
+          </>
+        )}
+      </Read>
+    </Page>
+  ),
+});

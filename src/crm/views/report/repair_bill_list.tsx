@@ -1,0 +1,106 @@
+/** How many repairs were reported at each member of the service network, and through which channel. */
+import { type Signal, signal } from '@preact/signals';
+import { ListFilter } from 'lucide-preact';
+import { dayText } from '../../../common/dates';
+import { screen } from '../../../common/screen';
+import { nextSort, type Sorted, sortRows } from '../../../common/sort';
+import { DateRange, makeDateRange } from '../../../common/ui/date_range';
+import { ListEnd, wholeList } from '../../../common/ui/list';
+import { IconButton, Page } from '../../../common/ui/pieces';
+import { type Column, WideTable } from '../../../common/ui/wide_table';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { pickOne } from '../../../common/widgets/list_pop';
+import { crmSettings } from '../../crm_app_settings';
+import { arrivalTypes, loadArrivalTypes } from '../../repairbill/arrival_types';
+import { askService } from '../../service';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/report/repair_bill_list': object;
+  }
+}
+
+interface Count {
+  vBranchName: string;
+  nQtyWechart: number | string;
+  nQtyAPP: number | string;
+  nQtyTel: number | string;
+}
+
+const all: Entry = { code: '', text: '全部' };
+const type = signal<Entry>({ code: '2', text: '站外救援' });
+/** Its name heads the table. */
+const branch = signal<Entry>({ code: '', text: '网员单位名称' });
+const branches = signal<Entry[]>([]);
+const range = makeDateRange({
+  start: [dayText(), dayText()],
+  pick: { most: 31, order: '起始日期不能大于结束日期', span: '查询日期不能超过31天' },
+  onPick: () => refresh(),
+});
+
+/** The head that carries a mark. When the mark goes, the rows stay as they were sorted last. */
+const mark = signal<Sorted | undefined>();
+const order = signal<Sorted | undefined>();
+function sort(key: string) {
+  mark.value = nextSort(mark.peek(), key);
+  order.value = mark.peek() ?? order.peek();
+}
+
+const counts = wholeList<Count>({
+  fetch: () =>
+    askService('/BillTest/GetBranchRepairBillReport', {
+      vBeginDate: range.begin.peek(),
+      vEndDate: range.end.peek(),
+      nBranchId: branch.peek().code,
+      vServiceType: type.peek().code,
+    }),
+  read({ vDataList }) {
+    mark.value = undefined;
+    order.value = undefined;
+    return vDataList;
+  },
+});
+const refresh = () => counts.refresh();
+
+async function loadBranches() {
+  const answer = await askService('/BillTest/GetBranchList');
+  if (answer.ok) branches.value = entriesOf(answer.reply.vDataList as Record<string, string>[], 'nId', 'vBranchName');
+}
+/** Offers a list, fetched again when it could not be had before. Another choice than before is a new question. */
+const chooser =
+  (title: string, chosen: Signal<Entry>, list: Signal<Entry[]>, load: () => Promise<void>) => async () => {
+    if (!list.peek().length) await load();
+    const picked = await pickOne({ title, entries: [all, ...list.peek()], chosen: chosen.peek() });
+    if (!picked || picked.code === chosen.peek().code) return;
+    chosen.value = picked;
+    refresh();
+  };
+const chooseType = chooser('服务类型', type, arrivalTypes, loadArrivalTypes);
+const chooseBranch = chooser('网员单位', branch, branches, loadBranches);
+
+const columns = (): Column<Count>[] => [
+  { head: branch.value.text, cell: 'vBranchName', choose: chooseBranch, width: 136 },
+  { head: '微信', cell: 'nQtyWechart', sort: true, width: 60 },
+  { head: 'APP', cell: 'nQtyAPP', sort: true, width: 60 },
+  { head: '坐席', cell: 'nQtyTel', sort: true, width: 60 },
+];
+
+screen('crm/views/report/repair_bill_list', {
+  settings: crmSettings,
+  initLoading() {
+    loadArrivalTypes();
+    loadBranches();
+    refresh();
+  },
+  view: () => (
+    <Page
+      title={`网员报修 · ${type.value.text}`}
+      right={<IconButton icon={ListFilter} label="服务类型" onTap={chooseType} />}
+      top={<DateRange of={range} />}
+    >
+      <WideTable columns={columns()} rows={sortRows(counts.rows.value, order.value)} sorted={mark.value} onSort={sort}>
+        <ListEnd of={counts} empty="暂无相关内容！" />
+      </WideTable>
+    </Page>
+  ),
+});

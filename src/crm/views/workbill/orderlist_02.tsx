@@ -1,0 +1,10 @@
+/** Work orders with a first answer, which are not at their end. */
+import { type OrderListEvents, orderListPage } from '../../workbill/order_list';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/workbill/orderlist_02': { events: OrderListEvents };
+  }
+}
+
+orderListPage('crm/views/workbill/orderlist_02', { title: '反馈中', type: '02' });

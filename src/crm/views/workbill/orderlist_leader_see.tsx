@@ -1,0 +1,79 @@
+/** Customers' complaints for managers, each with its history behind it. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { DateRange } from '../../../common/ui/date_range';
+import { List } from '../../../common/ui/list';
+import { Card, Entry, Facts, Failed, Page, SearchRow, Tag } from '../../../common/ui/pieces';
+import { crmSettings } from '../../crm_app_settings';
+import { ChoiceRow, makeComplaints } from '../../workbill/complaints';
+import { type ComplaintBill, openOrder } from '../../workbill/order';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'crm/views/workbill/orderlist_leader_see': object;
+  }
+}
+
+const engine = signal('');
+const { range, province, member, job, failed, found, start } = makeComplaints<ComplaintBill>({
+  init: '/BillTest/GetOrderListLeaderSeeInit',
+  path: '/BillTest/QueryOrderListLeaderSee',
+  days: 30,
+  engine,
+});
+
+const jumpToDetail = (data: ComplaintBill) =>
+  openOrder({
+    orderType: '00',
+    orderID: data.ID,
+    orderBillNo: data.vBillNo,
+    orderEventID: data.EventID,
+    orderReferID: data.ReferID,
+    orderPersonName: data.vCallCenterPsnName,
+    orderServiceType: data.vsServiceType,
+    orderServiceDate: data.vDate,
+    orderOrgFlag: 'BM',
+    orderHandOver: data.vCanHandOver,
+    cusName: data.vCstmname,
+    cusTel: data.vCallTel,
+    data,
+  });
+
+screen('crm/views/workbill/orderlist_leader_see', {
+  settings: crmSettings,
+  initLoading: start,
+  view: () => (
+    <Page
+      title="全部"
+      top={
+        <>
+          <DateRange of={range} />
+          <SearchRow value={engine} placeholder="请输入发动机号" onSearch={() => found.refresh()} button="查询" />
+        </>
+      }
+    >
+      <Card>
+        {[province, member, job].map((choice) => (
+          <ChoiceRow key={choice.label} of={choice} />
+        ))}
+      </Card>
+      {failed.value ? (
+        <Failed onRetry={start} />
+      ) : (
+        <List
+          of={found}
+          row={(bill) => (
+            <Entry
+              key={bill.ID}
+              title={bill.vBillNo}
+              tags={<Tag>{bill.vJobTypeName}</Tag>}
+              onTap={() => jumpToDetail(bill)}
+            >
+              <Facts of={{ 网员单位: bill.vBranchName, 投诉类别: bill.vQtyTypeName, 受理时长: bill.nServiceHours }} />
+            </Entry>
+          )}
+        />
+      )}
+    </Page>
+  ),
+});

@@ -1,0 +1,99 @@
+import { type Signal, signal } from '@preact/signals';
+import { dayText } from '../../common/dates';
+import { getUserInfo } from '../../common/settings';
+import { makeDateRange } from '../../common/ui/date_range';
+import { type ListOf, wholeList } from '../../common/ui/list';
+import type { Entry } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { askService } from '../service';
+
+/** `id` is what the service gets. It knows several signs for "all": 0 until something else has been chosen. */
+interface Choice extends Entry {
+  id: string | number;
+}
+const untouched: Choice = { code: '', text: '全部', id: 0 };
+
+/** A filter with its choices; `all` is sent when the user comes back to all of them. */
+function makeChoice(label: string, all: '0' | '') {
+  const chosen = signal(untouched);
+  const entries = signal<Choice[]>([]);
+  return {
+    label,
+    chosen,
+    entries,
+    all: { ...untouched, id: all } as Choice,
+    offer<R extends object>(records: readonly R[] | undefined, id: keyof R, text: keyof R) {
+      entries.value = (records ?? []).map((record) => choiceOf(record[id], record[text]));
+    },
+  };
+}
+export const choiceOf = (id: unknown, text: unknown): Choice => ({
+  code: Number(id ?? '') === 0 ? '' : String(id),
+  text: String(text ?? ''),
+  id: id as Choice['id'],
+});
+
+interface Start {
+  vDataList?: { nProID: string | number; vProName: string }[];
+  vDataList2?: { nId: string | number; vBranchName: string }[];
+  vDataList3?: { vJobType: string; vJobTypeName: string }[];
+}
+interface Query {
+  init: '/BillTest/GetOrderListLeaderSeeInit' | '/BillTest/GetOrderListStatisticsInit';
+  path: '/BillTest/QueryOrderListLeaderSee' | '/BillTest/QueryOrderListStatistics';
+  /** How far back it looks at first. */
+  days: number;
+  /** The engine number that is looked for, where single complaints are. */
+  engine?: Signal<string>;
+}
+/** Complaints of a period, by province and network member, for managers. */
+export function makeComplaints<Row>({ init, path, days, engine }: Query) {
+  const range = makeDateRange({ start: [dayText(-days), dayText()] });
+  const province = makeChoice('省份', '0');
+  const member = makeChoice('网员单位', '');
+  const job = makeChoice('工单状态', '');
+  const failed = signal(false);
+  const nOperatorID = getUserInfo().userid;
+
+  const found: ListOf<Row> = wholeList<Row>({
+    fetch() {
+      failed.value = false;
+      return askService(path, {
+        vEndDate: range.end.peek(),
+        vBeginDate: range.begin.peek(),
+        nProID: province.chosen.peek().id,
+        nId: member.chosen.peek().id,
+        ...(engine && { vJob: job.chosen.peek().id, vEngineCode: engine.peek() }),
+        nOperatorID,
+      });
+    },
+    read: ({ vDataList }) => vDataList,
+  });
+
+  /** What can be chosen, then what the service finds for the first choice. */
+  async function start() {
+    const answer = await askService<Start>(init, { nOperatorID });
+    failed.value = !answer.ok;
+    if (!answer.ok) return;
+    const { vDataList, vDataList2, vDataList3 } = answer.reply;
+    province.offer(vDataList, 'nProID', 'vProName');
+    member.offer(vDataList2, 'nId', 'vBranchName');
+    job.offer(vDataList3, 'vJobType', 'vJobTypeName');
+    const [only, another] = province.entries.value;
+    if (only && !another) province.chosen.value = only;
+    found.refresh();
+  }
+  return { range, province, member, job, failed, found, start };
+}
+
+export const ChoiceRow = ({ of, locked }: { of: ReturnType<typeof makeChoice>; locked?: boolean }) => (
+  <SelectRow
+    label={of.label}
+    entries={[of.all, ...of.entries.value]}
+    chosen={of.chosen.value}
+    locked={locked}
+    onPick={(choice) => {
+      if (choice.code !== of.chosen.peek().code) of.chosen.value = choice;
+    }}
+  />
+);

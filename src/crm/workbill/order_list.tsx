@@ -1,0 +1,138 @@
+import { signal } from '@preact/signals';
+import { dayText } from '../../common/dates';
+import { screen } from '../../common/screen';
+import { clean } from '../../common/ui/clean';
+import { DateRange, makeDateRange } from '../../common/ui/date_range';
+import { List, wholeList } from '../../common/ui/list';
+import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
+import { crmSettings } from '../crm_app_settings';
+import { askService } from '../service';
+import { countOrders, type ListType, openOrder } from './order';
+
+interface FeedBackBill {
+  ID: string;
+  vBillNo: string;
+  EventID: string;
+  vReferID: string;
+  vCallCenterPsnName: string;
+  vServiceType: string;
+  vDate: string;
+  vCstmname: string;
+  vCallTel: string;
+  vCanHandOver: string;
+  /** Only behind a figure of the statistics. */
+  vDepartmentName?: string;
+  vStateFeedback?: string;
+  vOverTime?: string;
+  vFeedbackTime?: string;
+  vInformationLevel?: string;
+}
+/** The figure that was tapped in the statistics of customers' voices. */
+export interface VoiceFigure {
+  beginDate: string;
+  endDate: string;
+  vSearchCode: string;
+  vSearchItem: string;
+}
+export interface OrderListEvents {
+  refreshList: undefined;
+}
+type OrderListScreen = `crm/views/workbill/orderlist_${'01' | '02' | '03' | 'all' | 'voice'}`;
+
+interface Props {
+  title: string;
+  type: ListType;
+  /** The user says from when and from whom. */
+  search?: boolean;
+  figure?: Partial<VoiceFigure>;
+}
+/** One of the lists of work orders that wait for an answer from the service side, or have had it. */
+export function orderListPage(id: OrderListScreen, { title, type, search, figure }: Props): void {
+  /** How the service knows the user's organisation. */
+  let vOrgFlag = '';
+  const person = signal('');
+  const range = makeDateRange({
+    start: search ? [dayText(-6), dayText()] : [figure?.beginDate ?? '', figure?.endDate ?? ''],
+    search: { most: 13, span: '只能查询两周的数据！' },
+  });
+
+  const orders = wholeList<FeedBackBill>({
+    async fetch() {
+      if (!vOrgFlag) {
+        const counted = await askService<{ vData?: { vOrgFlag?: string } }>('/BillTest/GetFeedBackBillCount');
+        if (!counted.ok) return counted;
+        vOrgFlag = counted.reply.vData?.vOrgFlag ?? '';
+      }
+      return askService('/BillTest/GetFeedBackBills', {
+        vPersonNo: person.peek(),
+        vQueryType: type,
+        vOrgFlag,
+        vBeginDate: range.begin.peek(),
+        vEndDate: range.end.peek(),
+        ...(figure && { vSearchCode: figure.vSearchCode, vSearchItem: figure.vSearchItem }),
+      });
+    },
+    read({ vDataList }) {
+      countOrders();
+      return vDataList;
+    },
+  });
+  const load = () => {
+    if (!search || range.fits()) orders.refresh();
+  };
+
+  const open = (bill: FeedBackBill) =>
+    openOrder({
+      orderType: type,
+      orderID: bill.ID,
+      orderBillNo: bill.vBillNo,
+      orderEventID: bill.EventID,
+      orderReferID: bill.vReferID,
+      orderPersonName: bill.vCallCenterPsnName,
+      orderServiceType: bill.vServiceType,
+      orderServiceDate: bill.vDate,
+      orderOrgFlag: vOrgFlag,
+      orderHandOver: bill.vCanHandOver,
+      cusName: bill.vCstmname,
+      cusTel: bill.vCallTel,
+    });
+  const factsOf = (bill: FeedBackBill) =>
+    figure
+      ? {
+          转交部门: bill.vDepartmentName || '暂无',
+          反馈状态: bill.vStateFeedback || '暂无',
+          转交时间: bill.vOverTime || '暂无',
+          反馈时间: bill.vFeedbackTime || '暂无',
+          信息级别: bill.vInformationLevel || '暂无',
+        }
+      : { 服务目录: bill.vServiceType, 坐席工号: bill.vCallCenterPsnName, 创建时间: bill.vDate };
+
+  screen(id, {
+    settings: crmSettings,
+    initLoading: load,
+    on: { refreshList: load },
+    view: () => (
+      <Page
+        title={title}
+        top={
+          search && (
+            <>
+              <DateRange of={range} />
+              <SearchRow value={person} clean={clean.digits} placeholder="请输入坐席号" onSearch={load} button="查询" />
+            </>
+          )
+        }
+      >
+        <List
+          of={orders}
+          empty={search ? '未搜索到相关内容，请重新输入！' : '暂无相关内容！'}
+          row={(bill) => (
+            <Entry key={bill.ID} title={bill.vBillNo} onTap={() => open(bill)}>
+              <Facts of={factsOf(bill)} />
+            </Entry>
+          )}
+        />
+      </Page>
+    ),
+  });
+}

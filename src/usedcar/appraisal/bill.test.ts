@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { firstFailure } from '../../common/checks';
+import { type Bill, checkCustomer, checkNewCustomer, checkTruck, newBill, readBill } from './bill';
+import { monthsBetween, priceOf } from './reference_price';
+
+const chosen = (code: string, text = code) => ({ code, text });
+const customer: Partial<Bill> = {
+  ...{ VCusName: '王振东', VCertificateType: chosen('01', '身份证'), VCertNo: '37010219700101100x' },
+  VCusClass: chosen('01'),
+};
+
+test.each<[string, Partial<Bill>, string | undefined]>([
+  ['all is well', {}, undefined],
+  ['no name comes before all else', { VCusName: '', VCertNo: '' }, '客户名称不能为空'],
+  ['no number', { VCertNo: '' }, '证件号码不能为空'],
+  ['no document has none', { VCertificateType: chosen('99', '无证件'), VCertNo: '' }, undefined],
+  ['a card of 17 digits', { VCertNo: '37010219700101100' }, '请输入正确的证件号码'],
+  ['another document is not tested', { VCertificateType: chosen('02'), VCertNo: 'A1' }, undefined],
+  ['a mobile that none has', { VMobile: '12800000000' }, '请输入正确的电话号码'],
+])('a new customer: %s', (_, change, text) => {
+  expect(firstFailure(checkNewCustomer({ ...newBill, ...customer, ...change }))).toBe(text);
+});
+
+test('one on record passes whatever his number looks like', () => {
+  expect(firstFailure(checkCustomer({ ...newBill, ...customer, VCertNo: '1', VMobile: '1' }))).toBeUndefined();
+});
+
+test('a stored bill is whole but for its unnamed choices, and a short chassis number stops it', () => {
+  const stored = Object.fromEntries(
+    [
+      ...['OVBRANDCODE', 'OCAGECODE', 'OSERIESCODE', 'OCTYPECODE', 'ODRIVECODE', 'OCARTYPECODE', 'OSOUPCODE'],
+      ...['OBRANDNAME', 'OCAGENAME', 'OSERIESNAME', 'OCTYPENAME', 'ODRIVENAME', 'OCARTYPENAME', 'LETNORMNAME'],
+      ...['VENGINENO', 'VCOLORCODENAME', 'NCHARAMILE', 'VLICENSETAG', 'DFIRSTREG', 'DCUSOWN', 'DVEHIINSP'],
+      ...['DSTRORISKENDED', 'VFUELCLASS', 'VBUYCHANNEL', 'NASSEPRICE', 'NPAYTRUE', 'NPRESALPRICE'],
+    ].map((field) => [field, field]),
+  );
+  const failure = (VVIN: string, more: Partial<Bill> = {}) =>
+    firstFailure(checkTruck({ ...readBill({ ...stored, VVIN }), ...more }));
+  expect(failure('1'.repeat(16))).toBe('燃油类型不能为空');
+  const named = { VFuelClass: chosen('01'), VBuyChannel: chosen('01') };
+  expect(['', '1'.repeat(15), '1'.repeat(16), '1'.repeat(20)].map((vin) => failure(vin, named))).toEqual([
+    '底盘号不能为空',
+    '当前输入的底盘号位数不足,请重新输入！',
+    undefined,
+    undefined,
+  ]);
+});
+
+test.each([
+  ['as it should be', '10000', '2000', '0.5', '0.9', '0.5', '1350'],
+  ['a half goes up', '3086.25', '0', '0.5', '1', '1', '1235'],
+  ['and down below zero', '0', '2469', '0.5', '1', '1', '-1235'],
+  ['next to nothing is no "-0"', '0', '1', '0.1', '1', '1', '0'],
+  ['a maker without a figure', '10000', '2000', '0.5', '0.9', undefined, '0'],
+])('the reference price: %s', (_, fresh, cost, newness, condition, COEFFICIENT, price) => {
+  const bill = { NResetPrice: fresh, NumberCv: cost, CarState: chosen(condition) };
+  expect(priceOf({ ...newBill, ...bill, OVBrandCode: { ...chosen('1'), COEFFICIENT } }, newness)).toBe(price);
+});
+
+test('months are counted by the calendar, whichever comes first', () => {
+  const [march, may] = [new Date(2016, 2, 15), new Date(2018, 4, 1)];
+  expect([monthsBetween(march, may), monthsBetween(may, march), monthsBetween(may, may)]).toEqual([26, 26, 0]);
+});

@@ -1,0 +1,156 @@
+import type { Check } from '../../common/checks';
+import { GetUsedCarUserInfo } from '../../common/module_users';
+import { isIdcard, isMobile } from '../../common/text';
+import type { Entry } from '../../common/widgets/entries';
+import { codesOf, unchosen } from '../choice_row';
+import { whole } from '../saving';
+import { newKind, readKind, type TruckKind } from '../truck_kind';
+
+/** What a dealer finds a used truck to be worth, and whose it is. The fields are the service's, in its order. */
+export interface Bill extends TruckKind {
+  VAsseBillno: string;
+  VCus: string;
+  UpdateOn: string;
+  VCusName: string;
+  VMobile: string;
+  VCertificateType: Entry;
+  VCertNo: string;
+  VCusClass: Entry;
+  /** With what the maker's trucks keep of their value. */
+  OVBrandCode: Entry & { COEFFICIENT?: unknown };
+  /** "Y": there is a reference price for the series. */
+  OVSeriesCode: Entry & { COUNTFLAG?: unknown };
+  VFuelClass: Entry;
+  OSoupCode: string;
+  LetNorm: Entry;
+  VVin: string;
+  VEngineNO: string;
+  VColorCode: Entry;
+  NCharaMile: string;
+  VLicenseTag: string;
+  DFirstReg: string;
+  DCusOwn: string;
+  DVehiInsp: string;
+  DStroRiskEnded: string;
+  VBuyChannel: Entry;
+  /** What such a truck costs new; the service is sent four fifths of it. */
+  NResetPrice: string;
+  NumberCv: string;
+  CarState: Entry;
+  ReferPrice: string;
+  NAssePrice: string;
+  NPayTrue: string;
+  NPreSalPrice: string;
+  /** "Y": appraised item by item at a desk. */
+  IsDetection: string;
+}
+export const newBill: Bill = {
+  ...{ VAsseBillno: '', VCus: '', UpdateOn: '' },
+  ...{ VCusName: '', VMobile: '', VCertificateType: unchosen, VCertNo: '', VCusClass: unchosen },
+  ...newKind,
+  ...{ VFuelClass: unchosen, OSoupCode: '', LetNorm: unchosen },
+  ...{ VVin: '', VEngineNO: '', VColorCode: unchosen, NCharaMile: '', VLicenseTag: '' },
+  ...{ DFirstReg: '', DCusOwn: '', DVehiInsp: '', DStroRiskEnded: '' },
+  ...{ VBuyChannel: unchosen, NResetPrice: '', NumberCv: '', CarState: unchosen },
+  ...{ ReferPrice: '', NAssePrice: '', NPayTrue: '', NPreSalPrice: '', IsDetection: '' },
+};
+
+/** The choices that come from dictionaries. */
+export const dictionaryOf = {
+  VCertificateType: 'USCCertificateType',
+  VCusClass: 'USCCusClass',
+  VFuelClass: 'USCVFuelClass',
+  LetNorm: 'USCLetNorm',
+  VColorCode: 'USCColor',
+  VBuyChannel: 'USCPurchaseWay',
+  CarState: 'USCCarState',
+} as const;
+
+/** The service's record. Fuel and purchase channel come by their codes alone. */
+export function readBill(stored: Record<string, unknown>): Bill {
+  const text = (field: string) => String(stored[field] ?? '');
+  const typed = Object.keys(newBill).map((field) => [field, text(field.toUpperCase())]);
+  const choice = (field: string, name = '') => ({ code: text(field), text: text(name) });
+  const kind = readKind(stored);
+  return {
+    ...(Object.fromEntries(typed) as unknown as Bill),
+    ...kind,
+    OVBrandCode: { ...kind.OVBrandCode, COEFFICIENT: stored.COEFFICIENT },
+    OVSeriesCode: { ...kind.OVSeriesCode, COUNTFLAG: stored.COUNTFLAG },
+    VCertificateType: choice('VCERTIFICATETYPE', 'VCERTIFICATENAME'),
+    VCusClass: choice('VCUSCLASS', 'VCUSCLASSNAME'),
+    VFuelClass: choice('VFUELCLASS'),
+    LetNorm: choice('LETNORM', 'LETNORMNAME'),
+    VColorCode: choice('VCOLORCODE', 'VCOLORCODENAME'),
+    VBuyChannel: choice('VBUYCHANNEL'),
+    CarState: choice('CARSTATE', 'CARSTATENAME'),
+    NResetPrice: text('NEWCARPRICE'),
+  };
+}
+
+/** The bill as it is saved. */
+export const billData = (bill: Bill) => ({
+  VAppraiserID: GetUsedCarUserInfo()?.nuserid,
+  DAsseEnd: new Date().toISOString(),
+  ...codesOf(bill),
+  VCertNo: bill.VCertNo.toUpperCase(),
+  VVin: bill.VVin.toUpperCase(),
+  VEngineNO: bill.VEngineNO.toUpperCase(),
+  NCharaMile: whole(bill.NCharaMile),
+  VLicenseTag: bill.VLicenseTag.toUpperCase(),
+  NResetPrice: Number(bill.NResetPrice) * 0.8,
+  NumberCv: whole(bill.NumberCv),
+  NAssePrice: whole(bill.NAssePrice),
+  NPayTrue: whole(bill.NPayTrue),
+  NPreSalPrice: whole(bill.NPreSalPrice),
+  CUploadFlag: 'Y',
+  IsDetection: bill.IsDetection || 'N',
+});
+export const customerData = ({ VCusName, VMobile, VCertificateType, VCertNo, VCusClass }: Bill) => ({
+  VCusName,
+  VMobile,
+  VCertificateType: VCertificateType.code,
+  VCertNo: VCertNo.toUpperCase(),
+  VCusClass: VCusClass.code,
+});
+
+export const identityCard = '身份证';
+/** Who shows no document has no number either. */
+export const hasNumber = (document: Entry) => document.code !== '99';
+
+export const checkCustomer = (bill: Bill): Check[] => [
+  [!bill.VCusName, '客户名称不能为空', '客户名称'],
+  [!bill.VCertificateType.text, '证件类型不能为空', '证件类型'],
+  [hasNumber(bill.VCertificateType) && !bill.VCertNo, '证件号码不能为空', '证件号码'],
+  [!bill.VCusClass.text, '客户类别不能为空', '客户类别'],
+];
+export const checkNewCustomer = (bill: Bill): Check[] => [
+  ...checkCustomer(bill),
+  [bill.VMobile && !isMobile(bill.VMobile), '请输入正确的电话号码', '客户手机'],
+  [bill.VCertificateType.text === identityCard && !isIdcard(bill.VCertNo), '请输入正确的证件号码', '证件号码'],
+];
+export const checkTruck = (bill: Bill): Check[] => [
+  [!bill.OVBrandCode.text, '厂商不能为空', '厂商'],
+  [!bill.OCageCode.text, '驾驶室类型不能为空', '驾驶室类型'],
+  [!bill.OVSeriesCode.text, '品系不能为空', '品系'],
+  [!bill.OCtypeCode.text, '品系车型不能为空', '品系车型'],
+  [!bill.ODriveCode.text, '驱动形式不能为空', '驱动形式'],
+  [!bill.OCarTypeCode.text, '车型名称不能为空', '车型名称'],
+  [!bill.OSoupCode, '发动机马力不能为空', '发动机马力'],
+  [!bill.VFuelClass.text, '燃油类型不能为空', '燃油类型'],
+  [!bill.LetNorm.text, '排放标准不能为空', '排放标准'],
+  [!bill.VVin, '底盘号不能为空', '底盘号'],
+  [bill.VVin.length < 16, '当前输入的底盘号位数不足,请重新输入！', '底盘号'],
+  [!bill.VEngineNO, '发动机号不能为空', '发动机号'],
+  [!bill.VColorCode.text, '车身颜色不能为空', '车身颜色'],
+  [!bill.NCharaMile, '表征里程不能为空', '表征里程'],
+  [!bill.VLicenseTag, '车牌号不能为空', '车牌号'],
+  [!bill.DFirstReg, '初次登记日期不能为空', '初次登记'],
+  [!bill.DCusOwn, '客户拥有日期不能为空', '客户拥有'],
+  [!bill.DVehiInsp, '年检日期不能为空', '年检'],
+  [!bill.DStroRiskEnded, '交强险到期日期不能为空', '交强险到期'],
+  [!bill.VBuyChannel.text, '收购渠道不能为空', '收购渠道'],
+  [!bill.NAssePrice, '实际评估价格不能为空', '实际评估价'],
+  [!bill.NPayTrue, '收购价格不能为空', '收购价格'],
+  [!bill.NPreSalPrice, '预计销售价格不能为空', '预计销售价'],
+];

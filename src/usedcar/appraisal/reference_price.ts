@@ -1,0 +1,40 @@
+import type { Check } from '../../common/checks';
+import { jsonDate, parseDate } from '../../common/dates';
+import { call } from '../../common/requests';
+import type { Bill } from './bill';
+
+const registered = ({ DFirstReg }: Bill) => parseDate(DFirstReg) ?? jsonDate(DFirstReg);
+
+export const checkReference = (bill: Bill): Check[] => [
+  [!bill.NResetPrice, '新车购买价格必须输入', '新车购买价'],
+  [!bill.NumberCv, '整备成本必须输入', '整备成本'],
+  [!bill.CarState.text, '车辆状况必须选择', '车辆状况'],
+  [!bill.OVBrandCode.text, '厂商必须选择', '厂商'],
+  [!registered(bill), '初次登记日期必须选择', '初次登记'],
+  [!bill.OVSeriesCode.text, '品系必须选择', '品系'],
+  [!/^y$/i.test(String(bill.OVSeriesCode.COUNTFLAG)), '未打标识的品系不能计算', '品系'],
+];
+
+const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();
+export const monthsBetween = (one: Date, other: Date) => Math.abs(monthOf(one) - monthOf(other));
+
+/**
+ * Four fifths of the new price less what the truck needs, scaled by its age, its condition and its maker. Halves go away
+ * from zero; what the phone's arithmetic adds behind the sixth decimal doesn't count.
+ */
+export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness: unknown): string {
+  const factors = [newness, CarState.code, OVBrandCode.COEFFICIENT].map(Number);
+  const price = factors.reduce((value, factor) => value * factor, Number(NResetPrice) * 0.8 - Number(NumberCv));
+  const size = Math.round(Number(Math.abs(price).toFixed(6)));
+  return String(size ? Math.sign(price) * size : 0);
+}
+
+/** Asks what a truck of this age is still worth, and reckons with the bill as it stands when the answer comes. */
+export async function referencePrice(now: () => Bill): Promise<string | undefined> {
+  const first = registered(now());
+  const data = { carMonth: first && monthsBetween(first, new Date()) };
+  const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });
+  if (!answer.ok) return undefined;
+  const [row] = answer.reply.datalist ?? [];
+  return row ? priceOf(now(), row.NUMBERY) : '0';
+}

@@ -1,0 +1,49 @@
+import './offer_entry.css';
+import type { ComponentChildren } from 'preact';
+import { thumImage } from '../../common/attachment_pictures';
+import { TruckEntry } from '../truck_entry';
+
+/** A truck that is for sale, as the lists give it. */
+export interface Offer {
+  VRELEASEDOCNO: string;
+  /** Its picture, when there is one. */
+  PKEY: string | null;
+  CREATEON: string;
+  UPDATEON: string;
+  OCARTYPECODE: string;
+  OSOUPCODE: string;
+  /** Ten thousand yuan. */
+  SALPRICE: string | number;
+  INFOSOURCE: string;
+  DFIRSTREG: string;
+  LETNORM: string | null;
+  TRADINGADDR: string | null;
+  VDEALERNAME: string;
+}
+
+interface OfferEntryProps {
+  of: Offer;
+  onTap: () => void;
+  /** Whether it is on the market. */
+  tag: ComponentChildren;
+}
+export const OfferEntry = ({ of, onTap, tag }: OfferEntryProps) => {
+  const { PKEY, CREATEON: CreateOn, VRELEASEDOCNO: BillNo, UPDATEON: UpdateOn } = of;
+  return (
+    <TruckEntry
+      title={`${of.OCARTYPECODE} ${of.OSOUPCODE}马力`}
+      picture={PKEY ? thumImage(PKEY, { CreateOn, BillNo, UpdateOn }) : undefined}
+      onTap={onTap}
+    >
+      <div class="offer-price">
+        <b>{of.SALPRICE}万</b>
+        <small>平台来源：{of.INFOSOURCE}</small>
+        {tag}
+      </div>
+      <div class="facts">
+        {[of.DFIRSTREG, of.LETNORM, of.TRADINGADDR].filter((fact, at) => !at || fact).join(' / ')}
+      </div>
+      <div class="facts">{of.VDEALERNAME}</div>
+    </TruckEntry>
+  );
+};

@@ -1,0 +1,123 @@
+import { signal } from '@preact/signals';
+import { Images } from 'lucide-preact';
+import { sourceImage, thumImage } from '../common/attachment_pictures';
+import { takePhotos } from '../common/capture';
+import { format } from '../common/dates';
+import { call } from '../common/requests';
+import { type Choice, PhotoGrid, UnsentPhotos } from '../common/ui/photo_grid';
+import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
+import { Card, Empty } from '../common/ui/pieces';
+
+/** A bill's place for one photo, as the service gives it: the right side, the cab, the papers. */
+export interface StoredPlace {
+  /** The photo that is there. */
+  PKEY: string | null;
+  UPDATEON: string | null;
+  VATTACHCODE: string;
+  VATTACHPLAN: string;
+}
+/** What it is called, and where among the others it stands. */
+export type NamedPlace = StoredPlace & { name: string; position: string };
+interface Place extends Photo {
+  /** Names the place to the camera. */
+  slot: string;
+  kind: string;
+  plan: string;
+  group: number;
+}
+
+interface Owner {
+  bill?: string;
+  createOn?: string;
+  /** What the slots' names begin with. */
+  prefix: 'a' | 'rea';
+  /** What it is called to choose another picture from the gallery. */
+  repick: string;
+}
+/** The photos of a bill. The service says which there are to be, and the camera goes from place to place. */
+export function photoPlaces({ bill = '', createOn = '', prefix, repick }: Owner) {
+  const titles = signal<string[]>([]);
+  const editable = signal(false);
+  let restored: Promise<void> | undefined;
+  /** The camera is open, and tells its user itself what did not get through. */
+  let shooting = false;
+
+  const photos = makePhotos<Place>({
+    owner: `photos.${bill}.${prefix}`,
+    places: ({ slot }) => slot,
+    async upload({ path, base64 }, { slot, kind, plan }) {
+      const taken = base64 && { name: `${slot}_${format(new Date(), 'yyyyMdhms')}`, data: base64 };
+      const file = taken || (await photoForRequest(path));
+      if (!file) return null;
+      const record = { CAttaType: kind, VAttachPlan: plan, VFileName: file.name, CreateOn: createOn };
+      const answer = await call(
+        '/FileAbout/UploadAttachmentFile',
+        { ...record, VAsseBillno: bill, vImageStr: file.data },
+        { mask: false, failure: shooting ? 'silent' : 'box' },
+      );
+      return answer.ok ? { id: answer.reply.data.VImageID } : null;
+    },
+    /** What the camera has taken anew stays with the service. */
+    remove: async ({ id }, newer) =>
+      !!newer?.base64 || (await call('/FileAbout/DeleteAttachmentFile', { VImageID: id })).ok,
+    texts: { removed: '删除成功' },
+  });
+
+  async function shoot({ slot, name }: Place, among: readonly Place[]) {
+    shooting = true;
+    const list = among.map((place) => ({ VAttaType: place.slot, VAttaNameVolk: place.name ?? '', IsChange: '1' }));
+    await takePhotos({ id: slot, title: name, list }, async (taken, shot) => {
+      const place = photos.list.peek().find((one) => one.slot === taken);
+      return !!place && photos.send(place, shot);
+    });
+    shooting = false;
+  }
+  const choices = (place: Place): Choice[] =>
+    pictureOf(place)
+      ? [
+          'view',
+          { name: '重新拍照', act: () => shoot(place, [place]) },
+          { name: repick, act: () => photos.pick(place) },
+        ]
+      : [{ name: '拍照', act: () => shoot(place, photos.list.peek()) }, 'pick'];
+
+  const placeOf = ({ PKEY, UPDATEON, VATTACHCODE, VATTACHPLAN, name, position }: NamedPlace, group: number): Place => {
+    const UpdateOn = UPDATEON ?? '';
+    return {
+      ...{ slot: prefix + position, kind: VATTACHCODE, plan: VATTACHPLAN, name, group },
+      ...(PKEY && {
+        id: PKEY,
+        picture: thumImage(PKEY, { CreateOn: createOn, BillNo: bill, UpdateOn }),
+        full: sourceImage(PKEY, { VImageID: PKEY, UpdateOn }),
+      }),
+    };
+  };
+
+  return {
+    photos,
+    /** Shows the places, group by group, and what could not be sent the last time. */
+    async show(groups: { title?: string; places: NamedPlace[] }[], open: boolean): Promise<void> {
+      if (open) await (restored ??= photos.restore());
+      editable.value = open;
+      titles.value = groups.map(({ title = '' }) => title);
+      photos.show(groups.flatMap(({ places }, group) => places.map((place) => placeOf(place, group))));
+    },
+    Places: () => (
+      <>
+        {editable.value && <UnsentPhotos photos={photos} />}
+        {titles.value.map((title, group) => (
+          <Card key={group} title={title}>
+            <PhotoGrid
+              photos={photos}
+              only={(place) => place.group === group}
+              choices={choices}
+              cross
+              readOnly={!editable.value && '当前状态图片不可编辑'}
+            />
+          </Card>
+        ))}
+        {!titles.value.length && <Empty icon={Images}>没有需要采集的照片</Empty>}
+      </>
+    ),
+  };
+}

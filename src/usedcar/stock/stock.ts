@@ -1,0 +1,30 @@
+import { type CallOptions, call } from '../../common/requests';
+
+const stateNames: Record<string, string> = {
+  '01': '正常',
+  '02': '销售出库',
+  '03': '整备',
+  '04': '报废出库',
+  '05': '盘亏出库',
+  '06': '收购退库',
+  '99': '锁定',
+};
+export const getStateName = (code: string) => stateNames[code] ?? '';
+
+interface Asked {
+  filterStr?: string;
+  /** From 1. */
+  nPageIndex?: number;
+}
+export const getCarList = ({ filterStr = '', nPageIndex }: Asked, options?: CallOptions) =>
+  call(
+    '/Stock/getCarList',
+    { filterStr, nPageIndex, nPageSize: 20 },
+    { checks: [[!nPageIndex, '丢失nPageIndex！']], ...options },
+  );
+export const getCarInfo = ({ billNo }: { billNo?: string }, options?: CallOptions) =>
+  call<{ datalist?: Record<string, string>[] }>(
+    '/Stock/getCarInfo',
+    { billNo },
+    { checks: [[!billNo, '丢失billNo！']], ...options },
+  );

@@ -1,0 +1,56 @@
+/** The appraised trucks that need photos. */
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { List } from '../../../common/ui/list';
+import { Page, SearchRow } from '../../../common/ui/pieces';
+import { openEMPWindow } from '../../../common/windows';
+import { type Appraised, AppraisedEntry, dayOf } from '../../appraisal/appraised_entry';
+import { searchedList } from '../../searched_list';
+import { usedCarSettings } from '../../usedcar_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'usedcar/views/material/material_car_list': {
+      events: {
+        /** A truck's photos were looked after. */
+        refresh1: undefined;
+      };
+    };
+  }
+}
+
+interface Row extends Appraised {
+  VASSEBILLNOM: string;
+  VBUYCHANNEL: string;
+  VLICENSETAG: string | null;
+}
+const { text, list, search } = searchedList<Row>({
+  fetch: (vSelect, page) => call('/Material/GetMaterialList', { vSelect, rows: 20, page }),
+});
+
+const open = ({ VASSEBILLNO, VASSEBILLNOM, VBUYCHANNEL, CREATEON }: Row) =>
+  openEMPWindow('usedcar/views/material/material_collection', {
+    vAsseBillno: VASSEBILLNO,
+    vAsseBillnom: VASSEBILLNOM,
+    cCancel: VBUYCHANNEL,
+    createOn: dayOf(CREATEON),
+  });
+
+screen('usedcar/views/material/material_car_list', {
+  settings: usedCarSettings,
+  initLoading: search,
+  on: { refresh1: search },
+  view: () => (
+    <Page title="照片采集" top={<SearchRow value={text} placeholder="搜索车型、底盘号、评估单号" onSearch={search} />}>
+      <List
+        of={list}
+        empty="没有需要采集照片的车辆"
+        row={(one) => (
+          <AppraisedEntry key={one.VASSEBILLNO} of={one} on={one.CREATEON} onTap={() => open(one)}>
+            {one.VLICENSETAG && <span>{one.VLICENSETAG}</span>}
+          </AppraisedEntry>
+        )}
+      />
+    </Page>
+  ),
+});

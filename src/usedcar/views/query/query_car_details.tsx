@@ -1,0 +1,109 @@
+/** One truck on the market: its pictures, its facts, and the dealer to call. */
+import './query_car_details.css';
+import { signal } from '@preact/signals';
+import { Truck } from 'lucide-preact';
+import { sourceImage } from '../../../common/attachment_pictures';
+import { type Picture, pictureAddress } from '../../../common/picture_cache';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { Carousel } from '../../../common/ui/carousel';
+import { Card, Empty, Failed, Icon, LongRow, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { StoredPicture } from '../../../common/ui/stored_picture';
+import { Tel } from '../../../common/ui/tel';
+import { paramsOf } from '../../../common/windows';
+import { Specs } from '../../specs';
+import { usedCarSettings } from '../../usedcar_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'usedcar/views/query/query_car_details': { params: { pbulishNo: string } };
+  }
+}
+
+const { pbulishNo } = paramsOf('usedcar/views/query/query_car_details');
+const state = signal<'loading' | 'failed' | 'ready'>('loading');
+const truck = signal<Record<string, string> | undefined>(undefined);
+/** Nothing while they are on their way; null when there isn't even a place for one. */
+const photos = signal<Picture[] | null | undefined>(undefined);
+
+async function getVehicleInfoForPublish() {
+  state.value = 'loading';
+  const answer = await call('/PublishBill/GetAsseBillInfo', { VReleaseBillNo: pbulishNo });
+  state.value = answer.ok ? 'ready' : 'failed';
+  if (!answer.ok) return;
+  truck.value = answer.reply.datalist?.[0];
+  if (truck.value) await getMaterialCollection();
+}
+
+async function getMaterialCollection() {
+  const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
+  if (!answer.ok) return;
+  const places: { PKEY: string | null; UPDATEON: string | null }[] = answer.reply.datalist ?? [];
+  const taken = places.flatMap(({ PKEY, UPDATEON }) =>
+    PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn: UPDATEON ?? '' })] : [],
+  );
+  photos.value = places.length ? taken : null;
+  // Those that are still out of sight come one after the other, so that none is waited for when it is reached.
+  for (const photo of taken) await pictureAddress(photo);
+}
+
+const Head = ({ of }: { of: Record<string, string> }) => (
+  <section class="card offer">
+    <div class="offer-photos">
+      {photos.value?.length ? (
+        <Carousel of={photos.value} slide={(photo) => <StoredPicture picture={photo} alt="车辆照片" />} />
+      ) : (
+        <Icon icon={Truck} />
+      )}
+    </div>
+    <h2>
+      {of.OCARTYPECODE} {of.OSOUPCODE}马力
+    </h2>
+    <p>
+      <b>{of.SALPRICE}万</b> {of.VDEALERNAME}
+    </p>
+  </section>
+);
+
+const Details = ({ of }: { of: Record<string, string> }) => (
+  <>
+    <Head of={of} />
+    <Specs
+      title="车辆信息"
+      of={{
+        ...{ 品系车型: of.OCTYPECODE, 厂商: of.OVBRANDCODE, 驾驶室: of.OCAGECODE, 驱动形式: of.ODRIVECODE },
+        ...{ 马力: of.OSOUPCODE, 燃油类型: of.VFUELCLASS, 排放标准: of.LETNORM, 变速箱品牌: of.BSXSERIESCODE },
+        ...{ 挡位: of.TRANSMISSION, 车身颜色: of.VCOLOR, 初次登记: of.DFIRSTREG, 车辆所在地: of.TRADINGADDR },
+        ...{ 交强险到期: of.DSTRORISKENDED, 商业险到期: of.DANNUALINSEND },
+      }}
+    />
+    <Card title="经销商">
+      <Row label="名称">{of.VDEALERNAME}</Row>
+      <Row label="地址">{of.VADDRESS}</Row>
+      <Row label="联系电话">{of.LSVTEL && <Tel number={of.LSVTEL} />}</Row>
+      <LongRow label="车况描述">{of.VEHICLEINTRO}</LongRow>
+    </Card>
+    {photos.value === null && <Empty>没有车况照片</Empty>}
+    {photos.value && (
+      <Card title="车况照片">
+        <div class="offer-list">
+          {photos.value.map((photo, at) => (
+            <StoredPicture key={at} picture={photo} alt={`车况照片${at + 1}`} />
+          ))}
+        </div>
+      </Card>
+    )}
+  </>
+);
+
+screen('usedcar/views/query/query_car_details', {
+  settings: usedCarSettings,
+  initLoading: getVehicleInfoForPublish,
+  view: () => (
+    <Page title="车源详情">
+      {state.value === 'loading' && <Waiting />}
+      {state.value === 'failed' && <Failed onRetry={getVehicleInfoForPublish} />}
+      {state.value === 'ready' && (truck.value ? <Details of={truck.value} /> : <Empty>没有找到该车源</Empty>)}
+    </Page>
+  ),
+});

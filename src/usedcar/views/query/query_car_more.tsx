@@ -1,0 +1,86 @@
+/** More to search the market by. */
+import { signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Button, Card, Page } from '../../../common/ui/pieces';
+import { type Entry, fromDictionary } from '../../../common/widgets/entries';
+import { RangeRow, suiRange } from '../../../common/widgets/range';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { ChoiceRow } from '../../choice_row';
+import { type MoreFilters, miles, stateNames } from '../../listing/search';
+import { kindList, newKind } from '../../truck_kind';
+import { usedCarSettings } from '../../usedcar_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'usedcar/views/query/query_car_more': {
+      /** What is chosen already, as this screen handed it back. */
+      params: Record<
+        'driver' | 'age' | 'fuelType' | 'letNorm' | 'mile' | 'publishStatus' | 'soupBegin' | 'soupEnd',
+        string
+      >;
+    };
+  }
+}
+
+const given = paramsOf('usedcar/views/query/query_car_more');
+
+/** The search goes by names, so a choice has no other code. */
+const named = (text = ''): Entry => ({ code: text, text });
+const byName = (entries: readonly Entry[] | undefined) => entries?.map(({ text }) => named(text));
+const dictionaryNames = (code: string) => async () => byName(await fromDictionary(code, undefined, 'box')());
+let drives: Entry[] = [];
+async function getDriverType() {
+  const found = byName(await kindList('ODriveCode', newKind));
+  if (found?.length) drives = found;
+  return found && drives;
+}
+
+const choices = {
+  DriveCode: signal(named(given.driver)),
+  Age: signal(named(given.age)),
+  VFuelClass: signal(named(given.fuelType)),
+  LetNorm: signal(named(given.letNorm)),
+  nMile: signal(named(given.mile)),
+  publishStatus: signal(named(given.publishStatus)),
+};
+const most = 600;
+const power = suiRange({ max: most, unit: '马力' });
+power.set(Number(given.soupBegin || 0), Number(given.soupEnd || most));
+
+function reset() {
+  for (const choice of Object.values(choices)) choice.value = named();
+  power.set(0, most);
+}
+function confirm() {
+  const names = Object.entries(choices).map(([field, { value }]) => [field, value.text]);
+  const { begin: SoupCodeBegin, end: SoupCodeEnd } = power.answer.peek();
+  fireOpener('moreBack', { ...(Object.fromEntries(names) as unknown as MoreFilters), SoupCodeBegin, SoupCodeEnd });
+  closeWindow();
+}
+
+screen('usedcar/views/query/query_car_more', {
+  settings: usedCarSettings,
+  view: () => (
+    <Page
+      title="更多筛选"
+      foot={
+        <>
+          <Button onTap={reset}>重置</Button>
+          <Button kind="main" onTap={confirm}>
+            确定
+          </Button>
+        </>
+      }
+    >
+      <Card>
+        <ChoiceRow optional label="驱动形式" from={getDriverType} chosen={choices.DriveCode} />
+        <ChoiceRow optional label="车龄" from={dictionaryNames('AgeRequest')} chosen={choices.Age} />
+        <ChoiceRow optional label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={choices.VFuelClass} />
+        <ChoiceRow optional label="排放标准" from={dictionaryNames('USCLetNorm')} chosen={choices.LetNorm} />
+        <ChoiceRow optional label="里程" from={miles.map(named)} chosen={choices.nMile} />
+        <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={choices.publishStatus} />
+        <RangeRow label="马力" range={power} />
+      </Card>
+    </Page>
+  ),
+});

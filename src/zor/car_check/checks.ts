@@ -1,0 +1,203 @@
+import { type Check, firstFailure } from '../../common/checks';
+import type { Point } from '../../common/coordinates';
+import { pointAt } from '../../common/coordinates';
+import { DateAdd, parseDate } from '../../common/dates';
+import { located } from '../../common/location';
+import { GetZORUserInfo } from '../../common/module_users';
+import { phone } from '../../common/phone';
+import { type Answer, type CallOptions, call, type Reply } from '../../common/requests';
+import { getImei } from '../scancode';
+import { getBussinessInfo, operatorId } from '../user';
+
+/** Stock checks: what stands at an outlet or in a warehouse, and what doesn't stand where it should. */
+
+/** A dealer's monitored, bought-out and supervised vehicles; those of a conversion warehouse. */
+export type CheckType = '02' | '03' | '05' | '04';
+/** All vehicles, those in order, those that are not. */
+export type FilterSign = '0' | '1' | '2';
+
+/** Who checks, and what. Outlets and warehouses have fields of their own; those of the other stay empty. */
+export interface CheckSubject {
+  nOperatorID: string;
+  vCompanyId: string;
+  vCheckType: CheckType;
+  vOrgType: string;
+  vPointID: string;
+  vPointCode: string;
+  vQueryType: string;
+  vDealerCode: string;
+  vStorageID: string;
+  vStorageCode: string;
+  vPropertywh: string;
+}
+
+/** The user with his organisation, before it is said what he checks. */
+export function checker() {
+  const { ORGTYPE = '', BUSSINESSCODE = '', BRANCHID = '', BRANCHCODE = '' } = getBussinessInfo() ?? {};
+  return {
+    ...{ nOperatorID: operatorId(), vCompanyId: GetZORUserInfo()?.userinfo?.companyid ?? '' },
+    ...{ vOrgType: ORGTYPE, vDealerCode: BUSSINESSCODE, vPointID: BRANCHID, vPointCode: BRANCHCODE },
+  };
+}
+
+/** Two that ask at once get one fix. */
+let locating: Promise<Point | string> | undefined;
+/** Where the phone is, or why that isn't known. */
+function getLoctaion(): Promise<Point | string> {
+  const silent = { text: '', show: 'silent' } as const;
+  const ask = async () => {
+    const found = await located({ mask: '', permission: false, noFix: silent });
+    if (found.ok) return found.point;
+    return found.end === 'noFix' ? '获取坐标失败！' : '调用百度定位服务失败！';
+  };
+  locating ??= ask().finally(() => {
+    locating = undefined;
+  });
+  return locating;
+}
+
+const positionKeys = ['cache.location_lng', 'cache.location_lat'] as const;
+/** A new visit to a check locates the phone anew. */
+export const forgetPosition = () => positionKeys.forEach((key) => void phone.store.remove(key));
+/** The pages of one visit share one position. */
+async function positionOfVisit(): Promise<Point | string> {
+  const [lng, lat] = positionKeys.map((key) => phone.store.get(key));
+  const known = pointAt(lng, lat);
+  if (known) return known;
+  const found = await getLoctaion();
+  if (typeof found !== 'string')
+    positionKeys.forEach((key, at) => void phone.store.set(key, `${at ? found.lat : found.lng}`));
+  return found;
+}
+
+interface Located {
+  data: object;
+  /** Fields that may not be empty. */
+  required: string[];
+  locate: () => Promise<Point | string>;
+  options?: CallOptions;
+}
+/** Sends a request with the phone's position, which is sought only when nothing else is missing. */
+async function callFrom(path: string, { data, required, locate, options }: Located): Promise<Answer<Reply>> {
+  const record = data as Record<string, unknown>;
+  const missing = firstFailure(required.map((field): Check => [!record[field], `丢失${field}！`]));
+  const found = missing ?? (await locate());
+  const wrong = typeof found === 'string' ? found : '';
+  const { lng, lat } = typeof found === 'string' ? ({} as Partial<Point>) : found;
+  return call(path, { ...data, vOprtLng: lng, vOprtLat: lat }, { ...options, checks: [[wrong, wrong]] });
+}
+const isOutlet = ({ vOrgType }: CheckSubject) => vOrgType === 'B10';
+const warehouseFields = ['vStorageID', 'vStorageCode', 'vPropertywh'];
+
+/** When a place may be checked. */
+export function GetCheckSettings(
+  place: { vCompanyId: string; vCheckType: CheckType; vWHID: string },
+  options?: CallOptions,
+) {
+  const { vCompanyId, vCheckType, vWHID } = place;
+  return call(
+    '/ScancodeAndCheck/GetCheckSettings',
+    { vCompanyId, vCheckType, vWHID },
+    {
+      checks: [
+        [!vCompanyId, '没获取到公司信息！'],
+        [!vCheckType, '没获取到盘点类型！'],
+        [!vWHID, '没获取到仓库信息！'],
+      ],
+      ...options,
+    },
+  );
+}
+
+/** Confirms a check as the service holds it, from where the phone is now. */
+export function UpdateCheckResult(subject: CheckSubject, options?: CallOptions) {
+  const { nOperatorID, vCompanyId, vCheckType, vOrgType, vPointID, vQueryType, vPointCode, vDealerCode } = subject;
+  const { vStorageID, vStorageCode, vPropertywh } = subject;
+  const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode', 'vDealerCode'] : warehouseFields;
+  return callFrom('/ScancodeAndCheck/UpdateCheckResult', {
+    data: {
+      ...{ nOperatorID, vCompanyId, vCheckType, vOrgType, vImei: getImei(), vPointID, vQueryType, vPointCode },
+      ...{ vDealerCode, vStorageID, vStorageCode, vPropertywh },
+    },
+    required: ['nOperatorID', 'vCompanyId', 'vCheckType', 'vOrgType', 'vImei', ...place],
+    locate: getLoctaion,
+    options,
+  });
+}
+
+/** A vehicle in a check. */
+export interface CheckedVehicle {
+  vVin: string;
+  /** "1": it is not where it should be, or not as it should be. */
+  vExceptionFlag: string;
+  vExceptionInfo?: string;
+  vStatus?: string;
+  dUpdate?: string;
+  vLocationName?: string;
+  /** Kilometres from the user, and from the vehicle, to the place. */
+  nPersonMile?: string | number;
+  nVehicleMile?: string | number;
+  vLng?: string;
+  vLat?: string;
+}
+export const checkPageSize = 10;
+/** One page of the vehicles of a check. */
+export function GetCheckResult(
+  { filterSign = '0', nPageIndex, ...subject }: CheckSubject & { filterSign?: FilterSign; nPageIndex: number },
+  options?: CallOptions,
+) {
+  const { vCompanyId, vCheckType, nOperatorID, vOrgType, vDealerCode, vPropertywh, vPointID, vPointCode } = subject;
+  const { vQueryType, vStorageID, vStorageCode } = subject;
+  const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode'] : warehouseFields;
+  return callFrom('/ScancodeAndCheck/GetCheckResult', {
+    data: {
+      ...{ filterSign, vCompanyId, vCheckType, nOperatorID, vOrgType, nPageIndex, nPageSize: `${checkPageSize}` },
+      ...{ vDealerCode, vImei: getImei(), vPropertywh, vPointID, vPointCode, vQueryType, vStorageID, vStorageCode },
+    },
+    required: ['nOperatorID', 'vOrgType', 'vImei', ...place],
+    locate: positionOfVisit,
+    options,
+  });
+}
+
+/** Whether a moment lies between two times. A last day without a time counts to its end. */
+export function isBelongForDate(now: Date, begin: string, end: string): boolean {
+  const [from, to] = [parseDate(begin), parseDate(end)];
+  if (!from || !to) return false;
+  const wholeDay = !to.getHours() && !to.getMinutes() && !to.getSeconds();
+  return from <= now && (wholeDay ? now < DateAdd('d', 1, to) : now <= to);
+}
+/** A time as a check shows it: its day alone. */
+export const dayOf = (time = '') => (time.length > 10 ? time.slice(0, 10).replaceAll('-', '/') : time);
+
+/** What the photos of a vehicle are kept under: one bill for each vehicle in each check. */
+export interface ExceptionOf {
+  vCheckType: string;
+  vCheckBillNo: string;
+  vVin: string;
+  /** The outlet or warehouse, the code of the dealer or warehouse, and of the outlet. */
+  NWHID: string;
+  VWHCODE: string;
+  VTARGETCODE: string;
+}
+/** Not submitted, submitted, approved, rejected. */
+export type BillStatus = '00' | '01' | '02' | '03';
+export const GetCheckExceptionImgList = (vehicle: ExceptionOf) =>
+  call('/ScancodeAndCheck/GetCheckExceptionImgList', vehicle);
+export const SaveCheckExceptionStatus = (vSubmitType: BillStatus, nMainID: string, options?: CallOptions) =>
+  call('/ScancodeAndCheck/SaveCheckExceptionStatus', { vSubmitType, nMainID }, options);
+
+interface ExceptionQuery {
+  vCheckType: CheckType | '';
+  vBeginTime: string;
+  vEndTime: string;
+  vStatus: BillStatus;
+}
+/** The offices, or the dealers of one, whose vehicles have such bills. */
+export const GetCheckExceptionList = (query: ExceptionQuery & { vSDCID?: string }) =>
+  call('/ScancodeAndCheck/GetCheckExceptionList', query);
+export const GetCheckExceptionWHList = (query: ExceptionQuery) =>
+  call('/ScancodeAndCheck/GetCheckExceptionWHList', query);
+/** The vehicles of a dealer or a warehouse. */
+export const GetCheckExceptionVINList = (query: ExceptionQuery & { WHCODE: string }) =>
+  call('/ScancodeAndCheck/GetCheckExceptionVINList', query);

@@ -1,0 +1,142 @@
+import { signal } from '@preact/signals';
+import { Camera } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { Place } from '../../common/map/place';
+import { call } from '../../common/requests';
+import { List, wholeList } from '../../common/ui/list';
+import { Button, Failed, Icon, Entry as ListEntry, Page, Row, Segments } from '../../common/ui/pieces';
+import type { Entry } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { openEMPWindow } from '../../common/windows';
+import { dayOf, type ExceptionOf, type FilterSign } from './checks';
+import { Fact, State, Vin } from './vehicle';
+
+/** A vehicle in a check that has been. */
+interface PastVehicle {
+  vVin: string;
+  vCheckType: string;
+  vCheckBillNo: string;
+  vExceptionFlag?: string;
+  vExceptionInfo?: string;
+  dCheck?: string;
+  vLng?: string;
+  vLat?: string;
+}
+
+interface History<P extends Entry> {
+  /** What a place is called here. */
+  label: string;
+  /** The places whose checks the user sees; nothing when they could not be had. */
+  places: () => Promise<P[] | undefined>;
+  /** The request's fields, in order. */
+  query: (place: P | null, filterSign: FilterSign) => object;
+  /** How the photos of a vehicle name the place. */
+  photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
+}
+
+const none = { nTotalSum: 0, nUnnomalSum: 0, nNomalSum: 0 };
+const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
+
+/** What the checks of a place have found, and the way to the photos of each vehicle. */
+export function makeHistory<P extends Entry>({ label, places, query, photosOf }: History<P>) {
+  const found = signal<P[] | undefined>(undefined);
+  const failed = signal(false);
+  const place = signal<P | null>(null);
+  const filter = signal<FilterSign>('0');
+  const counts = signal(none);
+  const check = signal({ begin: '', end: '', flag: '' });
+
+  const list = wholeList<PastVehicle>({
+    fetch: () => call('/ScancodeAndCheck/GetCheckResultForHistory', query(place.peek(), filter.peek())),
+    read({ data }) {
+      const { countInfo, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
+      counts.value = { ...none, ...countInfo };
+      check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: String(checkFlag) };
+      return InfoList;
+    },
+  });
+  /** Another place or kind of vehicles; the filter stays. */
+  function restart() {
+    counts.value = none;
+    list.restart();
+  }
+  async function start() {
+    failed.value = false;
+    found.value = await places();
+    failed.value = !found.value;
+    if (!found.value) return;
+    place.value = found.value[0] ?? null;
+    restart();
+  }
+  const goUploadImg = ({ vVin, vCheckType, vCheckBillNo }: PastVehicle) =>
+    openEMPWindow('zor/views/car_check/review_submit_or_view', {
+      ...{ vVin, vCheckType, vCheckBillNo },
+      ...photosOf(place.peek()),
+      handleType: 'submit',
+    });
+
+  return {
+    start,
+    restart,
+    refresh: () => list.refresh(),
+    view(top?: ComponentChildren) {
+      const { begin, end, flag } = check.value;
+      const { nTotalSum, nUnnomalSum, nNomalSum } = counts.value;
+      if (failed.value)
+        return (
+          <Page title="盘点记录">
+            <Failed onRetry={start} />
+          </Page>
+        );
+      return (
+        <Page title="盘点记录" top={top}>
+          <section class="card">
+            <SelectRow label={label} entries={found.value ?? []} chosen={place} onPick={restart} />
+            {(begin || end) && (
+              <Row label="盘点时间">
+                {dayOf(begin)} 至 {dayOf(end)}
+              </Row>
+            )}
+            {flag && <Row label="盘点状态">{flags[flag] ?? flag}</Row>}
+          </section>
+          <Segments
+            active={filter}
+            onChoose={() => list.restart()}
+            tabs={[
+              { key: '0', name: `全部 ${nTotalSum}` },
+              { key: '2', name: `异常 ${nUnnomalSum}` },
+              { key: '1', name: `正常 ${nNomalSum}` },
+            ]}
+          />
+          <List
+            of={list}
+            empty="没有盘点记录"
+            row={(row) => (
+              <PastEntry key={`${row.vCheckBillNo}.${row.vVin}`} row={row} onPhotos={() => goUploadImg(row)} />
+            )}
+          />
+        </Page>
+      );
+    },
+  };
+}
+
+const PastEntry = ({ row, onPhotos }: { row: PastVehicle; onPhotos: () => void }) => {
+  const bad = row.vExceptionFlag === '1';
+  return (
+    <ListEntry title={<Vin>{row.vVin}</Vin>}>
+      <State bad={bad} more={row.dCheck} />
+      {bad && <p class="facts is-bad">{row.vExceptionInfo}</p>}
+      <div class="facts">
+        <Fact name="车辆位置：">
+          <Place lng={row.vLng} lat={row.vLat} />
+        </Fact>
+      </div>
+      {bad && (
+        <Button small onTap={onPhotos}>
+          <Icon icon={Camera} small /> 异常照片
+        </Button>
+      )}
+    </ListEntry>
+  );
+};

@@ -1,0 +1,181 @@
+import { signal } from '@preact/signals';
+import { RefreshCw } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { Place } from '../../common/map/place';
+import type { Answer, Reply } from '../../common/requests';
+import { List, pagedList } from '../../common/ui/list';
+import { hideMask, showMask } from '../../common/ui/mask';
+import { Button, Entry, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
+import { submit } from '../../common/ui/submit';
+import { openEMPWindow } from '../../common/windows';
+import {
+  type CheckedVehicle,
+  type CheckSubject,
+  type CheckType,
+  checkPageSize,
+  dayOf,
+  type FilterSign,
+  forgetPosition,
+  GetCheckResult,
+  GetCheckSettings,
+  isBelongForDate,
+  UpdateCheckResult,
+} from './checks';
+import { Fact, State, Vin } from './vehicle';
+
+/** One mask for requests that overlap, from the first start to the last reply. */
+let running = 0;
+async function masked(request: Promise<Answer<Reply>>): Promise<Answer<Reply>> {
+  if (!running++) showMask();
+  const answer = await request;
+  if (!--running) hideMask();
+  return answer;
+}
+
+interface StockCheck {
+  /** What is checked now, and its name. */
+  subject: () => CheckSubject;
+  name: () => string;
+  /** Takes what else stands in a page of vehicles. */
+  read?: (data: any) => void;
+}
+
+/** Checks the vehicles of one place: what stands there, what does not, and the user's word for it. */
+export function makeStockCheck({ subject, name, read }: StockCheck) {
+  const none = { vCheckNum: 0, vRightNum: 0, vExceptionNum: 0 };
+  const counts = signal<Partial<typeof none>>(none);
+  const filter = signal<FilterSign>('0');
+  const closed = signal(false);
+  const period = signal({ exists: true, begin: '', end: '' });
+  let centre = { vLngCenter: '', vLatCenter: '', vRadius: '' };
+
+  const list = pagedList<CheckedVehicle>({
+    size: checkPageSize,
+    fetch: (nPageIndex) =>
+      masked(GetCheckResult({ ...subject(), filterSign: filter.peek(), nPageIndex }, { mask: false })),
+    read({ data }) {
+      const { vLngCenter, vLatCenter, vRadius, Info, InfoList } = data ?? {};
+      centre = { vLngCenter, vLatCenter, vRadius };
+      counts.value = Info ?? none;
+      read?.(data);
+      return InfoList;
+    },
+    ended: ({ data }, _page, held) => !data?.InfoList?.length || held >= Number(data.Info?.vTotalRows ?? 0),
+  });
+
+  function choose(sign: FilterSign) {
+    filter.value = sign;
+    list.restart();
+  }
+  const look = (vehicle: CheckedVehicle) =>
+    openEMPWindow('zor/views/car_check/check_vehicle_location', {
+      vehicleInfo: {
+        ...centre,
+        vCheckTitle: name(),
+        vVin: vehicle.vVin,
+        vFlag: vehicle.vExceptionFlag,
+        vInfo: vehicle.vExceptionInfo ?? '',
+        vLng: vehicle.vLng ?? '',
+        vLat: vehicle.vLat ?? '',
+        vTime: vehicle.dUpdate ?? '',
+      },
+    });
+  const confirm = () =>
+    submit({
+      question: '确认提交本次盘点结果？',
+      post: (quiet) => masked(UpdateCheckResult(subject(), { ...quiet, mask: false })),
+      done: '盘点成功！',
+    });
+
+  return {
+    list,
+    period,
+    counts,
+    none,
+    /** Begins with all vehicles of what is checked now. */
+    restart: () => choose('0'),
+    start: forgetPosition,
+    /** Asks whether the place may be checked now. Once it may not, it stays so. */
+    async askPeriod(vCheckType: CheckType, vWHID: string) {
+      const { vCompanyId } = subject();
+      const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
+      if (!answer.ok) return;
+      const { isExistsWH, vBeginTime, vEndTime } = answer.reply.data ?? {};
+      const exists = Number(isExistsWH ?? 0) !== 0;
+      period.value = { exists, begin: vBeginTime ?? '', end: vEndTime ?? '' };
+      closed.value = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
+    },
+    view({ top, place, dates, refresh }: StockCheckView) {
+      const { vCheckNum, vRightNum, vExceptionNum } = counts.value;
+      const { exists, begin, end } = period.value;
+      return (
+        <Page
+          title="库存盘点"
+          right={<IconButton icon={RefreshCw} label="刷新" onTap={refresh} />}
+          top={top}
+          foot={
+            <Button kind="main" disabled={closed.value} onTap={confirm}>
+              提交盘点
+            </Button>
+          }
+        >
+          <section class="card">
+            {place}
+            {dates !== false && (begin || end) && (
+              <Row label="盘点时间">
+                {dayOf(begin)} 至 {dayOf(end)}
+              </Row>
+            )}
+            {closed.value && <Row label="盘点状态">{exists ? '不在盘点时间内' : '未设置盘点'}</Row>}
+          </section>
+          <Segments
+            active={filter.value}
+            onChoose={choose}
+            tabs={[
+              { key: '0', name: `全部 ${vCheckNum ?? 0}` },
+              { key: '1', name: `正常 ${vRightNum ?? 0}` },
+              { key: '2', name: `异常 ${vExceptionNum ?? 0}` },
+            ]}
+          />
+          <List
+            of={list}
+            empty="没有车辆"
+            row={(row) => <Vehicle key={row.vVin} row={row} onTap={() => look(row)} />}
+          />
+        </Page>
+      );
+    },
+  };
+}
+interface StockCheckView {
+  top?: ComponentChildren;
+  /** The row that says which place is checked. */
+  place: ComponentChildren;
+  /** false: when the place may be checked is left out. */
+  dates?: boolean;
+  refresh: () => void;
+}
+
+const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => {
+  const bad = row.vExceptionFlag === '1';
+  return (
+    <Entry title={<Vin>{row.vVin}</Vin>} onTap={onTap}>
+      <State bad={bad} more={row.vStatus} />
+      {bad && <p class="facts is-bad">异常信息：{row.vExceptionInfo}</p>}
+      <div class="facts">
+        <Fact name="人距仓库：" unit=" km">
+          {row.nPersonMile}
+        </Fact>
+        <Fact name="车距仓库：" unit=" km">
+          {row.nVehicleMile}
+        </Fact>
+        <Fact name="坐标更新时间：">{row.dUpdate}</Fact>
+        <Fact name="车辆位置：">
+          <Place lng={row.vLng} lat={row.vLat}>
+            {row.vLocationName}
+          </Place>
+        </Fact>
+      </div>
+    </Entry>
+  );
+};

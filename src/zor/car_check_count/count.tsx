@@ -1,0 +1,169 @@
+import { type Signal, signal } from '@preact/signals';
+import { type Chart, ChartPanel } from '../../common/charts/panel';
+import { call } from '../../common/requests';
+import { Card, Entry as ListEntry, Segments, Tabs } from '../../common/ui/pieces';
+import { type Entry, entriesOf } from '../../common/widgets/entries';
+import { openEMPWindow } from '../../common/windows';
+import { Fact } from '../car_check/vehicle';
+import { GetInstAndDealer } from '../reference';
+
+/** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
+
+interface Slice {
+  name: string;
+  value: string | number;
+}
+export interface Counted {
+  /** In the middle of the ring, the total below its caption. */
+  name: string;
+  value?: string | number;
+  list?: Slice[];
+}
+const colours = ['#0f62c9', '#12a5a8', '#e59a2f', '#7a4bb5', '#cf3a33'];
+const track = {
+  name: '',
+  value: 1,
+  itemStyle: { color: '#e7ebf0' },
+  label: { show: false },
+  labelLine: { show: false },
+};
+const ringOf = ({ name, value = '', list = [] }: Counted): Chart => [
+  {
+    color: colours,
+    title: {
+      ...{ text: name, subtext: String(value), left: 'center', top: 'middle', itemGap: 8 },
+      textStyle: { fontSize: 12, fontWeight: 400, color: '#5a6776' },
+      subtextStyle: { fontSize: 22, fontWeight: 600, color: '#16202b' },
+    },
+    series: {
+      ...{
+        type: 'pie',
+        radius: ['55%', '70%'],
+        startAngle: 275,
+        minAngle: 5,
+        emphasis: { scale: false },
+        silent: true,
+      },
+      label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
+      labelLine: { length: 12, length2: 0 },
+      data: list.length ? [...list].reverse() : [track],
+    },
+  },
+];
+export const makeRing = () => signal<Chart>('waiting');
+type Ring = ReturnType<typeof makeRing>;
+export const drawRing = (ring: Ring, counted: Counted) => {
+  ring.value = ringOf(counted);
+};
+export const RingCard = ({ ring }: { ring: Ring }) => (
+  <Card>
+    <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
+  </Card>
+);
+/** A ring that could not be had offers to ask again; one that stands already stays. */
+export const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
+  if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
+};
+
+/**
+ * The totals of an office, a dealer, or all. The ring always shows all kinds of vehicles. `none` stands for an empty total.
+ */
+export function makeTotals(whose: () => { oType: string; oTypeId: string }, none = '') {
+  const ring = makeRing();
+  let question = 0;
+  async function ask(): Promise<void> {
+    const own = ++question;
+    const answer = await call('/CarCheckCount/getCarContAndLIst', { ...whose(), roleType: '' });
+    if (own !== question) return;
+    if (!answer.ok) return ringFailed(ring, answer.text, ask);
+    const { value, list } = answer.reply.datalist1?.[0] ?? {};
+    drawRing(ring, { name: '车辆总数', value: value || none, list });
+  }
+  return { ring, ask };
+}
+
+/** Monitored, supervised, bought-out vehicles; all. */
+export type Category = '' | '1' | '2' | '3';
+/** As requests carry it. */
+export const roleType = (category: Category) => category && Number(category);
+export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
+  <Tabs
+    active={active}
+    onChoose={onChoose}
+    tabs={[
+      { key: '', name: '全部' },
+      { key: '1', name: '监控车' },
+      { key: '2', name: '监管车' },
+      { key: '3', name: '买断车' },
+    ]}
+  />
+);
+
+/** The vehicles to look at: those that are not in order, at first. */
+export type ExceptionFlag = '1' | '0' | '';
+export const ExceptionChoice = ({ active, onChoose }: { active: Signal<ExceptionFlag>; onChoose: () => void }) => (
+  <Segments
+    active={active}
+    onChoose={onChoose}
+    tabs={[
+      { key: '1', name: '异常' },
+      { key: '0', name: '正常' },
+      { key: '', name: '全部' },
+    ]}
+  />
+);
+
+/** The two families of statistics take each other's place. */
+const families = {
+  dealers: 'zor/views/car_check_count/car_check_count',
+  warehouses: 'zor/views/car_check_count/car_count_wh_list',
+} as const;
+export const FamilyChoice = ({ now }: { now: keyof typeof families }) => (
+  <Segments
+    active={now}
+    onChoose={(chosen) => chosen !== now && openEMPWindow(families[chosen], {}, { slide: 0 })}
+    tabs={[
+      { key: 'dealers', name: '经销商统计' },
+      { key: 'warehouses', name: '改装库统计' },
+    ]}
+  />
+);
+
+export interface CountRow {
+  NTOTAL?: number | string;
+  NNORMAL?: number | string;
+  NNOTNORMAL?: number | string;
+  DUPDATE?: string;
+}
+export const Count = ({ name, row, onTap }: { name: string; row: CountRow; onTap: () => void }) => (
+  <ListEntry title={name} onTap={onTap}>
+    <div class="facts">
+      <Fact name="总数：">{row.NTOTAL}</Fact>
+      <Fact name="正常：">{row.NNORMAL}</Fact>
+      <span>
+        异常：<b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
+      </span>
+      <span>更新日期：{row.DUPDATE}</span>
+    </div>
+  </ListEntry>
+);
+
+export type OfficeChoice = Entry & { dealers?: Entry[] };
+/** All offices, each with its dealers, for the panel behind the filter button. */
+export const officesToFilter = async (): Promise<OfficeChoice[]> =>
+  entriesOf(await GetInstAndDealer(), 'norgid', 'vorgname').map(({ code, text, dealerlist }) => ({
+    ...{ code, text },
+    dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername'),
+  }));
+export const levelsOf = (offices: OfficeChoice[]) => (path: OfficeChoice[]) =>
+  path.length ? (path[0]!.dealers ?? []) : offices;
+/** The dealers of one office. */
+export async function dealersOf(office: string): Promise<Entry[]> {
+  const [found] = await GetInstAndDealer(office);
+  return entriesOf(found?.dealerlist, 'ndealerid', 'vdealername');
+}
+
+export const openOffice = (sdcId: string, sdcName: string, shown?: () => void) =>
+  openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName }, shown && { shown });
+export const openDealer = (deaId: string, sdcId: string) =>
+  openEMPWindow('zor/views/car_check_count/car_check_count_3', { deaId, sdcId });

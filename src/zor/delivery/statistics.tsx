@@ -1,0 +1,171 @@
+import './delivery.css';
+import { computed, type Signal, signal } from '@preact/signals';
+import { lineChart, pieChart } from '../../common/charts/builders';
+import { color7, color8, colorList, textColor } from '../../common/charts/colours';
+import { type Chart, ChartPanel } from '../../common/charts/panel';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { call } from '../../common/requests';
+import { Card, Failed, Page, Row, Segments, Waiting } from '../../common/ui/pieces';
+import type { Entry } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { openEMPWindow } from '../../common/windows';
+import type { DeliveryRole } from './roles';
+
+/** How many vehicles wait at each stage of their delivery, and how that went lately. */
+
+interface Stage {
+  code: string;
+  name: string;
+  /** Where a reply has its count and its trend. */
+  count: string;
+  trend: string;
+  /** How full its ring is drawn; it tells the stages apart and says nothing else. */
+  share: number;
+}
+export const stages: readonly Stage[] = [
+  { code: '00', name: '待入基地', count: 'vDRKCount', trend: 'vDRKList', share: 65 },
+  { code: '01', name: '待出基地', count: 'vDCKCount', trend: 'vDCKList', share: 60 },
+  { code: '02', name: '一次发运', count: 'vFirstCount', trend: 'vFirstList', share: 55 },
+  { code: '03', name: '委改周期', count: 'vWHCount', trend: 'vWHList', share: 40 },
+  { code: '04', name: '二次发运', count: 'vSecondCount', trend: 'vSecondList', share: 45 },
+];
+const families = [
+  { key: 'QY', name: '牵引' },
+  { key: 'ZH', name: '载货' },
+  { key: 'ZX', name: '自卸' },
+  { key: 'ZY', name: '专用' },
+] as const;
+export type Family = (typeof families)[number]['key'];
+
+interface Point {
+  text: string;
+  value: number;
+}
+type Counts = Record<string, number | Point[] | undefined>;
+type Organisation = DeliveryRole & Entry;
+
+const ringOf = (share: number, count: string): Chart => [
+  pieChart([{ value: share }, { value: 100 - share }], colorList, textColor),
+  { title: { text: count }, tooltip: { show: false } },
+];
+function lineOf(points: readonly Point[]): Chart {
+  const kit = lineChart(
+    points.map(({ text, value }) => ({ name: text, value })),
+    color7,
+    color8,
+  );
+  const line = {
+    ...kit.series[0],
+    data: points.map(({ value }) => value),
+    smooth: false,
+    symbol: 'circle',
+    symbolSize: 10,
+    label: { show: true, position: 'top', fontSize: 11 },
+  };
+  const xAxis = { ...kit.xAxis, axisLabel: { color: '#5a6776', fontSize: 11, hideOverlap: true } };
+  return [
+    { ...kit, xAxis, legend: { show: false }, series: [line] },
+    { grid: { top: 24, left: 4, right: 14 }, yAxis: { splitNumber: 3, minInterval: 1 } },
+  ];
+}
+
+/** The screen for all vehicles, or with `family` for one family at a time. */
+export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<DeliveryRole>, family?: Signal<Family>) {
+  /** A dealer has nobody below him to choose from. */
+  const chooses = vRoleType !== '' && vRoleType !== '04';
+  const organisations = signal<Organisation[]>([]);
+  const own: Organisation = { vRoleType, vRoleID, code: '', text: '' };
+  const chosen = signal<Organisation | null>(own);
+  const counts = signal<Counts | null>(null);
+  const failed = signal(false);
+  let question = 0;
+
+  const charts = stages.map(({ count, trend, share }) => ({
+    ring: computed(() => ringOf(share, String(counts.value?.[count] ?? 0))),
+    line: computed(() => lineOf((counts.value?.[trend] as Point[]) ?? [])),
+  }));
+
+  async function getSelectList() {
+    const answer = await call('/TrackingVehicle/GetVehicleDeliveryDict', { vType: vRoleType, vID: vRoleID });
+    if (!answer.ok) return false;
+    const list: { VROLETYPE: DeliveryRole['vRoleType']; VROLEID: string; VNAME: string }[] =
+      answer.reply.data?.dictList ?? [];
+    organisations.value = list.map(({ VROLETYPE, VROLEID, VNAME }) => ({
+      ...{ vRoleType: VROLETYPE, vRoleID: VROLEID, code: `${VROLETYPE} ${VROLEID}`, text: VNAME },
+    }));
+    chosen.value = organisations.value[0] ?? own;
+    return true;
+  }
+  async function getData() {
+    const asked = ++question;
+    const { vRoleType, vRoleID } = chosen.peek()!;
+    const answer = await call('/TrackingVehicle/GetVehicleDeliveryCount', {
+      ...{ vRoleType, vRoleID, vSeriesCode: family?.peek() ?? '' },
+    });
+    if (asked !== question) return;
+    failed.value = !answer.ok;
+    // What was counted for another choice must not pass for this one's.
+    counts.value = answer.ok ? (answer.reply.data ?? {}) : null;
+  }
+  async function initLoading() {
+    failed.value = false;
+    if (!chooses || organisations.peek().length || (await getSelectList())) return getData();
+    failed.value = true;
+  }
+
+  function goDetail({ code, name }: Stage) {
+    const { vRoleType, vRoleID, text } = chosen.peek()!;
+    const title = [
+      ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
+      ...(chooses ? [text || '全部'] : []),
+      name,
+    ].join('—');
+    const isDealer = vRoleType === '03' || vRoleType === '04';
+    openEMPWindow(
+      isDealer ? 'zor/views/car_check/delivery_dealer_detail' : 'zor/views/car_check/delivery_dealer_list',
+      {
+        ...{ vRoleType, vRoleID, title, vPointCode: code },
+        ...(family && { vSeriesCode: family.peek() }),
+      },
+    );
+  }
+
+  promptShowOrHidden(stages.map(({ code }) => `trend${code}`));
+  const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
+    <Card>
+      <Row label={stage.name} onTap={() => goDetail(stage)}>
+        {String(counts.value?.[stage.count] ?? 0)} 辆
+      </Row>
+      <div class="stage-charts">
+        <ChartPanel label={`${stage.name}数量`} chart={charts[at]!.ring} height={104} />
+        <ChartPanel id={`trend${stage.code}`} label={`${stage.name}趋势`} chart={charts[at]!.line} height={120} />
+      </div>
+    </Card>
+  );
+  const Stages = () => {
+    if (!counts.value) return failed.value ? <Failed onRetry={initLoading} /> : <Waiting />;
+    return (
+      <>
+        {stages.map((stage, at) => (
+          <StageCard key={stage.code} stage={stage} at={at} />
+        ))}
+      </>
+    );
+  };
+  const view = () => (
+    <Page>
+      {family && <Segments tabs={families} active={family.value} onChoose={changeNavType} />}
+      {chooses && (
+        <Card>
+          <SelectRow label="组织" entries={organisations.value} chosen={chosen} onPick={getData} />
+        </Card>
+      )}
+      <Stages />
+    </Page>
+  );
+  function changeNavType(key: Family) {
+    family!.value = key;
+    getData();
+  }
+  return { initLoading, view };
+}

@@ -1,0 +1,65 @@
+import { h } from 'preact';
+import { expect, test, vi } from 'vitest';
+import { done, lost, refused, show } from '../../test/driver';
+import { fake } from '../../test/phone';
+import { cameraCallBack } from '../common/capture';
+import { useSettings } from '../common/settings';
+import { PhotoGrid } from '../common/ui/photo_grid';
+import type { Photo } from '../common/ui/photos';
+import { type LocatedPhotoRules, makeLocatedPhotos } from './located_photo';
+import { zorSettings } from './zor_app_settings';
+
+/** The pictures of a shop, which must be taken there and seen again on the service. */
+async function open(rules: Partial<LocatedPhotoRules<Photo>> = {}) {
+  useSettings(zorSettings);
+  fake.phone.windows.offer({ cameraCallBack });
+  fake.files.set('_doc/a.jpg', new Blob(['photo']));
+  Object.assign(fake, { shots: [{ path: '_doc/a.jpg' }], gallery: ['_doc/a.jpg'] });
+  const photos = makeLocatedPhotos<Photo>({
+    separator: ', ',
+    upload: {
+      path: '/Upload',
+      data: ({ name }, { address }) => ({ name, address }),
+      read: ({ data }) => ({ id: data.id, picture: { id: data.id, endurl: '/Download' } }),
+      verify: true,
+    },
+    remove: { path: '/Delete', data: ({ id }) => ({ nId: id }) },
+    ...rules,
+  });
+  const replies = { '/Upload': done({ id: 7 }), '/Delete': done(), '/Download': done() };
+  const page = await show(h(PhotoGrid<Photo>, { photos, add: {} }), replies);
+  const act = async (source: string) => {
+    await page.tap('添加照片');
+    await page.tap(source);
+  };
+  const settled = () =>
+    vi.waitFor(() => expect(photos.list.value.map(({ sending }) => sending)).not.toContain('now'), 10000);
+  return { page, photos, act, settled };
+}
+
+test.each(['拍照', '上传照片'])('a photo from "%s" goes with its address', async (source) => {
+  const { page, photos, act, settled } = await open();
+  await act(source);
+  await vi.waitFor(() => expect(photos.list.value).toHaveLength(1), 10000);
+  await settled();
+  expect(page.sent('/Upload')).toEqual([{ name: 'a.jpg', address: '山东省, 济南市' }]);
+  expect(photos.list.value).toMatchObject([{ id: 7, picture: { endurl: '/Download' } }]);
+});
+
+test('too far away, no camera opens', async () => {
+  const { page, act } = await open({ near: ({ lng }) => lng < 100 });
+  await act('拍照');
+  expect([page.phone.located.length, page.phone.tasks]).toEqual([1, []]);
+});
+
+test.each([
+  ['taken back, and can be sent again', done(), { sending: 'failed' }],
+  ['kept when it cannot be taken back', refused('已锁定'), { sending: undefined, id: 7 }],
+])('a photo that the service cannot show is %s', async (_, reply, photo) => {
+  const { page, photos, act } = await open();
+  Object.assign(page.phone.replies, { '/Download': lost, '/Delete': reply });
+  await act('拍照');
+  await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
+  await page.tap('确定');
+  expect([page.sent('/Delete'), photos.list.value]).toMatchObject([[{ nId: 7 }], [photo]]);
+});

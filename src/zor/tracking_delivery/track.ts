@@ -1,0 +1,66 @@
+import { serviceAddress } from '../../common/build_settings';
+import { logError } from '../../common/log';
+import { phone } from '../../common/phone';
+
+/** What the field-sales service tells of a vehicle's own track: who knows it, and for which time, in seconds. */
+export interface TrackSource {
+  /** Opens the track service. It is shown and kept nowhere. */
+  yingyanKey: string;
+  serviceID: string | number;
+  VVIN: string;
+  dBeginDate: number | string;
+  dEndDate: number | string;
+}
+export interface TrackPoint {
+  longitude: number;
+  latitude: number;
+  /** In seconds. */
+  loc_time: number;
+  /** What the vehicle has driven in its life, in kilometres. */
+  totalMileage: number;
+}
+
+/** The track service answers for a day at most. */
+const day = 86_400;
+export function windowsOf(begin: number, end: number): [begin: number, end: number][] {
+  const count = Math.max(0, Math.ceil((end - begin) / day)) || 0;
+  return Array.from({ length: count }, (_, at) => [begin + at * day, Math.min(begin + (at + 1) * day, end)]);
+}
+
+const options = 'need_denoise=1,need_vacuate=1,need_mapmatch=1,radius_threshold=20,transport_mode=driving';
+
+/** Asked without the user's own identity: the track service belongs to somebody else. */
+async function pointsIn({ yingyanKey, serviceID, VVIN }: TrackSource, begin: number, end: number) {
+  const query = Object.entries({
+    ak: yingyanKey,
+    service_id: serviceID,
+    entity_name: VVIN,
+    start_time: begin,
+    end_time: end,
+    is_processed: 1,
+    process_option: options,
+    page_index: 1,
+    page_size: 5000,
+  }).map(([name, value]): [string, string] => [name, String(value)]);
+  const address = `${serviceAddress('track')}/api/v3/track/gettrack?${new URLSearchParams(query)}`;
+  try {
+    const { text } = await phone.http.request({ method: 'GET', address, timeout: 40000 });
+    const { size, points } = JSON.parse(text) as { size: number; points: TrackPoint[] };
+    return size > 0 ? points : [];
+  } catch {
+    logError('轨迹查询失败！');
+    return [];
+  }
+}
+
+/** Where a vehicle has driven, in the order of time. Nothing when there is no time to ask for. */
+export async function trackOf(source: TrackSource): Promise<TrackPoint[] | null> {
+  const windows = windowsOf(Number(source.dBeginDate), Number(source.dEndDate));
+  if (!windows.length) return null;
+  const parts = await Promise.all(windows.map(([begin, end]) => pointsIn(source, begin, end)));
+  return parts.flat().sort((one, other) => one.loc_time - other.loc_time);
+}
+
+/** In kilometres, as exactly as they were counted. */
+export const drivenOn = (track: readonly TrackPoint[]) =>
+  Number((track.at(-1)!.totalMileage - track[0]!.totalMileage).toFixed(6));

@@ -1,0 +1,59 @@
+/** What the stock checks of a dealer's sales outlets have found. */
+import { signal } from '@preact/signals';
+import { GetZORUserInfo } from '../../../common/module_users';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { Tabs } from '../../../common/ui/pieces';
+import { entriesOf } from '../../../common/widgets/entries';
+import { makeHistory } from '../../car_check/history';
+import { type VehicleKind, vehicleKinds } from '../../car_check/kinds';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/car_check/car_check_dealer': { events: { refreshData?: object } };
+  }
+}
+
+interface Outlet {
+  BRANCHID: string;
+  BRANCHCODE: string;
+  BRANCHNAME: string;
+  DEALERCODE: string;
+  DEALERID: string;
+}
+const isDealer = GetZORUserInfo()?.bussinessinfo?.some(({ ORGTYPE }) => ORGTYPE === 'B10');
+const vOrgType = isDealer ? 'B10' : '';
+const kind = signal<VehicleKind>('02');
+
+const history = makeHistory({
+  label: '网点',
+  async places() {
+    const answer = await call('/SysCommon/GetAllBranchListForCheck', { vBranchType: '1' });
+    return answer.ok ? entriesOf((answer.reply.datalist ?? []) as Outlet[], 'BRANCHCODE', 'BRANCHNAME') : undefined;
+  },
+  query: (outlet, filterSign) => ({
+    ...{ vDealerID: outlet?.DEALERID ?? '', filterSign, vOrgType },
+    ...{ vPointID: outlet?.BRANCHID ?? '', vPointCode: outlet?.BRANCHCODE ?? '' },
+    ...{ vQueryType: vehicleKinds[kind.peek()].queryType, vCheckType: kind.peek() },
+    vDealerCode: outlet?.DEALERCODE ?? '',
+  }),
+  photosOf: (outlet) => ({
+    ...{ NWHID: outlet?.BRANCHID ?? '', VWHCODE: outlet?.DEALERCODE ?? '', VTARGETCODE: outlet?.BRANCHCODE ?? '' },
+    vAppType: '1',
+  }),
+});
+
+screen('zor/views/car_check/car_check_dealer', {
+  settings: zorSettings,
+  initLoading: history.start,
+  on: { refreshData: history.refresh },
+  view: () =>
+    history.view(
+      <Tabs
+        active={kind}
+        onChoose={history.restart}
+        tabs={(['02', '05', '03'] as const).map((key) => ({ key, name: vehicleKinds[key].name }))}
+      />,
+    ),
+});

@@ -1,0 +1,46 @@
+/** The dealers of an office whose stock checks have photos to review. */
+import { screen } from '../../../common/screen';
+import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { GetCheckExceptionList } from '../../car_check/checks';
+import { Group, makeReviewList, type ReviewPeriod } from '../../car_check/review';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/car_check/review_photos_handelsvertretung': {
+      params: { sdcId: string; sdcName: string; dataList: string } & ReviewPeriod;
+      events: { refreshData?: object };
+    };
+  }
+}
+
+interface ReviewedDealer {
+  VDEALERID: string;
+  VDEALERCODE: string;
+  VDEALERNAME: string;
+  NCOUNT?: number;
+}
+const params = paramsOf('zor/views/car_check/review_photos_handelsvertretung');
+const { sdcId = '', sdcName = '', dataList, beginData = '', endData = '', vStatus = '01' } = params;
+
+const review = makeReviewList({
+  ...{ title: '经销商异常照片', label: '商代处', dataList, code: 'NORGAN', name: 'SDCNAME', kinds: true },
+  now: { NORGAN: sdcId, SDCNAME: sdcName },
+  period: params,
+  fetch: (query, { NORGAN }) => GetCheckExceptionList({ vSDCID: NORGAN, ...query }),
+  row: (dealer: ReviewedDealer, _at, { NORGAN }) => (
+    <Group
+      key={dealer.VDEALERID}
+      name={dealer.VDEALERNAME}
+      count={dealer.NCOUNT}
+      onTap={() =>
+        openEMPWindow('zor/views/car_check/review_dealer_vin_list', {
+          ...{ sdcId: NORGAN, dealerId: dealer.VDEALERID, WHCODE: dealer.VDEALERCODE, dealName: dealer.VDEALERNAME },
+          ...{ dataList: JSON.stringify(review.rows()), beginData, endData, vStatus },
+        })
+      }
+    />
+  ),
+});
+
+screen('zor/views/car_check/review_photos_handelsvertretung', { settings: zorSettings, ...review });

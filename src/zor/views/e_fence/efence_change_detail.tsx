@@ -1,0 +1,45 @@
+/** One change of a fence: where its centre was, and where it is to be. */
+import { Place } from '../../../common/map/place';
+import { screen } from '../../../common/screen';
+import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import type { FenceChange } from '../../e_fence/change';
+import { pointIn } from '../../e_fence/fence';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/e_fence/efence_change_detail': { params: { info: string } };
+  }
+}
+
+const { info } = paramsOf('zor/views/e_fence/efence_change_detail');
+const change: Partial<FenceChange> = JSON.parse(info || '{}');
+const before = pointIn(change.VCENTER);
+const after = pointIn(change.VUPDATECENTER);
+
+const Address = ({ of }: { of: typeof before }) =>
+  of && (
+    <Place {...of} twice unknown="">
+      正在解析..
+    </Place>
+  );
+
+screen('zor/views/e_fence/efence_change_detail', {
+  settings: zorSettings,
+  view: () => (
+    <Page title={change.VBRANCHNAMESHORT}>
+      <Card>
+        <Row label="原围栏地址">
+          <Address of={before} />
+        </Row>
+        <Row label="新围栏地址">
+          <Address of={after} />
+        </Row>
+        {change.VAPPLYNAME && <Row label="申请人">{change.VAPPLYNAME}</Row>}
+        {change.DAPPLYTIME && <Row label="申请时间">{change.DAPPLYTIME}</Row>}
+        <LongRow label="变更原因">{change.VREASON}</LongRow>
+      </Card>
+    </Page>
+  ),
+});

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { done, open } from '../../../../test/driver';
+import { drawn, middleOf, shapeOf } from '../../e_fence/fence';
+
+const record = {
+  ...{ id: '7', fenceName: '', fenceType: 0, serviceType: '1', fenceModel: 0, stopFlag: 0, city: '' },
+  ...{ center: '117.1,36.6', radius: '200.9', geofence: null as string | null },
+};
+test.each([
+  ['a circle', {}, ['circle', 'marker'], 117.1],
+  ['a polygon', { fenceType: '1', geofence: '[[117,36],["117.2",36],[117,36.3]]' }, ['polygon'], 117],
+  ['a polygon that nobody can read', { fenceType: 1, geofence: '[[117' }, ['circle', 'marker'], 117.1],
+  ['a polygon without corners', { fenceType: 1, center: '' }, [], undefined],
+])('%s', (_, more, kinds, lng) => {
+  const shape = shapeOf({ ...record, ...more });
+  expect(shape.radius).toBe(200);
+  expect(drawn(shape).map((overlay) => Object.keys(overlay)[0])).toEqual(kinds);
+  expect(middleOf(shape)?.lng).toBe(lng);
+});
+
+const vehicle = (vShow: string, at: number) => ({
+  ...{ vShow, vLng: 117.1, vLat: 36.6 + at / 1000, vVIN: `VIN${at}`, vLicence: `鲁A${at}` },
+  ...{ vSeriesName: '岚川', dBuyTime: '2025-05-01' },
+});
+test.each([
+  ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车'],
+  ['none to show', record, ['0'], '当前显示0辆车'],
+  ['none', record, [], '暂无车辆！'],
+  ['no fence', { ...record, id: null }, ['1'], '暂未录入围栏！'],
+])('vehicles around a fence: %s', async (_, efenceInfo, shown, text) => {
+  const path = '/SysCommon/GetEfenceInfoForVehicle';
+  const page = await open(
+    'zor/views/e_fence/vehicle_location',
+    {
+      '/SysCommon/GetAllBranchList': done(null, [{ VBRANCHID: '1', VBRANCH: 'N1', DEALERCODE: 'D1' }]),
+      [path]: done({ efenceInfo }, shown.map(vehicle)),
+    },
+    { params: { MenuParam: '{"vOprtType":"0"}' } },
+  );
+  expect(page.sent(path)).toEqual([{ serviceType: '0', networkCode: 'N1', loginCode: 'D1' }]);
+  expect(page.text).toContain(text);
+  // The map itself.
+  await vi.dynamicImportSettled();
+  await page.wait();
+  const markers = document.querySelectorAll('.vehicle-mark');
+  expect(markers.length).toBe(text.includes('3') ? 3 : 0);
+  if (!markers.length) return;
+  page.find('鲁A1', '.leaflet-marker-icon').click();
+  await page.wait();
+  expect(page.text).toContain('VIN1');
+  await page.tap('刷新');
+  expect(page.text).not.toContain('VIN1');
+});

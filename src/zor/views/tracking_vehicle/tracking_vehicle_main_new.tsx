@@ -1,0 +1,103 @@
+/** One vehicle: how it was shipped, what went wrong on its way, and where it is. */
+import { signal } from '@preact/signals';
+import { Place } from '../../../common/map/place';
+import { GetZORUserInfo } from '../../../common/module_users';
+import { screen } from '../../../common/screen';
+import { Card, Hint, Page, Row, Tag } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import { findVin, GetVehicleInfo, type Vehicle } from '../../tracking_vehicle/vehicle';
+import { roleOf } from '../../user';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/tracking_vehicle/tracking_vehicle_main_new': {
+      params: { vVin: string; jobno: string; vdate: string; vStatu: string };
+    };
+  }
+}
+
+const given = paramsOf('zor/views/tracking_vehicle/tracking_vehicle_main_new');
+const { vVin = '', jobno = '', vdate = '', vStatu = '' } = given;
+const vehicle = signal<Vehicle | null>(null);
+
+function scope() {
+  const user = GetZORUserInfo();
+  const { role, organisation } = roleOf('company', 'sdc', 'dea') ?? {};
+  return {
+    vCompanyID: user?.userinfo?.companyid ?? '',
+    vOrgType: role ? (role === 'dea' ? 'B10' : 'A10') : '',
+    vParentID: roleOf('company', 'sdc')?.organisation.PARENTID ?? '0',
+    vBussinessID: organisation?.BUSSINESSID ?? '',
+    vDealerID: (user?.dealerList || []).map(({ nDealerID }) => nDealerID).join(','),
+  };
+}
+
+const days = (count?: string | number) => (count || count === 0 ? `${count}天` : '');
+const Shipment = ({ of }: { of: NonNullable<Vehicle['vShipmentInfo']> }) => {
+  const facts = {
+    运单号: of.vBillNo,
+    承运商: of.vCarrier,
+    入库运输: days(of.dInvTransport),
+    经销商运输: days(of.dDealerTransport),
+    到达日期: of.dArrive,
+    仓库: of.vInvName,
+  };
+  return Object.entries(facts).map(
+    ([name, value]) =>
+      value && (
+        <Row key={name} label={name}>
+          {value}
+        </Row>
+      ),
+  );
+};
+
+const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: Vehicle) => (
+  <>
+    {VVIN && (
+      <Card>
+        <Row label="当前位置">
+          <Place lng={currLng} lat={currLat} missing="未能获取到车辆当前位置" />
+        </Row>
+      </Card>
+    )}
+    <Card title="发运信息">{vShipmentInfo ? <Shipment of={vShipmentInfo} /> : <Hint>暂无发运信息</Hint>}</Card>
+    <Card title="异常信息">
+      {vExpInfo?.length ? (
+        vExpInfo.map(({ vExpMessage }, at) => (
+          <p key={at} class="row">
+            {at + 1}.{vExpMessage}
+          </p>
+        ))
+      ) : (
+        <Hint>暂无异常信息</Hint>
+      )}
+    </Card>
+  </>
+);
+
+screen('zor/views/tracking_vehicle/tracking_vehicle_main_new', {
+  settings: zorSettings,
+  async initLoading() {
+    const vin = vVin && (await findVin(vVin));
+    if (vin) vehicle.value = (await GetVehicleInfo(vin, scope())) ?? null;
+  },
+  view: () => (
+    <Page title="车辆详情">
+      {vVin && (
+        <Card>
+          <Row label="VIN码">{vehicle.value?.VVIN ?? vVin}</Row>
+          <Row label="产品代码：">{jobno}</Row>
+          {vStatu && (
+            <Row label="状态">
+              <Tag>{vStatu}</Tag>
+            </Row>
+          )}
+          <Row label="更新时间">{vdate}</Row>
+        </Card>
+      )}
+      {vehicle.value && <Details {...vehicle.value} />}
+    </Page>
+  ),
+});

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { openScreen, page, road, screenOf, signInAs } from './browser';
+
+road({ withDevices: true });
+
+const view = (name: string) => screenOf(`zor/views/car_check/${name}` as ScreenId);
+
+const agree = (name: string) => view(name).getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+
+test("a dealer confirms a check and explains a missing vehicle; the maker's reviewer agrees", async () => {
+  const dealer = await signInAs('dealer');
+  const photos = view('review_submit_or_view');
+  const check = view('car_check2');
+  const item = dealer.getByRole('button', { name: '库存盘点' });
+  const vehicle = check.locator('.entry').first();
+  // The menu may first have to fetch the field-sales login that this item wants.
+  await item.click();
+  await vehicle.waitFor({ timeout: 3000 }).catch(() => item.click());
+  await vehicle.waitFor();
+  await check.getByRole('button', { name: '提交盘点' }).click();
+  await agree('car_check2');
+  await check.getByText('盘点成功！').waitFor();
+  await agree('car_check2');
+
+  const history = await openScreen('zor/views/car_check/car_check_dealer');
+  await history.getByText('已盘点').waitFor();
+  await history.getByRole('button', { name: /^异常 / }).click();
+  const missing = history.locator('.entry').filter({ hasText: '异常照片' }).first();
+  const vin = (await missing.locator('strong').innerText()).replace(/.*：\s*/s, '');
+  await missing.getByRole('button', { name: '异常照片' }).click();
+  await photos.getByText('审核驳回').waitFor();
+  const before = await photos.locator('.photo-drop').count();
+  await photos.getByRole('button', { name: '添加照片' }).click();
+  await page.getByRole('button', { name: '拍照' }).click();
+  await page.getByRole('button', { name: '使用照片' }).click();
+  await expect.poll(() => photos.locator('.photo-drop').count()).toBe(before + 1);
+  await photos.getByRole('button', { name: '提交' }).click();
+  await agree('review_submit_or_view');
+  await photos.getByText('提交成功！').waitFor();
+
+  await signInAs('maker');
+  const home = await openScreen('zor/views/car_check/review_photos_dealer');
+  await home.getByText('山东商代处').click();
+  await view('review_photos_handelsvertretung').getByText('济南泉城重卡贸易').click();
+  const vehicles = view('review_dealer_vin_list');
+  await vehicles.getByText(vin).click();
+  await expect.poll(() => photos.locator('.photo').count()).toBe(before + 1);
+  await photos.getByRole('button', { name: '通过' }).click();
+  await agree('review_submit_or_view');
+  await photos.getByText('提交成功！').waitFor();
+  await agree('review_submit_or_view');
+  await vehicles.getByText(vin).waitFor({ state: 'detached' });
+});
