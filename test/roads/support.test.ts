@@ -66,6 +66,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await detail.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await detail.getByText('大区支持中').waitFor();
   await detail.getByRole('button', { name: '返回' }).click();
+  await detail.locator('body').waitFor({ state: 'detached' });
   await entry.getByText('大区支持中').waitFor();
 
   await list.getByRole('tab', { name: '我来支持' }).click();
