@@ -12,19 +12,21 @@ const besideLabels = { right: 8 };
 /** Below the legend there is room for the figures on the highest bars. */
 const belowLegend = { top: 44 };
 
-interface Ring {
+export interface Ring {
   done: Figure;
   rest: Figure;
   target: Figure;
   /** What the figures cover, such as "月累计". */
   period: string;
   title?: string;
+  /** What the tips call the two parts. */
+  names?: readonly [done?: string, rest?: string];
 }
-export function ring({ done, rest, target, period, title = '完成率' }: Ring) {
+export function ring({ done, rest, target, period, title = '完成率', names = [] }: Ring) {
   const whole = pieChart(
     [
-      { name: '已完成', value: done ?? '', type: period, title },
-      { name: '未完成', value: rest ?? '', type: period, title },
+      { name: names[0] || '已完成', value: done ?? '', type: period, title },
+      { name: names[1] || '未完成', value: rest ?? '', type: period, title },
       { value: target ?? '' },
     ],
     colours.colorList,
