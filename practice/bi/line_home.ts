@@ -1,7 +1,7 @@
 import { type Answers, done, type Handler } from '../server';
-import { people } from '../world';
+import { dealerGroup, people } from '../world';
 import { ratio } from './line_stock';
-import { group, scopeOf } from './scopes';
+import { scopeOf } from './scopes';
 import {
   boughtStock,
   byDay,
@@ -37,23 +37,20 @@ export const makerRights = (userid: string) => ({
   VAREA: areas,
 });
 
-const entry = (id: string | undefined) => ({
-  data_options: id,
-  text: dealers.find((dealer) => dealer.id === id)?.name,
-});
+const entry = ({ id, name }: { id: string; name: string }) => ({ data_options: id, text: name });
 /** A dealer has a second company for special-purpose vehicles, unless he sells a single line. */
 const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
   const VPX = linesOf(String(nopratorid).slice(1));
-  const own = entry(String(vcompanyid));
+  const own = entry(dealers.find(({ id }) => id === String(vcompanyid)) ?? dealers[0]!);
   const all = { data_options: '0', text: '全部公司' };
-  const VCOMPANYFLAG = VPX.length > 1 ? [all, own, entry(group.at(-1))] : [own];
+  const VCOMPANYFLAG = VPX.length > 1 ? [all, own, entry(dealers.find(({ city }) => city === '潍坊')!)] : [own];
   return done({ PX_ENV: { VPX, VCOMPANYFLAG, VAREA: areas } });
 };
-const chairmanRights: Handler = ({ nopratorid, ndealerid }) =>
+const chairmanRights: Handler = ({ nopratorid }) =>
   done({
     PX_ENV: {
       VPX: linesOf(String(nopratorid).slice(1)),
-      VCOMPANYFLAG: [{ data_options: ndealerid, text: '齐鲁汽贸集团' }, ...group.map(entry)],
+      VCOMPANYFLAG: [dealerGroup, ...dealerGroup.dealers].map(entry),
       VAREA: areas,
     },
   });

@@ -39,3 +39,33 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   await home.getByRole('button', { name: '返回' }).click();
   await main.getByRole('button', { name: '经营看板' }).click({ trial: true });
 });
+
+test('what a company sells is the sum of its product lines, and each leads to its details', async () => {
+  const main = await signInAs('maker');
+  await main.getByRole('button', { name: '经营看板' }).click();
+  const tabs = screenOf('bi/views/home');
+  const total = async (screen: ReturnType<typeof screenOf>) => {
+    const texts = await screen.locator('.facts:visible').getByText(/累计/).allTextContents();
+    return texts.map((text) => Number(text.replace(/\D/g, '')));
+  };
+  const nation = screenOf('bi/views/all/home');
+  await expect.poll(async () => (await total(nation)).length).toBe(2);
+  const [heavy, light] = await total(nation);
+
+  await tabs.getByRole('tab', { name: '品系分析' }).click();
+  const lines = screenOf('bi/views/group/home');
+  let sum = 0;
+  let before = '';
+  for (const name of ['牵引', '载货', '自卸', '专用']) {
+    await lines.getByRole('tab', { name }).click();
+    await expect
+      .poll(async () => [(await total(lines)).length, String(await total(lines)) !== before])
+      .toEqual([2, true]);
+    before = String(await total(lines));
+    sum += (await total(lines))[0]!;
+  }
+  expect(sum).toBe(heavy! + light!);
+
+  await lines.getByRole('button', { name: 'STD' }).click();
+  await screenOf('bi/views/group/detail_tab').getByRole('heading', { name: '专用-全国' }).waitFor();
+});

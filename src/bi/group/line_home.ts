@@ -56,6 +56,8 @@ export function barsOf(data: HomeData, key: Bars): ChartOption[] {
   return [
     ...bars({ names, series: { 数量: valuesOf(items, names.length) }, colors: [isSum ? color5 : color9] }),
     still,
+    // The terms of a sum all have to be read.
+    isSum ? { xAxis: { axisLabel: { interval: 0, fontSize: 11 } } } : {},
   ];
 }
 
