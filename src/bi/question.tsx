@@ -13,7 +13,7 @@ export interface Question<Data> {
   /** A new question overtakes the one before. Answers with the data, or nothing when it failed or was overtaken itself. */
   ask(data: object, options?: Options): Promise<Data | undefined>;
   again(): void;
-  /** Forgets the answer, before a question whose answer has another shape. */
+  /** Forgets the answer, and one that is still to come, before a question about something else. */
   clear(): void;
   /** What a `ChartPanel` draws of the answer; nothing when the answer has nothing for it. Made once, at the top of the screen's file. */
   chart(draw: (data: Data) => readonly ChartOption[] | undefined): ReadonlySignal<Chart>;
@@ -53,7 +53,8 @@ export function question<Data>(
     ask,
     again: () => again(),
     clear() {
-      answer.value = undefined;
+      newest++;
+      answer.value = failed.value = undefined;
     },
     chart: (draw) =>
       computed(() => {

@@ -2,7 +2,7 @@ import type { Browser, FrameLocator, Page } from 'playwright-core';
 import { preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect } from 'vitest';
 import type { Faults } from '../../practice/faults';
-import type { ScreenId } from '../../src/common/windows';
+import type { ScreenId, WindowId } from '../../src/common/windows';
 // @ts-expect-error a plain script, shared with the tools
 import { launch } from '../../tools/browser.mjs';
 // @ts-expect-error a plain script, shared with the tools
@@ -55,7 +55,7 @@ export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart =
 }
 
 /** A screen that is open, whichever window it is in. */
-export const screenOf = (id: ScreenId): FrameLocator => page.frameLocator(`iframe[title="${id}"]`);
+export const screenOf = (id: WindowId): FrameLocator => page.frameLocator(`iframe[title="${id}"]`);
 
 /** Opens a screen without the way that leads there, on top of what is open. */
 export async function openScreen(id: ScreenId, params: Record<string, unknown> = {}): Promise<FrameLocator> {

@@ -3,15 +3,18 @@ import { road, screenOf, signInAs } from './browser';
 
 road();
 
+/** What was sold, as often as the screen says it. */
+const counts = (screen: ReturnType<typeof screenOf>) => async () => {
+  const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
+  return texts.map((text) => Number(text.replace(/\D/g, '')));
+};
+
 test('the country is the sum of its companies, and back leaves all tabs', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();
   const home = screenOf('bi/views/all/home');
   const picker = screenOf('bi/views/tool/all_select');
-  const sold = async () => {
-    const texts = await home.locator('.facts span', { hasText: '累计' }).allTextContents();
-    return texts.map((text) => Number(text.replace(/\D/g, '')));
-  };
+  const sold = counts(home);
   /** What stands there once it has changed. */
   const after = async (change: () => Promise<void>) => {
     const before = String(await sold());
@@ -40,32 +43,46 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   await main.getByRole('button', { name: '经营看板' }).click({ trial: true });
 });
 
-test('what a company sells is the sum of its product lines, and each leads to its details', async () => {
+test('what the country sells is the sum of its product lines, and each leads to its details', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();
-  const tabs = screenOf('bi/views/home');
-  const total = async (screen: ReturnType<typeof screenOf>) => {
-    const texts = await screen.locator('.facts:visible').getByText(/累计/).allTextContents();
-    return texts.map((text) => Number(text.replace(/\D/g, '')));
-  };
-  const nation = screenOf('bi/views/all/home');
-  await expect.poll(async () => (await total(nation)).length).toBe(2);
-  const [heavy, light] = await total(nation);
+  const nation = counts(screenOf('bi/views/all/home'));
+  await expect.poll(nation).toHaveLength(2);
+  const [heavy, light] = await nation();
 
-  await tabs.getByRole('tab', { name: '品系分析' }).click();
-  const lines = screenOf('bi/views/group/home');
-  let sum = 0;
-  let before = '';
-  for (const name of ['牵引', '载货', '自卸', '专用']) {
-    await lines.getByRole('tab', { name }).click();
-    await expect
-      .poll(async () => [(await total(lines)).length, String(await total(lines)) !== before])
-      .toEqual([2, true]);
-    before = String(await total(lines));
-    sum += (await total(lines))[0]!;
+  await screenOf('bi/views/home').getByRole('tab', { name: '品系分析' }).click();
+  const home = screenOf('bi/views/group/home');
+  const sold = counts(home);
+  const lines: number[] = [];
+  for (const name of ['载货', '自卸', '专用', '牵引']) {
+    const before = String(await sold());
+    await home.getByRole('tab', { name }).click();
+    await expect.poll(async () => [(await sold()).length, String(await sold()) !== before]).toEqual([2, true]);
+    lines.push((await sold())[0]!);
   }
-  expect(sum).toBe(heavy! + light!);
+  expect(lines.reduce((all, one) => all + one)).toBe(heavy! + light!);
 
-  await lines.getByRole('button', { name: 'STD' }).click();
-  await screenOf('bi/views/group/detail_tab').getByRole('heading', { name: '专用-全国' }).waitFor();
+  await home.getByRole('button', { name: 'STD' }).click();
+  await screenOf('bi/views/group/detail_tab').getByRole('heading', { name: '牵引-全国' }).waitFor();
+});
+
+test('behind a block stand the same figures, also for one company', async () => {
+  const main = await signInAs('maker');
+  await main.getByRole('button', { name: '经营看板' }).click();
+  const home = screenOf('bi/views/all/home');
+  const details = screenOf('bi/views/all/detail_tab');
+  await home.getByRole('button', { name: '年累' }).click();
+  await expect.poll(async () => (await counts(home)())[0]).toBeGreaterThan(0);
+  const [heavy, light] = await counts(home)();
+  await home.getByRole('button', { name: 'STD' }).first().click();
+  const nation = counts(screenOf('bi/views/all/detail_all_aak#detail_all_std'));
+  await expect.poll(async () => (await nation()).slice(0, 2)).toEqual([heavy, light]);
+  const [, , company] = await nation();
+
+  await details.locator('.title-choice').click();
+  await screenOf('bi/views/tool/all_select').getByRole('option', { name: '岚川' }).click();
+  const lines = counts(screenOf('bi/views/all/detail_lc_aak#detail_lc_std'));
+  await expect.poll(async () => (await lines()).reduce((all, one) => all + one, 0)).toBe(company);
+  await details.getByRole('button', { name: '返回' }).click();
+  await home.getByRole('button', { name: '年累' }).click({ trial: true });
 });

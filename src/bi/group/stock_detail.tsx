@@ -4,6 +4,7 @@ import { promptShowOrHidden } from '../../common/charts/switching';
 import { Block } from '../board';
 import { Answered, question } from '../question';
 import { LineLinks, lineScreen, selection } from './line_screen';
+import type { LineScreenId } from './line_tabs';
 import { measureOf, measureQuery } from './selection';
 import { type StockKind, type StockReply, stockChart, stockOf } from './stock';
 
@@ -25,9 +26,14 @@ const Bar = ({ of, label }: { of: StockKind; label: string }) => (
   <ChartRow id={of} label={label} chart={charts[of]} figures={stockOf(answer.data.value, of).figures} />
 );
 
-/** Where a product line's unsold vehicles are; some lines are converted on their way. */
-export const stockDetail = (page: 'tow' | 'dump', title: string) =>
-  lineScreen(`bi/views/group/detail_stock_${page}`, {
+interface StockDetail {
+  title: string;
+  /** These lines go through conversion works. */
+  refit?: boolean;
+}
+/** Where a product line's unsold vehicles are. */
+export const stockDetail = (id: LineScreenId, { title, refit }: StockDetail) =>
+  lineScreen(id, {
     title,
     query,
     view: () => (
@@ -35,7 +41,7 @@ export const stockDetail = (page: 'tow' | 'dump', title: string) =>
         <Block title="库存-厂家库存" note={<LineLinks models="detail_stock_top" />}>
           <Answered of={answer}>
             <Bar of="factory" label="厂家库存" />
-            {page === 'dump' && (
+            {refit && (
               <>
                 <h3 class="stock-part">委改库</h3>
                 <Bar of="refit" label="委改库" />

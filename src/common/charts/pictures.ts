@@ -111,7 +111,7 @@ interface DayTrend {
   now: readonly Figure[];
   before: readonly Figure[];
 }
-/** Each day beside the same day of the month before. */
+/** Each day beside the same day of the month before; on the first of them there are two dots. */
 export const dayTrend = ({ names, now, before }: DayTrend) => [
   lineChart(
     names.map((name, at) => ({ name, value: now[at] ?? '', value2: before[at] ?? '' })),
@@ -119,7 +119,8 @@ export const dayTrend = ({ names, now, before }: DayTrend) => [
     colours.color8,
     [{ name: '当前数值' }, { name: '上月同期' }],
   ),
-  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: slimAxis },
+  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: { ...slimAxis, data: names } },
+  names.length === 1 ? { series: [now, before].map((data) => ({ data, symbol: 'circle', symbolSize: 8 })) } : {},
 ];
 
 interface StockBar {

@@ -1,7 +1,7 @@
 import './tab_host.css';
 import { effect, type ReadonlySignal, signal } from '@preact/signals';
 import { phone } from '../phone';
-import { openPage, type ParamsOf, type ScreenId } from '../windows';
+import { type AnyEvent, type DetailOf, openPage, type ParamsOf, type ScreenId } from '../windows';
 import { covered } from './layers';
 
 /** The screen behind a tab, and what it is opened with. */
@@ -9,8 +9,8 @@ type Child = { [S in ScreenId]: { screen: S; name?: string; params: () => Params
 
 interface Host<K extends string> {
   children: Record<K, Child>;
-  /** What the children were opened for, such as the month. One that is out of date is opened anew when it is chosen. */
-  asOf?: () => unknown;
+  /** What a child is opened for, such as the month. One that is out of date is opened anew when it is chosen. */
+  asOf?: (key: K) => unknown;
 }
 export interface TabHost<K extends string> {
   readonly active: ReadonlySignal<K | ''>;
@@ -18,6 +18,8 @@ export interface TabHost<K extends string> {
   show(key: K): void;
   /** The child in front has followed a change by itself, or began it: it is up to date. */
   confirm(): void;
+  /** Lets the child in front follow a change by an event. */
+  tell<E extends AnyEvent>(event: E, detail: DetailOf<E>): void;
   /** Puts them all out of sight; they keep their state. */
   hide(): void;
   /** Closes all but the one in front; each is opened anew when it is chosen. */
@@ -39,11 +41,16 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
     for (const key of opened.keys()) phone.windows[key === front ? 'show' : 'hide'](idOf(key));
   });
 
+  const confirm = () => {
+    const front = active.peek();
+    if (front) opened.set(front, JSON.stringify(asOf?.(front)));
+  };
+
   return {
     active,
     show(key) {
       const { screen, name, params } = children[key];
-      const now = JSON.stringify(asOf?.());
+      const now = JSON.stringify(asOf?.(key));
       const current = opened.has(key) && opened.get(key) === now;
       if (opened.has(key) && !current) {
         phone.windows.close(idOf(key));
@@ -54,8 +61,11 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       opened.set(key, now);
       openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
     },
-    confirm() {
-      if (active.value) opened.set(active.value, JSON.stringify(asOf?.()));
+    confirm,
+    tell(event, detail) {
+      const front = active.peek();
+      if (front) phone.windows.fire(idOf(front), event, detail);
+      confirm();
     },
     hide() {
       active.value = '';

@@ -1,0 +1,195 @@
+import './detail.css';
+import { batch, computed, type ReadonlySignal, signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { type Figure, shown } from '../../common/charts/numbers';
+import { type Chart, ChartPanel, type Range, RangeSwitch } from '../../common/charts/panel';
+import { type Ring, ring, trend } from '../../common/charts/pictures';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { phone } from '../../common/phone';
+import { screen } from '../../common/screen';
+import { Facts, Page, Tabs } from '../../common/ui/pieces';
+import { biSettings } from '../bi_app_settings';
+import { Block, Pair, type Span } from '../board';
+import { ymOf } from '../months';
+import type { Question } from '../question';
+
+/** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
+
+/** Scheduling, or pre-orders. */
+export type Plan = 'pc' | 'ydd';
+/** What the tabs around them hand to these screens. */
+export interface Given {
+  /** "yyyyMM" or "yyyy-MM". */
+  vDate: string;
+  vAmount: Span;
+  /** "0" is the whole country. */
+  vCurDealer: string;
+  pla_type_code: Plan;
+  pla_type_name: string;
+}
+interface Detail {
+  params: Given;
+  events: { reloadData: Partial<Given>; setAmountType: Given };
+}
+declare module '../../common/windows' {
+  interface Screens {
+    'bi/views/all/detail_all_aak': Detail;
+    'bi/views/all/detail_lc_aak': Detail;
+    'bi/views/all/detail_all_order': Detail;
+    'bi/views/all/detail_lc_order': Detail;
+    'bi/views/all/detail_all_scheduling': Detail;
+    'bi/views/all/detail_lc_scheduling': Detail;
+    'bi/views/all/detail_all_stock': Detail;
+    'bi/views/all/detail_lc_stock': Detail;
+  }
+}
+
+const given = signal(phone.windows.params as Partial<Given>);
+/** What the figures are asked for. */
+export const asked = computed(() => ({
+  ym: ymOf(String(given.value.vDate ?? '')),
+  span: (given.value.vAmount === '1' ? '1' : '2') as Span,
+  company: String(given.value.vCurDealer ?? '0'),
+  plan: given.value.pla_type_code || 'pc',
+}));
+
+export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
+interface DetailScreen {
+  title: string;
+  /** Begins by clearing its questions, so that no figure stands under a choice that it doesn't belong to. */
+  query: () => unknown;
+  view: () => ComponentChildren;
+}
+export function detailScreen(id: DetailId, { title, query, view }: DetailScreen) {
+  const follow = (change: Partial<Given>) =>
+    batch(() => {
+      given.value = { ...given.peek(), ...change };
+      return query();
+    });
+  document.title = title;
+  screen(id, {
+    settings: biSettings,
+    initLoading: query,
+    on: { reloadData: follow, setAmountType: follow },
+    view: () => <Page>{view()}</Page>,
+  });
+}
+
+/** The parts into which the country's figures are cut. Companies are not cut. */
+export const groups = [
+  { key: 'zzk', name: '中重卡' },
+  { key: 'qk', name: '轻卡' },
+  { key: 'lc', name: '岚川' },
+  { key: 'bx', name: '北屿' },
+] as const;
+export type Group = (typeof groups)[number]['key'];
+/** The year and the month each keep the group that was chosen for them. */
+const chosen = { 1: signal<Group>('zzk'), 2: signal<Group>('zzk') };
+export const group = () => chosen[asked.value.span].value;
+
+export const lines = [
+  { key: 'QY', name: '牵引' },
+  { key: 'ZH', name: '载货' },
+  { key: 'ZX', name: '自卸' },
+  { key: 'ZY', name: '专用' },
+] as const;
+export const range = signal<Range>('week');
+
+type Row = Record<string, Figure>;
+export const monthOf = ({ THISMONTH }: Row) => `${String(THISMONTH ?? '').slice(-2)}月`;
+export const dayOf = ({ THISDAY }: Row) =>
+  String(THISDAY ?? '')
+    .slice(-5)
+    .replace('-', '月');
+/** A count of 0 comes as a text; the number 0 stands for none. */
+export const counted = (rows: readonly Row[] = [], field: string) =>
+  rows.map((row) => (row[field] === 0 ? '' : row[field]));
+
+/** Each month beside the same one of last year. */
+export const monthTrend = (
+  rows: readonly Row[] = [],
+  name: (row: Row) => string,
+  change: (now: Figure, before: Figure, row: Row) => Figure,
+) =>
+  trend({
+    names: rows.map(name),
+    series: { 当年: rows.map((row) => row.THISCOUNT), 去年同期: rows.map((row) => row.LASTCOUNT) },
+    line: { 同比: rows.map((row) => change(row.THISCOUNT, row.LASTCOUNT, row)) },
+  });
+
+interface ChartProps<Name> {
+  name: Name;
+  label: string;
+  height?: number;
+}
+/** The screen's charts by their names. A touch on one hides the tips of the others. */
+export function chartsOf<Name extends string>(charts: Record<Name, ReadonlySignal<Chart>>) {
+  promptShowOrHidden(Object.keys(charts));
+  return ({ name, ...props }: ChartProps<Name>) => <ChartPanel id={name} chart={charts[name]} {...props} />;
+}
+
+/** Four rings, two by two, with their figures below. */
+export function ringsOf<Data>(
+  answer: Question<Data>,
+  names: readonly { name: string }[],
+  read: (data: Data | undefined, at: number) => Ring,
+) {
+  const charts = names.map((_, at) => answer.chart((data) => ring(read(data, at))));
+  return ({ id, more = [] }: { id: string; more?: readonly Record<string, string>[] }) => (
+    <Pair>
+      {names.map(({ name }, at) => {
+        const { done, target } = read(answer.data.value, at);
+        return (
+          <div key={name}>
+            <ChartPanel id={id + at} label={name} chart={charts[at]!} height={132} />
+            <Facts of={{ 累计: shown(done), 目标: shown(target), ...more[at] }} />
+          </div>
+        );
+      })}
+    </Pair>
+  );
+}
+
+interface PartProps {
+  title: string;
+  note?: ComponentChildren;
+  children: ComponentChildren;
+}
+const Part = ({ title, note, children }: PartProps) => (
+  <>
+    <div class="part-head">
+      <h3>{title}</h3>
+      {note}
+    </div>
+    {children}
+  </>
+);
+
+interface CutsProps {
+  subject: string;
+  trend: ComponentChildren;
+  lines: ComponentChildren;
+}
+const trendName = () => (asked.value.span === '1' ? '月趋势' : '日趋势');
+const rangeSwitch = () => asked.value.span === '2' && <RangeSwitch range={range} />;
+/** The country's trend and product lines, for one group after another. */
+export function GroupCuts({ subject, trend, lines }: CutsProps) {
+  const name = groups.find(({ key }) => key === group())!.name;
+  return (
+    <Block title={`${subject}-${trendName()}/品系`}>
+      <Tabs tabs={groups} active={chosen[asked.value.span]} />
+      <Part title={`${subject}-${trendName()}-${name}`} note={rangeSwitch()}>
+        {trend}
+      </Part>
+      <Part title={`${subject}-品系-${name}`}>{lines}</Part>
+    </Block>
+  );
+}
+export const CompanyCuts = ({ subject, trend, lines }: CutsProps) => (
+  <>
+    <Block title={`${subject}-品系`}>{lines}</Block>
+    <Block title={`${subject}-${trendName()}`} note={rangeSwitch()}>
+      {trend}
+    </Block>
+  </>
+);

@@ -1,0 +1,58 @@
+import { color5, color6, color9 } from '../../common/charts/colours';
+import { type Figure, shown } from '../../common/charts/numbers';
+import { bars, dayTrend } from '../../common/charts/pictures';
+import { Change, Sum } from '../board';
+import { counted, dayOf } from './detail';
+
+export type Rows = Record<string, Figure>[];
+/** The service's lists differ by period, group and company; all are rows of figures. */
+export type Orders = Partial<Record<string, Rows>>;
+
+/** Orders of each product line; a second field adds those whose vehicles are not delivered. */
+export const orderLines = (rows: Rows = [], open?: string) =>
+  bars({
+    names: rows.map(({ VPX }) => String(VPX ?? '')),
+    series: {
+      总订单: counted(rows, 'VCOUNTS'),
+      ...(open && { 未交车订单: counted(rows, open) }),
+    },
+    colors: open ? [color5, color6] : [color9],
+  });
+export const orderDays = (rows: Rows = []) =>
+  dayTrend({
+    names: rows.map(dayOf),
+    now: rows.map(({ THISCOUNT }) => THISCOUNT),
+    before: rows.map(({ LASTCOUNT }) => LASTCOUNT),
+  });
+
+interface TallyProps {
+  name: string;
+  count: Figure;
+  /** Orders whose vehicles are not delivered. */
+  open?: Figure;
+  changeName: string;
+  change: Figure;
+  /** The companies that a group is made of. */
+  parts?: readonly { name: string; count: Figure; change: Figure }[];
+}
+export const Tally = ({ name, count, open, changeName, change, parts }: TallyProps) => (
+  <div class="tally">
+    <Sum name={name}>{count}</Sum>
+    <div class="tally-side">
+      {open !== undefined && (
+        <span>
+          未交车 <b>{shown(open)}</b>
+        </span>
+      )}
+      <Change name={changeName}>{change}</Change>
+    </div>
+    {parts?.map((part) => (
+      <div key={part.name} class="facts">
+        <span>
+          {part.name}：<b>{shown(part.count)}</b>
+        </span>
+        <Change name="同比：">{part.change}</Change>
+      </div>
+    ))}
+  </div>
+);

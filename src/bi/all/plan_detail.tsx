@@ -1,0 +1,89 @@
+import type { ComponentChildren } from 'preact';
+import { type Figure, shown } from '../../common/charts/numbers';
+import { RangeSwitch } from '../../common/charts/panel';
+import { Block } from '../board';
+import { Answered, type Question, question } from '../question';
+import { asked, chartsOf, type DetailId, detailScreen, range } from './detail';
+import { nextTo, planDays, planLine, planMonths } from './plans';
+
+export type Plans = Partial<Record<string, Record<string, Figure>[]>>;
+
+interface PlanScreen {
+  scope: 'all' | 'lc';
+  path: string;
+  /** What the service calls the lists that both screens have. */
+  lists: Record<'week' | 'month' | 'base' | 'months' | 'year', string>;
+  /** Above the trends, and below them. */
+  top?: (plans: Question<Plans>, subject: string) => ComponentChildren;
+  lines: (Chart: LineChart, plans: Question<Plans>) => ComponentChildren;
+  /** The charts of the product lines, by their lists. */
+  lineLists: readonly string[];
+}
+type LineChart = ReturnType<typeof chartsOf<string>>;
+
+/** Scheduled vehicles, or pre-orders, by day, base, month and product line. */
+export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineLists }: PlanScreen) {
+  const plans = question<Plans>(path);
+  const lineCharts = lineLists.map((list) => [
+    list,
+    plans.chart(({ [list]: rows }) => (scope === 'all' ? nextTo(rows, 'VPX', 'VCOUNTS') : planLine(rows))),
+  ]);
+  const Chart: LineChart = chartsOf<string>({
+    days: plans.chart((data) => planDays(range.value, data[lists.week], data[lists.month])),
+    base: plans.chart((data) => nextTo(data[lists.base], 'VBASE')),
+    months: plans.chart((data) => planMonths(data[lists.months])),
+    ...Object.fromEntries(lineCharts),
+  });
+
+  detailScreen(id, {
+    title: '排产详情',
+    async query() {
+      const { ym, plan, company } = asked.peek();
+      plans.clear();
+      const data = { yDate: ym, ...(scope === 'lc' && { nCompanyType: company }), vType: plan };
+      if (await plans.ask(data)) range.value = 'week';
+    },
+    view() {
+      const subject = asked.value.plan === 'ydd' ? '预订单' : '排产';
+      return (
+        <Answered of={plans}>
+          {top?.(plans, subject)}
+          <Block title={`${subject}-日趋势`} note={<RangeSwitch range={range} />}>
+            <Chart name="days" label={`${subject}日趋势`} />
+          </Block>
+          <Block title={`${subject}-基地`}>
+            <Chart name="base" label={`${subject}基地`} />
+          </Block>
+          <Block
+            title={`${subject}-月趋势`}
+            note={
+              <>
+                年累计: <b>{shown(plans.data.value?.[lists.year]?.[0]?.YEARCOUNT)}</b>
+              </>
+            }
+          >
+            <Chart name="months" label={`${subject}月趋势`} height={200} />
+          </Block>
+          <Block title={`${subject}-品系`}>{lines(Chart, plans)}</Block>
+        </Answered>
+      );
+    },
+  });
+}
+
+interface PlanLineProps {
+  name: string;
+  year: Figure;
+  children: ComponentChildren;
+}
+export const PlanLine = ({ name, year, children }: PlanLineProps) => (
+  <div>
+    <p class="line-head">
+      <b>{name}</b>
+      <small>
+        年累计 <b>{shown(year)}</b>
+      </small>
+    </p>
+    {children}
+  </div>
+);

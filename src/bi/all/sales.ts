@@ -1,0 +1,74 @@
+import { changes, type Figure } from '../../common/charts/numbers';
+import { dayTrend, type Ring } from '../../common/charts/pictures';
+import { type Group, lines, monthTrend } from './detail';
+
+/** A month "yyyyMM", or a day "yyyyMMdd". */
+interface Sold {
+  MM?: Figure;
+  DD?: Figure;
+  VALUE?: Figure;
+}
+interface Part {
+  name?: string;
+  value?: Figure;
+  /** The period that it covers. */
+  type?: string;
+  tvalue?: Figure;
+}
+interface GroupPart extends Part {
+  vgroup?: string;
+  vpx?: string;
+}
+type Lists = 'ZZK' | 'QK' | 'LC' | 'BX';
+/** The lists say AAK for both counts, and Year for a month's days too. */
+export type NationSales = Partial<
+  Record<`AAKMT${Lists}${'Year' | 'Last'}`, Sold[]> &
+    Record<'AAKTotal' | 'AAKUnfilled', Part[]> &
+    Record<'AAKPXTotal' | 'AAKPXUnfilled', GroupPart[]>
+>;
+export type CompanySales = Partial<Record<'AAKTrend' | 'AAKLastTrend', Sold[]> & Record<'AAKPX' | 'AAKPXW', Part[]>>;
+
+const ringOf = (done: Part | undefined, rest: Part | undefined, title: string, name?: string): Ring => ({
+  done: done?.value,
+  rest: rest?.value,
+  target: done?.tvalue,
+  period: done?.type ?? '',
+  title,
+  names: [name, rest?.name],
+});
+export const groupRing = (data: NationSales | undefined, at: number, title: string) =>
+  ringOf(data?.AAKTotal?.[at], data?.AAKUnfilled?.[at], title, data?.AAKTotal?.[at]?.name);
+/** Light trucks of more than six tons; only a fifth row says how many. */
+export const heavierLight = (data: NationSales | undefined) => data?.AAKTotal?.[4]?.value;
+
+export function groupLineRing(data: NationSales | undefined, group: Group, at: number) {
+  const { key, name } = lines[at]!;
+  const own = (rows: GroupPart[] = []) => rows.findLast(({ vgroup, vpx }) => vgroup === group && vpx === key);
+  const done = own(data?.AAKPXTotal);
+  return ringOf(done, own(data?.AAKPXUnfilled), done?.name || name);
+}
+export const companyLineRing = (data: CompanySales | undefined, at: number) =>
+  ringOf(data?.AAKPX?.[at], data?.AAKPXW?.[at], data?.AAKPX?.[at]?.name || lines[at]!.name);
+
+export function groupTrend(data: NationSales, group: Group) {
+  const name = group.toUpperCase() as Lists;
+  return [data[`AAKMT${name}Year`], data[`AAKMT${name}Last`]] as const;
+}
+
+const part = (date: Figure, from: number) => Number(String(date).slice(from, from + 2));
+export const salesMonths = (now: readonly Sold[] = [], before: readonly Sold[] = []) =>
+  monthTrend(
+    now.map(({ MM, VALUE }, at) => ({ MM, THISCOUNT: VALUE, LASTCOUNT: before[at]?.VALUE })),
+    ({ MM }) => `${part(MM, 4)}月`,
+    changes.sales,
+  );
+/** All days, or the last seven of them. */
+export function salesDays(now: readonly Sold[] = [], before: readonly Sold[] = [], week = false) {
+  const from = week ? Math.max(0, now.length - 7) : 0;
+  const days = now.slice(from);
+  return dayTrend({
+    names: days.map(({ DD }) => `${part(DD, 4)}月${part(DD, 6)}`),
+    now: days.map(({ VALUE }) => VALUE),
+    before: days.map((_, at) => before[from + at]?.VALUE),
+  });
+}

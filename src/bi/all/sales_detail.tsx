@@ -1,0 +1,46 @@
+import type { ComponentChildren } from 'preact';
+import { ChartPanel } from '../../common/charts/panel';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { phone } from '../../common/phone';
+import { Answered, question } from '../question';
+import { asked, type DetailId, detailScreen, range } from './detail';
+import { salesDays, salesMonths } from './sales';
+
+type Days = Parameters<typeof salesDays>[0];
+interface SalesScreen<Data> {
+  scope: 'all' | 'lc';
+  path: string;
+  /** The period asked for, and the one before it. */
+  trend: (data: Data) => readonly [now: Days, before: Days];
+  /** The page around the trend's chart; made once. */
+  view: (answer: ReturnType<typeof question<Data>>, subject: string) => (trend: ComponentChildren) => ComponentChildren;
+}
+/** The same page shows STD and AAK, in windows of their own. */
+export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: SalesScreen<Data>) {
+  const subject = phone.windows.id.endsWith('_std') ? 'STD' : 'AAK';
+  const answer = question<Data>(path);
+  const inside = view(answer, subject);
+  const chart = answer.chart((data) => {
+    const [now, before] = trend(data);
+    return asked.value.span === '1' ? salesMonths(now, before) : salesDays(now, before, range.value === 'week');
+  });
+  promptShowOrHidden(['trend', ...[0, 1, 2, 3].flatMap((at) => [`group${at}`, `line${at}`])]);
+
+  detailScreen(id, {
+    title: `${subject}详情`,
+    query() {
+      const { ym, span, company } = asked.peek();
+      answer.clear();
+      return answer.ask({
+        vYm: ym,
+        vQueryType: `${scope}${span === '1' ? 'Year' : 'Month'}${subject}`,
+        ...(scope === 'lc' && { vCurDealer: company }),
+      });
+    },
+    view: () => (
+      <Answered of={answer}>
+        {inside(<ChartPanel id="trend" label={`${subject}趋势`} chart={chart} height={200} />)}
+      </Answered>
+    ),
+  });
+}

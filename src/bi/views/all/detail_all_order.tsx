@@ -1,0 +1,61 @@
+/** Orders of the whole country: how many, then each group's trend and product lines. */
+import { changes } from '../../../common/charts/numbers';
+import { asked, chartsOf, detailScreen, GroupCuts, group, monthOf, monthTrend, range } from '../../all/detail';
+import { type Orders, orderDays, orderLines, Tally } from '../../all/orders';
+import { Block } from '../../board';
+import { Answered, question } from '../../question';
+
+const counts = question<Orders>('/SalQuery/GetOrderTableData');
+/** The year's trend has an answer of its own. */
+const year = question<Orders>('/SalQuery/GetYearRange');
+
+async function query() {
+  const { ym: yDate, span } = asked.peek();
+  counts.clear();
+  year.clear();
+  if (span === '2') return counts.ask({ yDate }, { path: '/SalQuery/GetOrderTableDataMonth' });
+  if (await counts.ask({ yDate })) await year.ask({ yDate });
+}
+
+const Chart = chartsOf({
+  trend1: year.chart((data) => monthTrend(data[`order_${group()}`], monthOf, changes.nationalOrders)),
+  lines1: year.chart((data) => orderLines(data[`order_vpx_${group()}`])),
+  trend2: counts.chart((data) => orderDays(data[`order_${range.value === 'week' ? '07' : '30'}_${group()}`])),
+  lines2: counts.chart((data) => orderLines(data[`order_vpx_${group()}`], 'VNOCOUNTS')),
+});
+
+function Counts() {
+  const inYear = asked.value.span === '1';
+  const of = (name: string, key: string) => {
+    const { NQTY, NNOTQTY, TB } = counts.data.value?.[`order_${key}`]?.[0] ?? {};
+    // A year without any orders has no figures yet.
+    return inYear && !NQTY
+      ? { name, count: '', change: '' }
+      : { name, count: NQTY, change: TB, open: inYear ? undefined : (NNOTQTY ?? '') };
+  };
+  const changeName = inYear ? '同比' : '月环比';
+  return (
+    <Block title={inYear ? '订单-年累计' : '订单-月累计'}>
+      <Tally {...of('中重卡', 'zzk')} changeName={changeName} parts={[of('岚川', 'lc'), of('北屿', 'bx')]} />
+      <Tally {...of('轻卡', 'qk')} changeName={changeName} />
+    </Block>
+  );
+}
+
+detailScreen('bi/views/all/detail_all_order', {
+  title: '订单详情',
+  query,
+  view() {
+    const { span } = asked.value;
+    return (
+      <Answered of={counts} onRetry={query}>
+        <Counts />
+        <GroupCuts
+          subject="订单"
+          trend={<Chart name={`trend${span}`} label="订单趋势" height={200} />}
+          lines={<Chart name={`lines${span}`} label="订单品系" />}
+        />
+      </Answered>
+    );
+  },
+});

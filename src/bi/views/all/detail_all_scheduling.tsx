@@ -1,0 +1,34 @@
+/** Scheduling or pre-orders of the whole country. */
+import { missing } from '../../../common/charts/numbers';
+import { planScreen } from '../../all/plan_detail';
+import { Block, Pair, Sum } from '../../board';
+
+const today = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
+
+planScreen('bi/views/all/detail_all_scheduling', {
+  scope: 'all',
+  path: '/SalQuery/GetSchedulingDateAndType',
+  lists: {
+    week: 'scheduling_dayRangeFor7',
+    month: 'scheduling_dayRangeFor30',
+    base: 'scheduling_base',
+    months: 'scheduling_monthRange',
+    year: 'scheduling_yearCount',
+  },
+  top: (plans, subject) => (
+    <Block title={subject === '排产' ? '排产-当日排产' : '预订单-当日确认'}>
+      <Pair>
+        {Object.entries(today).map(([key, name]) => {
+          const count = plans.data.value?.scheduling_titleCount?.findLast(({ TITLE }) => TITLE === key)?.COUNTS;
+          return (
+            <Sum key={key} name={name}>
+              {missing(count) ? '--' : count}
+            </Sum>
+          );
+        })}
+      </Pair>
+    </Block>
+  ),
+  lineLists: ['scheduling_vpx'],
+  lines: (Chart) => <Chart name="scheduling_vpx" label="品系" />,
+});

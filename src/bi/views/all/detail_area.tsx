@@ -1,0 +1,82 @@
+/** How a business office's scheduling can be shown, with figures made up for it. */
+import { computed, signal } from '@preact/signals';
+import { color9 } from '../../../common/charts/colours';
+import { changes, type Figure } from '../../../common/charts/numbers';
+import { RangeSwitch } from '../../../common/charts/panel';
+import { bars, still } from '../../../common/charts/pictures';
+import { screen } from '../../../common/screen';
+import { Tabs } from '../../../common/ui/pieces';
+import { chartsOf, lines, monthTrend, range } from '../../all/detail';
+import { PlanLine } from '../../all/plan_detail';
+import { planDays } from '../../all/plans';
+import { biSettings } from '../../bi_app_settings';
+import { Block, Board, Pair } from '../../board';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/all/detail_area': object;
+  }
+}
+
+const tabs = ['STD', 'AAK', '订单', '库存', '排产'].map((name) => ({ key: name, name }));
+const tab = signal('STD');
+
+const some = (count: number, size: number) =>
+  Array.from({ length: count }, (_, at) => Math.round(size * (1.3 + Math.sin(at * 1.7))));
+const days = some(30, 12).map((THISCOUNT, at) => ({
+  THISDAY: `2018-10-${String(at + 1).padStart(2, '0')}`,
+  THISCOUNT,
+}));
+const before = some(12, 300);
+const months = before.map((LASTCOUNT, at) => ({ MM: at + 1, THISCOUNT: LASTCOUNT + 40 - at * 5, LASTCOUNT }));
+const sum = (rows: readonly { THISCOUNT: number }[]) => rows.reduce((all, { THISCOUNT }) => all + THISCOUNT, 0);
+const lineFigures: Record<string, Figure[]> = {
+  QY: [12, 186, 1743],
+  ZH: [7, 94, 902],
+  ZX: [4, 61, 588],
+  ZY: [2, 33, 310],
+};
+
+const lineCharts = lines.map(({ key }) => [
+  key,
+  signal([
+    ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: lineFigures[key]! }, colors: [color9] }),
+    still,
+  ]),
+]);
+const Chart = chartsOf<string>({
+  days: computed(() => planDays(range.value, days.slice(0, 7), days)),
+  months: signal(monthTrend(months, ({ MM }) => `${MM}月`, changes.trend)),
+  ...Object.fromEntries(lineCharts),
+});
+
+document.title = '区域详情';
+screen('bi/views/all/detail_area', {
+  settings: biSettings,
+  view: () => (
+    <Board title="商代处" choices={[{ name: '当前年月', value: '2018-10' }]} top={<Tabs tabs={tabs} active={tab} />}>
+      <Block title="排产-品系">
+        <Pair>
+          {lines.map(({ key, name }) => (
+            <PlanLine key={key} name={name} year={lineFigures[key]![2]}>
+              <Chart name={key} label={name} height={130} />
+            </PlanLine>
+          ))}
+        </Pair>
+      </Block>
+      <Block title="排产-日趋势" note={<RangeSwitch range={range} />}>
+        <Chart name="days" label="排产日趋势" />
+      </Block>
+      <Block
+        title="排产-月趋势"
+        note={
+          <>
+            年累计: <b>{sum(months)}</b>
+          </>
+        }
+      >
+        <Chart name="months" label="排产月趋势" height={200} />
+      </Block>
+    </Board>
+  ),
+});

@@ -1,0 +1,29 @@
+/** Scheduling or pre-orders of one sales company. */
+import { lines } from '../../all/detail';
+import { PlanLine, planScreen } from '../../all/plan_detail';
+import { planLineYear } from '../../all/plans';
+import { Pair } from '../../board';
+
+const listOf = (key: string) => `scheduling_lc_vpx_${key.toLowerCase()}`;
+
+planScreen('bi/views/all/detail_lc_scheduling', {
+  scope: 'lc',
+  path: '/SalQuery/getLCSchedulingDateAndType',
+  lists: {
+    week: 'scheduling_lc_dayRangeFor7',
+    month: 'scheduling_lc_dayRangeFor30',
+    base: 'scheduling_lc_base',
+    months: 'scheduling_lc_monthRange',
+    year: 'scheduling_lc_yearcount',
+  },
+  lineLists: lines.map(({ key }) => listOf(key)),
+  lines: (Chart, plans) => (
+    <Pair>
+      {lines.map(({ key, name }) => (
+        <PlanLine key={key} name={name} year={planLineYear(plans.data.value?.[listOf(key)])}>
+          <Chart name={listOf(key)} label={name} height={130} />
+        </PlanLine>
+      ))}
+    </Pair>
+  ),
+});
