@@ -33,7 +33,7 @@ const menuOf = ({ login }: Person) =>
     ...group,
     menusub: group.menusub.map((item) => ({
       ...item,
-      tdsloginname: item.tdsloginname && item.tdsloginname.replace('DEALER01', login),
+      tdsloginname: item.tdsloginname?.replace('DEALER01', login) ?? null,
     })),
   }));
 

@@ -254,6 +254,8 @@ screen('bi/views/group/home', {
       {...titleOf()}
       choices={[
         { name: '当前年月', value: month.value, onTap: usable.value && (() => pickLineMonth(month.peek())) },
+        // A long company name leaves no room for the line in the title.
+        ...(usable.value?.lines.length === 1 ? [{ name: '品系', value: usable.value.lines[0]!.name }] : []),
         ...(isMaker ? [{ name: '区域', value: area.value.text, onTap: usable.value && pickArea }] : []),
       ]}
       top={rights.value && usable.value?.lines.length !== 1 && <LineTabs />}
