@@ -1,5 +1,6 @@
 import { type Answers, done, type Handler } from '../server';
 import { makerRights } from './line_home';
+import { lineMeasures } from './line_measures';
 import { lineStock, modelStock, officeStock } from './line_stock';
 import { scopeOf } from './scopes';
 import type { Scope } from './story';
@@ -13,7 +14,7 @@ export interface LineQuestion {
   plan?: string;
 }
 /** All measures are asked for at the same paths. */
-const measures: Record<string, (question: LineQuestion) => object> = { INV: lineStock };
+const measures: Record<string, (question: LineQuestion) => object> = { ...lineMeasures, INV: lineStock };
 const line: Handler = (data, { userid }) => {
   if (data.vQueryType === 'ENV') return done({ PX_ENV: makerRights(userid) });
   return done(measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType }) ?? {});

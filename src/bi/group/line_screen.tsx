@@ -31,7 +31,11 @@ export function lineScreen(id: LineScreenId, { title, query, view }: LineScreen)
   screen(id, {
     settings: biSettings,
     initLoading: query,
-    on: { refreshPage: ({ amounmtType }) => follow(amounmtType), setdate: follow, setAmountType: follow },
+    on: {
+      refreshPage: ({ amounmtType }) => amounmtType && follow(amounmtType),
+      setdate: follow,
+      setAmountType: follow,
+    },
     view: () => <Page>{view()}</Page>,
   });
 }
