@@ -69,7 +69,9 @@ export interface Camera {
   postNotification(name: string): void;
   /** Copies of the pictures that the user chose, as local paths; none when he turned back. */
   pickPictures(most: number): Promise<string[]>;
-  /** Puts a copy of a picture where the user keeps his own. */
+  /** Films for so many seconds at most. Answers with the film's path, or null when the user turned back. */
+  recordVideo(seconds: number): Promise<string | null>;
+  /** Puts a copy into the phone's own gallery. */
   savePicture(path: string): Promise<void>;
   /** Answers with the result's path. */
   compress(path: string, options: Compression): Promise<string>;

@@ -21,13 +21,6 @@ export async function pickPictures(files: Files, most: number): Promise<string[]
   );
 }
 
-/** A browser's gallery is its folder of downloads. */
-export async function savePicture(files: Files, path: string): Promise<void> {
-  const href = await files.url(path);
-  if (!href) throw { kind: 'missing', message: `${path} missing` };
-  Object.assign(document.createElement('a'), { href, download: path.split('/').at(-1) }).click();
-}
-
 const chooseFiles = (most: number) =>
   new Promise<Blob[]>((done) => {
     const input = document.createElement('input');

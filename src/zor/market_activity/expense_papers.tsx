@@ -31,7 +31,7 @@ import {
 
 /** Invoices and other proof: rows that differ in what is asked of them. */
 const kinds = {
-  invoice: {
+  eventTickets: {
     title: '发票及验真',
     add: '添加发票',
     type: '发票类型',
@@ -41,7 +41,7 @@ const kinds = {
     hint: '请上传清晰整洁的发票信息和真伪查询信息',
     itemType: '01',
   },
-  proof: {
+  testify: {
     title: '证明材料',
     add: '添加证明材料',
     type: '证明材料类型',
@@ -146,8 +146,8 @@ interface Rules {
 }
 /** The papers behind an activity's expenses, with their photos. */
 export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
-  const section = () => ({ rows: signal<PaperRow[]>([]), most: 0, type: signal<Entry | null>(null) });
-  const sections = { invoice: section(), proof: section() };
+  const section = () => ({ rows: signal<PaperRow[]>([]), maxCount: 0, type: signal<Entry | null>(null) });
+  const sections = { eventTickets: section(), testify: section() };
 
   const photos = makeLocatedPhotos<PaperPhoto>({
     places: (photo) => photo,
@@ -175,7 +175,7 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     const stored = (row.stored.ITEMS ?? []).map((item) => ({
       ...{ id: item.IMGID, VTYPE: item.VTYPE, picture: activityPicture(item, 'ShopCheckImage') },
     }));
-    if (row.kind === 'invoice')
+    if (row.kind === 'eventTickets')
       return invoicePhotos.map(([VTYPE, name]) => ({
         ...{ row, VTYPE, name },
         ...stored.findLast((photo) => photo.VTYPE === VTYPE),
@@ -185,18 +185,18 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
       ...stored[at],
     }));
   }
-  function load(kind: Kind, papers: Paper[] | undefined, most: unknown) {
+  function load(kind: Kind, papers: Paper[] | undefined, maxCount: unknown) {
     const rows = (papers ?? []).map((paper) => makeRow(kind, paper));
     sections[kind].rows.value = rows;
-    sections[kind].most = Number(most) || 0;
+    sections[kind].maxCount = Number(maxCount) || 0;
     photos.show([...photos.list.peek(), ...rows.flatMap(placesOf)]);
   }
-  function add(kind: Kind) {
-    const { rows, most, type } = sections[kind];
+  function addInvoice(kind: Kind) {
+    const { rows, maxCount, type } = sections[kind];
     const chosen = type.peek();
     const refusal = firstFailure([
       [!chosen, kinds[kind].choose],
-      [rows.peek().length >= most, kinds[kind].full(most)],
+      [rows.peek().length >= maxCount, kinds[kind].full(maxCount)],
     ]);
     if (refusal) return phone.dialogs.toast(refusal);
     const row = makeRow(kind, { VITEMID: '', VCOST: chosen!.code, VCOSTNAME: chosen!.text, NAMT: '' });
@@ -223,7 +223,7 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
   const Amounts = ({ row }: { row: PaperRow }) => {
     const { VFPBILLNO, NAMT, NUSEAMT, VFPCHECKFLAG } = row.fields;
     const gate = { canClick, readOnly: !isOpen() };
-    if (row.kind === 'proof') return <Figure label="金额" value={NAMT} {...gate} />;
+    if (row.kind === 'testify') return <Figure label="金额" value={NAMT} {...gate} />;
     const onTyped = () => {
       VFPCHECKFLAG.value = '0';
     };
@@ -246,7 +246,9 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     return (
       <Card
         title={row.stored.VCOSTNAME}
-        note={row.kind === 'invoice' && <Tag kind={confirmed ? 'ok' : 'warn'}>{confirmed ? '已确认' : '待确认'}</Tag>}
+        note={
+          row.kind === 'eventTickets' && <Tag kind={confirmed ? 'ok' : 'warn'}>{confirmed ? '已确认' : '待确认'}</Tag>
+        }
       >
         <Amounts row={row} />
         {isOpen() ? (
@@ -256,9 +258,9 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
         )}
         <PhotoGrid photos={photos} only={(photo) => photo.row === row} choices={captureIf(canClick)} cross={isOpen()} />
         {!VITEMID.value && <p class="paper-hint">上传图片后，这一项才会保存</p>}
-        {row.kind === 'invoice' && !confirmed && (
+        {row.kind === 'eventTickets' && !confirmed && (
           <div class="add-row">
-            <Button onTap={() => confirmInvoice(row)}>发票确认</Button>
+            <Button onTap={() => handleshowInvoiceConfirm(row)}>发票确认</Button>
           </div>
         )}
       </Card>
@@ -267,7 +269,9 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
   const Section = ({ kind }: { kind: Kind }) => {
     const { title, add: caption, type, hint, about } = kinds[kind];
     const { rows, type: chosen } = sections[kind];
-    const total = totalOf(rows.value.map(({ fields }) => fields[kind === 'invoice' ? 'NUSEAMT' : 'NAMT'].value));
+    const allPrice = totalOf(
+      rows.value.map(({ fields }) => fields[kind === 'eventTickets' ? 'NUSEAMT' : 'NAMT'].value),
+    );
     return (
       <>
         <Card
@@ -275,12 +279,12 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
           note={<IconButton icon={Info} label={`${title}说明`} onTap={() => Poptips({ title, message: about })} />}
         >
           {hint && <p class="paper-hint">{hint}</p>}
-          <Row label="合计">{total}</Row>
+          <Row label="合计">{allPrice}</Row>
           {isOpen() && (
             <>
               <SelectRow label={type} entries={categories} chosen={chosen} />
               <div class="add-row">
-                <Button onTap={() => add(kind)}>{caption}</Button>
+                <Button onTap={() => addInvoice(kind)}>{caption}</Button>
               </div>
             </>
           )}
@@ -297,8 +301,8 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     load,
     isSending: () => photos.list.peek().some(({ taken }) => taken),
     records: () => ({
-      vEventTickets: sections.invoice.rows.peek().map(invoiceOf),
-      vTestifyList: sections.proof.rows.peek().map(proofOf),
+      vEventTickets: sections.eventTickets.rows.peek().map(invoiceOf),
+      vTestifyList: sections.testify.rows.peek().map(proofOf),
     }),
     /** After a save: what the service did not keep goes, unless a photo is still waiting to be sent. */
     settle() {
@@ -311,7 +315,7 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
 }
 
 /** Lets the user compare an invoice's figures with the paper. */
-function confirmInvoice({ now, set }: PaperRow): void {
+function handleshowInvoiceConfirm({ now, set }: PaperRow): void {
   closeKeyboard();
   const { VFPBILLNO, NAMT, NUSEAMT } = now();
   const refusal = firstFailure(confirmChecks({ VFPBILLNO, NAMT, NUSEAMT }));

@@ -33,7 +33,7 @@ type Counted = Pick<CostItem, 'NPRICE' | 'NQTY'>;
 const costOf = ({ NPRICE, NQTY }: Counted) => hundredths(NPRICE) * hundredths(NQTY);
 const costText = (cost: number) => (Math.round(cost / 100) / 100).toFixed(2);
 export const amountOf = (item: Counted) => costText(costOf(item));
-export function overallCost(items: readonly Counted[]): Amount {
+export function overallcost(items: readonly Counted[]): Amount {
   const all = sum(items.map(costOf));
   return all && costText(all);
 }

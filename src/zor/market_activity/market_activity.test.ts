@@ -5,7 +5,7 @@ import {
   type Expenses,
   type Invoice,
   isAmount,
-  overallCost,
+  overallcost,
   type Proof,
   submitChecks,
   submitQuestion,
@@ -25,7 +25,7 @@ test('amounts and their sums', () => {
     { NPRICE: '4.35', NQTY: '0.1' },
     { NPRICE: '9', NQTY: '' },
   ];
-  expect([items.map(amountOf), overallCost(items), overallCost([items[2]!])]).toEqual([
+  expect([items.map(amountOf), overallcost(items), overallcost([items[2]!])]).toEqual([
     ['0.30', '0.44', '0.00'],
     '0.74',
     0,

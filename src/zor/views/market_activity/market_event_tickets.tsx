@@ -17,7 +17,7 @@ import {
   amountOf,
   type CostItem,
   type Expenses,
-  overallCost,
+  overallcost,
   submitChecks,
   submitQuestion,
 } from '../../market_activity/expenses';
@@ -83,13 +83,13 @@ async function load() {
   report.take(data);
   peopleCount.value = String(data.vNReport ?? '');
   costs.value = (datalist ?? []).map(makeCost);
-  papers.load('invoice', data.billImgList, data.billCount);
-  papers.load('proof', data.evidenceImgList, data.billCount2);
+  papers.load('eventTickets', data.billImgList, data.billCount);
+  papers.load('testify', data.evidenceImgList, data.billCount2);
 }
 
 const post = (vSaveType: '00' | '10', quiet: CallOptions) => {
   const { nReport, vItemPriceList, ...rows } = expenses();
-  const nActual = overallCost(vItemPriceList);
+  const nActual = overallcost(vItemPriceList);
   const data = { vSaveType, vBillNO: VBILLNO, nReport, nActual, vItemPriceList, ...rows };
   return report.post('/MarketActivity/SaveAllStatus', data, quiet);
 };
@@ -128,7 +128,7 @@ const gomultpleChoice = () =>
 const Costs = () => {
   const gate = { canClick, readOnly: !isOpen() };
   return (
-    <Card title="实际发生金额" note={`合计 ${overallCost(costs.value.map(({ form }) => form.value))}`}>
+    <Card title="实际发生金额" note={`合计 ${overallcost(costs.value.map(({ form }) => form.value))}`}>
       <Row label="费用项目" onTap={gomultpleChoice}>
         {costs.value.length ? `${costs.value.length} 项` : ''}
       </Row>
@@ -187,8 +187,8 @@ screen('zor/views/market_activity/market_event_tickets', {
               />
             </section>
             <Costs />
-            <papers.Section kind="invoice" />
-            <papers.Section kind="proof" />
+            <papers.Section kind="eventTickets" />
+            <papers.Section kind="testify" />
           </>
         )}
       </Page>

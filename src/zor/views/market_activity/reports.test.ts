@@ -366,7 +366,7 @@ test("the sign-in code is fetched anew and kept among the user's pictures", asyn
   await page.wait();
   await page.tap('签到二维码');
   await page.tap('保存到相册');
-  expect([page.phone.gallery, page.toasts]).toEqual([[file], ['保存成功']]);
+  expect([page.phone.saved, page.toasts]).toEqual([[file], ['保存成功']]);
 });
 
 test('notices: one page, opened with their text alone', async () => {
