@@ -21,7 +21,7 @@ export interface PhotoItem<P extends Photo> {
 /** Whether an item takes one more photo. Says itself why not. */
 export function hasRoom<P extends Photo>(
   { list }: Photos<P>,
-  { name, most, only }: Pick<PhotoItem<P>, 'name' | 'most' | 'only'>,
+  { name, most, only }: Omit<PhotoItem<P>, 'add'>,
 ): boolean {
   if (list.peek().filter(only).length < Number(most)) return true;
   showFailure(`最多上传${most}张${name && `[${name}]`}照片！`);

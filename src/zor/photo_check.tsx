@@ -15,9 +15,9 @@ export interface CheckPhoto extends Photo {
 interface Shown<P extends CheckPhoto> {
   photos: Photos<P>;
   /** Whether an example belongs here. */
-  only?: (photo: P) => boolean;
+  only: (photo: P) => boolean;
 }
-export function Examples<P extends CheckPhoto>({ photos, only = () => true }: Shown<P>) {
+export function Examples<P extends CheckPhoto>({ photos, only }: Shown<P>) {
   const examples = (photo: P) => !!photo.isExample && only(photo);
   return photos.list.value.some(examples) ? (
     <>
