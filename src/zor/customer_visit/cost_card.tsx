@@ -39,7 +39,7 @@ export function CostCard({ of: costs, total, vactivitylevel, locked, unlock }: C
   const pick = async (cost: Cost) => {
     if (!(await unlock())) return;
     const given = { ...costs.selInvoiceNo(cost), vactivitylevel };
-    openEMPWindow('zor/views/customer_visit/select_visit_bill', given, { transparent: true, slide: 0 });
+    openEMPWindow('zor/views/customer_visit/select_visit_bill', given, { slide: 0 });
   };
   const addRow = async () => {
     if (!(await unlock())) return;

@@ -1,4 +1,5 @@
 /** The photo of a care visit, which proves when and where it was. A new one takes the place of the old. */
+import '../../customer_visit/visit_photo.css';
 import { getNowFormatDate } from '../../../common/dates';
 import { phone } from '../../../common/phone';
 import { updateStamp } from '../../../common/picture_cache';
@@ -72,7 +73,9 @@ screen('zor/views/customer_visit/collect_visit_photo', {
       >
         <UnsentPhotos photos={photos} />
         <Card>
-          <PhotoGrid photos={photos} choices={(one) => [pictureOf(one) ? 'view' : 'take']} />
+          <div class="visit-photo">
+            <PhotoGrid photos={photos} choices={(one) => [pictureOf(one) ? 'view' : 'take']} />
+          </div>
         </Card>
         <Hint>拍照时会记录时间和地点</Hint>
       </Page>

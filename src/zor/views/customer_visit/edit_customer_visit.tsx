@@ -148,7 +148,7 @@ async function shotPhoto() {
   const answer = await call('/CustomerVisit/GetDtstamp', { nMainId: ID2, vDtstamp: DTSTAMP }, { checks: [unsaved()] });
   if (!answer.ok) return;
   if (!answer.reply.data?.vDtstamp) return tellUser('当前维护的数据已经被更新，请重新查询再维护!');
-  openEMPWindow('zor/views/customer_visit/collect_visit_photo', { nMainId: ID2 }, { transparent: true, slide: 0 });
+  openEMPWindow('zor/views/customer_visit/collect_visit_photo', { nMainId: ID2 }, { slide: 0 });
 }
 
 async function sendTextMessage() {
