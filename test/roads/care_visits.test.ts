@@ -67,7 +67,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   const phone = await message.locator('.row', { hasText: '客户手机' }).locator('.row-value').innerText();
   await tap('发送验证码', message);
   await message.getByText('秒后重发').waitFor();
-  await message.getByPlaceholder('客户收到的验证码').fill(phone.slice(-6));
+  await message.getByPlaceholder('请输入').fill(phone.slice(-6));
   await tap('保存', message);
   await agree('send_text_message', '保存成功！');
   await form.getByText('已验证').waitFor();

@@ -87,14 +87,7 @@ screen('zor/views/customer_visit/send_text_message', {
       <Card>
         <Row label="客户手机">{vMobile.value}</Row>
         <LongRow label="短信内容">{content.value}</LongRow>
-        <FieldRow
-          label="验证码"
-          required
-          value={myCode}
-          clean={clean.noChinese}
-          inputMode="numeric"
-          placeholder="客户收到的验证码"
-        >
+        <FieldRow label="验证码" required value={myCode} clean={clean.noChinese} inputMode="numeric">
           <Button small disabled={nowCount.value > 0 || !vMobile.value} onTap={sendMessage}>
             {nowCount.value > 0 ? `${nowCount.value}秒后重发` : '发送验证码'}
           </Button>
