@@ -1,4 +1,6 @@
 import { type Answers, done, type Handler } from '../server';
+import { modelMeasures } from './line_models';
+import { officeMeasures } from './line_offices';
 import { lineStock, modelStock, officeStock } from './line_stock';
 import { scopeOf } from './scopes';
 import type { Scope } from './story';
@@ -12,13 +14,15 @@ export interface LineQuestion {
   plan?: string;
 }
 /** All measures are asked for at the same paths. */
-const measures: Record<string, (question: LineQuestion) => object> = { INV: lineStock };
+const measures: Record<string, (question: LineQuestion) => object> = { INV: lineStock, ...modelMeasures };
 const line: Handler = (data) =>
-  done(measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType }) ?? {});
+  done(
+    measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType ?? data.vplatype }) ?? {},
+  );
 
-/** A row for each business office of an area. */
-const officeRows: Record<string, (month: string, scope: Scope) => object[]> = { stock: officeStock };
-const byOffice: Handler = (data) => done(null, officeRows[data.vQueryType]?.(data.vYm, scopeOf(data)) ?? []);
+const ofOffices: Record<string, typeof officeStock> = { ...officeMeasures, stock: officeStock };
+const offices: Handler = (data) =>
+  done(null, ofOffices[data.vQueryType]?.(data.vYm, scopeOf(data), data.vplatype) ?? []);
 
 const stockOfModels: Handler = (data) => done(modelStock(data.vYmd ?? data.vYm, scopeOf(data)));
 
@@ -30,7 +34,9 @@ export default {
     '/SalQuery/GetDETAILDataByQueryTypeAndPlaType': line,
     '/SalQuery/GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY': line,
     '/SalQuery/GetDETAILDataByGroupIdAndPlaTypeZUV_ZY': line,
-    '/SalQuery/GetSDCDetailAreaData': byOffice,
+    '/SalQuery/GetDETAILDataByQueryTypeN': line,
+    '/SalQuery/GetSDCDetailAreaData': offices,
+    '/SalQuery/GetSDCDetailAreaDataN': offices,
     '/SalQuery/GetDetailStockTopData': stockOfModels,
     '/SalQuery/GetDetailStockTopDataDMSN': stockOfModels,
     '/SalQuery/Get_Group_DetailStockTopDataDMSN': stockOfModels,
