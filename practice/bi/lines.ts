@@ -1,4 +1,5 @@
 import { type Answers, done, type Handler } from '../server';
+import { lineMeasures } from './line_measures';
 import { modelMeasures } from './line_models';
 import { officeMeasures } from './line_offices';
 import { lineStock, modelStock, officeStock } from './line_stock';
@@ -14,7 +15,11 @@ export interface LineQuestion {
   plan?: string;
 }
 /** All measures are asked for at the same paths. */
-const measures: Record<string, (question: LineQuestion) => object> = { INV: lineStock, ...modelMeasures };
+const measures: Record<string, (question: LineQuestion) => object> = {
+  ...lineMeasures,
+  ...modelMeasures,
+  INV: lineStock,
+};
 const line: Handler = (data) =>
   done(
     measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType ?? data.vplatype }) ?? {},

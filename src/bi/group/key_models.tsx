@@ -47,6 +47,7 @@ interface Models {
 const tile = ({ day, month, year }: Model) => [
   ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: [day, month, year] }, colors: [color9] }),
   still,
+  { xAxis: { axisLabel: { fontSize: 11, interval: 0 } } },
 ];
 const targetBar = ({ name = '', value, ntask }: Target, at: number) => [
   ...stockBar({

@@ -71,7 +71,7 @@ const list = (name: string, rows: object[], reply = path, more = {}) =>
 const asked = { vYm: '202403', areaType: 'E', pxType: 'QY', pageCount: 10 };
 
 test('sales counts sort ratios their own way, and a failure leaves no other month behind', async () => {
-  const office = (VORGTEXT: string, MONTHCOMPLETE: string) => ({ ...row, VORGTEXT, MONTHCOMPLETE, ORDERPERCENT: 0 });
+  const office = (VORGTEXT: string, YEARCOMPLETE: string) => ({ ...row, VORGTEXT, YEARCOMPLETE, ORDERPERCENT: 0 });
   const page = await list('AAK', [office('山东', '12.5%'), office('安徽', '8%'), office('河北', '101%')]);
   expect(texts('th').join(' ')).toBe('商代处 当日 当月 月目标 完成率 年累计 年目标 完成率 季度进度');
   await page.tap('完成率');
