@@ -6,8 +6,9 @@ const screens = Object.keys(import.meta.glob('../../src/*/views/**/*.tsx')).map(
 /** Finds a module's screen by its name; one that isn't built yet gets the address where it may one day lie. */
 function addressOf(page: string): string {
   const [folder, name] = page.split(/\/(.*)/s);
-  const found = screens.find((screen) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`));
-  return `../../${found ?? `${folder}/views/${name}`}.html`;
+  const own = `${folder}/views/${name}`;
+  const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
+  return `../../${screens.includes(own) ? own : (screens.find(within) ?? own)}.html`;
 }
 
 /** One module's items: each with its name, its code and its screen. */
@@ -143,6 +144,8 @@ export const dealerMenu: MenuGroup[] = [
     zor('扫码收车', 'COMAPP-CJ-102', 'zor/scan_transition', params({ vOprtType: '0' })),
     zor('库存盘点', 'COMAPP-CJ-112', 'zor/car_check2'),
     zor('盘点记录', 'COMAPP-CJ-103', 'zor/car_check_dealer'),
+    zor('大客户', 'COMAPP-CJ-151', 'zor/customer_management/customer_visit_list', params({ vOprtType: '0' })),
+    zor('大客户拜访', 'COMAPP-CJ-152', 'zor/visit_record_list'),
     zor('收车评价', 'COMAPP-CJ-112', 'zor/evaluate_statistics', params({ vBranchType: '01' })),
     zor('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', params({ vOprtType: '01' })),
     zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
@@ -202,6 +205,7 @@ export const makerMenu: MenuGroup[] = [
     zor('业务消息', 'COMAPP-CJ-101', 'zor/message_list'),
     zor('大客户', 'COMAPP-CJ-206', 'zor/customer_management/customer_visit_list', params({ vOprtType: '1' })),
     zor('大客户地图', 'COMAPP-CJ-207', 'zor/customer_map'),
+    zor('大客户审核', 'COMAPP-CJ-251', 'zor/visit_audit_list'),
     zor('客户关怀', 'COMAPP-CJ-208', 'zor/customer_visit/customer_visit_list'),
     zor('日报', 'COMAPP-CJ-209', 'zor/daily'),
     zor('周报', 'COMAPP-CJ-210', 'zor/weekly'),
