@@ -1,4 +1,5 @@
 import { type Answers, done, type Handler } from '../server';
+import { makerRights } from './line_home';
 import { lineMeasures } from './line_measures';
 import { modelMeasures } from './line_models';
 import { officeMeasures } from './line_offices';
@@ -20,10 +21,11 @@ const measures: Record<string, (question: LineQuestion) => object> = {
   ...modelMeasures,
   INV: lineStock,
 };
-const line: Handler = (data) =>
-  done(
-    measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType ?? data.vplatype }) ?? {},
-  );
+const line: Handler = (data, { userid }) => {
+  if (data.vQueryType === 'ENV') return done({ PX_ENV: makerRights(userid) });
+  const question = { day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType ?? data.vplatype };
+  return done(measures[data.vQueryType]?.(question) ?? {});
+};
 
 const ofOffices: Record<string, typeof officeStock> = { ...officeMeasures, stock: officeStock };
 const offices: Handler = (data) =>
