@@ -297,7 +297,7 @@ export default {
       const visit = visitWith(nMainId);
       if (!visit) return refused('没有找到这次拜访');
       // It can also be asked for by the visit.
-      keepPicture(vFileData, nMainId);
+      keepPicture(vFileData, undefined, nMainId);
       visit.photo = { id: keepPicture(vFileData), at: ago(0) };
       return done({ id: visit.photo.id });
     },

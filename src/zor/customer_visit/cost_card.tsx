@@ -54,7 +54,7 @@ export function CostCard({ of: costs, total, vactivitylevel, locked, unlock }: C
     closeKeyboard();
     unlock();
   };
-  if (costs.state.value === 'failed')
+  if (costs.failed.value)
     return (
       <Card title="花销明细">
         <Failed onRetry={() => costs.getInvinceData(vactivitylevel)}>发票加载失败，暂时不能修改花销明细</Failed>

@@ -29,7 +29,7 @@ const empty = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINV
 export function makeCosts(NBUDGET: Signal<Amount>) {
   const list = signal<readonly Cost[]>([]);
   /** Without the invoices nobody knows what may still be used. */
-  const state = signal<'loading' | 'failed' | 'ready'>('loading');
+  const failed = signal(false);
   let srcVisitDataList: readonly CostRow[] = [];
   let used: Used = {};
   let oldInvinceList: readonly Invoice[] = [];
@@ -48,7 +48,7 @@ export function makeCosts(NBUDGET: Signal<Amount>) {
 
   async function getInvinceData(vactivitylevel: string, failure?: ShowFailure): Promise<void> {
     const answer = await getInvoices('', vactivitylevel, failure);
-    state.value = answer.ok ? 'ready' : 'failed';
+    failed.value = !answer.ok;
     if (!answer.ok) return;
     const rows = answer.reply.datalist ?? [];
     oldInvinceList = formatJson(rows);
@@ -75,7 +75,7 @@ export function makeCosts(NBUDGET: Signal<Amount>) {
 
   return {
     list,
-    state,
+    failed,
     getInvinceData,
     show(rows: readonly CostRow[]) {
       srcVisitDataList = rows;
