@@ -6,8 +6,9 @@ const screens = Object.keys(import.meta.glob('../../src/*/views/**/*.tsx')).map(
 /** Finds a module's screen by its name; one that isn't built yet gets the address where it may one day lie. */
 function addressOf(page: string): string {
   const [folder, name] = page.split(/\/(.*)/s);
-  const found = screens.find((screen) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`));
-  return `../../${found ?? `${folder}/views/${name}`}.html`;
+  const own = `${folder}/views/${name}`;
+  const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
+  return `../../${screens.includes(own) ? own : (screens.find(within) ?? own)}.html`;
 }
 
 /** One module's items: each with its name, its code and its screen. */
@@ -170,6 +171,8 @@ export const makerMenu: MenuGroup[] = [
   group(
     '经营分析',
     bi('经营看板', 'COMAPP-CJ-006', 'bi/home', params({ vSysMode: 'ZOR' })),
+    bi('资金开票', 'COMAPP-CJ-007', 'bi/top100/financial_stats'),
+    bi('商代处资金', 'COMAPP-CJ-008', 'bi/top100/dynasty'),
     zor('大数据看板', 'COMAPP-CJ-020', 'launch_mfrs/commonTransition', passing),
     zor('备件经营', 'COMAPP-CJ-021', 'launch_mfrs/commonTransition', passing),
     zor('远程巡店', 'APP_ZR_DEALER_REMOTETOUR', 'launch_mfrs/commonTransition', passing),
