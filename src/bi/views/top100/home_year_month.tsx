@@ -58,6 +58,8 @@ function query() {
   });
 }
 
+const barWidth = 76;
+const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const chartOf = (measure: keyof Rankings) =>
   rankings.chart(({ [measure]: rows = [] }) => [
     ...bars({
@@ -66,28 +68,41 @@ const chartOf = (measure: keyof Rankings) =>
       colors: [color5],
     }),
     still,
+    {
+      // Long names stand in several lines, below their bars.
+      xAxis: { axisLabel: { fontSize: 11, interval: 0, width: barWidth - 4, overflow: 'break' } },
+      yAxis: { show: true, axisLine: { show: false }, axisLabel: { fontSize: 10 }, splitLine: dashes },
+      grid: { left: 36, bottom: 48 },
+    },
   ]);
 const charts = { STD: chartOf('STD'), AAK: chartOf('AAK') };
 
-const Ranking = ({ of }: { of: keyof Rankings }) => (
-  <Block title={of}>
-    <ChartPanel label={of} chart={charts[of]} height={200} />
-    <div class="ranks">
-      {rankings.data.value?.[of]?.slice(0, 3).map((row, at) => (
-        <Rank
-          key={at}
-          name={String(row.VDEALERTEXT ?? '')}
-          rank={row.RANKING}
-          change={row.RANCHANGED}
-          // No change is a good one here.
-          by={signOf(row.RANCHANGED) || 1}
-          share={row.DEVOTED}
-          shareBy={String(row.DEVCHANGED ?? '').includes('-') ? -1 : 1}
-        />
-      ))}
-    </div>
-  </Block>
-);
+function Ranking({ of }: { of: keyof Rankings }) {
+  const rows = rankings.data.value?.[of] ?? [];
+  return (
+    <Block title={of}>
+      <div class="rank-bars">
+        <div style={{ minWidth: `${36 + rows.length * barWidth}px` }}>
+          <ChartPanel label={of} chart={charts[of]} height={220} />
+        </div>
+      </div>
+      <div class="ranks">
+        {rows.slice(0, 3).map((row, at) => (
+          <Rank
+            key={at}
+            name={String(row.VDEALERTEXT ?? '')}
+            rank={row.RANKING}
+            change={row.RANCHANGED}
+            // No change is a good one here.
+            by={signOf(row.RANCHANGED) || 1}
+            share={row.DEVOTED}
+            shareBy={String(row.DEVCHANGED ?? '').includes('-') ? -1 : 1}
+          />
+        ))}
+      </div>
+    </Block>
+  );
+}
 
 screen('bi/views/top100/home_year_month', {
   settings: biSettings,
