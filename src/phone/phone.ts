@@ -2,6 +2,7 @@ import type { Camera } from './camera';
 import type { Contacts } from './contacts';
 import type { Locator } from './locator';
 import type { Plugins } from './plugins';
+import type { Sharing } from './sharing';
 import type { Sound } from './sound';
 
 /**
@@ -23,6 +24,7 @@ export interface Phone {
   readonly camera: Camera;
   readonly sound: Sound;
   readonly contacts: Contacts;
+  readonly sharing: Sharing;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }
@@ -141,7 +143,8 @@ export interface UploadForm {
 
 /** The phone's own dialogs; they lie above every window. */
 export interface Dialogs {
-  toast(text: string): void;
+  /** Without a time, as long as it takes to read. */
+  toast(text: string, time?: number): void;
   alert(text: string, title?: string, button?: string): Promise<void>;
   /** The position of the chosen button, -1 when the user turned back. */
   confirm(text: string, title: string, buttons: string[]): Promise<number>;
@@ -168,6 +171,8 @@ export interface Device {
   network(): Network;
   /** Dials at once. */
   call(number: string): void;
+  /** Puts a text on the clipboard. */
+  copy(text: string): Promise<void>;
 }
 
 export interface App {
@@ -186,7 +191,8 @@ export interface App {
   /** The user has accepted the terms: the app starts, and from now on at once. */
   begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
-  statusBar(text: 'dark' | 'light'): void;
+  /** How the phone's own bar looks from now on; without a ground, as the app's pages. The result brings back the look before. */
+  statusBar(text: 'dark' | 'light', ground?: string): () => void;
   /** The screen does not go dark by itself, until it is told otherwise. */
   keepAwake(awake: boolean): void;
 }

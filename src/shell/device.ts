@@ -1,4 +1,4 @@
-import type { App, Device, Files, Network } from '../phone/phone';
+import type { App, Device, Files, Network, Refusal } from '../phone/phone';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -36,6 +36,16 @@ export const device: Device = {
   network,
   call: (number) => {
     location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
+  },
+  async copy(text) {
+    if (navigator.clipboard) return navigator.clipboard.writeText(text);
+    // A page that came without encryption only copies what is marked.
+    const field = Object.assign(document.createElement('textarea'), { value: text });
+    document.body.append(field);
+    field.select();
+    const copied = document.execCommand('copy');
+    field.remove();
+    if (!copied) throw { kind: 'missing', message: '当前浏览器不能复制' } satisfies Refusal;
   },
 };
 
@@ -93,8 +103,15 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     if (way === 'free') screen?.unlock?.();
     else screen?.lock?.(way)?.catch(() => {});
   },
-  statusBar(text) {
-    document.body.dataset.statusBar = text;
+  statusBar(text, ground = '#ffffff') {
+    const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;
+    const before = [document.body.dataset.statusBar, bar.content] as const;
+    const look = (text: string | undefined, ground: string) => {
+      document.body.dataset.statusBar = text;
+      bar.content = ground;
+    };
+    look(text, ground);
+    return () => look(...before);
   },
   keepAwake(awake) {
     staysAwake = awake;
