@@ -24,11 +24,11 @@ export const Rank = ({ name, rank, change, by, share, shareBy }: RankProps) => (
     <h3>{name}</h3>
     <dl>
       <div>
-        <dt>排{'\u2003'}名：</dt>
+        <dt>排 名：</dt>
         <dd>{shown(rank)}</dd>
       </div>
       <div>
-        <dt>变{'\u2003'}化：</dt>
+        <dt>变 化：</dt>
         <dd>
           <Change by={by}>{change}</Change>
         </dd>
