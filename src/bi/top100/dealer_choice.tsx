@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { GetZORUserInfo } from '../../common/module_users';
 import { getUserInfo } from '../../common/settings';
-import { Empty } from '../../common/ui/pieces';
+import { Empty, Failed } from '../../common/ui/pieces';
 import { isSet } from '../group/selection';
 import { type Picked, type PickItem, pickFrom } from '../pickers';
 import { Answered, type Question, question } from '../question';
@@ -37,8 +37,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     const own = data?.VPX?.length ? data.DEALER?.[0] : undefined;
     return data?.DEALERS ?? (own ? [{ text: own.VORGNAME, data_options: String(own[key]) }] : []);
   });
+  /** Why it is not known whose figures to show. */
+  const failed = computed(() => (chosen.value ? undefined : dealers.failed.value));
   function take(dealer: PickItem) {
     chosen.value = dealer;
+    nobody.value = false;
     onChosen();
   }
   function ask() {
@@ -56,11 +59,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
 
   return {
     chosen,
-    dealers,
+    failed,
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
     /** For another month or area. Without the dealer, the next try begins with him. */
-    again: () => (dealers.failed.peek() === undefined ? onChosen() : find()),
+    again: () => (failed.peek() === undefined ? onChosen() : find()),
     /** There is no dealer for this user, unless he chooses one. */
     nobody,
     /** Opens the list, if there is anything to choose. */
@@ -83,10 +86,7 @@ interface OfDealerProps {
 }
 /** Figures that have to wait until it is known whose they are. */
 export function OfDealer({ choice, figures, children }: OfDealerProps) {
+  if (choice.failed.value !== undefined) return <Failed onRetry={choice.find}>{choice.failed.value}</Failed>;
   const unasked = choice.nobody.value && figures.data.value === undefined && figures.failed.value === undefined;
-  return (
-    <Answered of={choice.dealers} onRetry={choice.find}>
-      {unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>}
-    </Answered>
-  );
+  return unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>;
 }

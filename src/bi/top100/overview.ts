@@ -68,10 +68,9 @@ export function orderLine({ dataList7 = [] }: Overview) {
   ];
 }
 
-const ages = ['NOTHERQTY1', 'NOTHERQTY2', 'NOTHERQTY3'];
 const ownStocks = {
   厂家: { 正常: 'NOTHERQTY', 超期: 'NOTHERQTY0' },
-  买断: { '0-3月': ages[0]!, '3-6月': ages[1]!, '>6月': ages[2]! },
+  买断: { '0-3月': 'NOTHERQTY1', '3-6月': 'NOTHERQTY2', '>6月': 'NOTHERQTY3' },
 } as const;
 /** With the parts that stand there when the service names none. */
 const otherStocks = {

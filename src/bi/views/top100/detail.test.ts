@@ -100,6 +100,17 @@ test('a chairman begins with his group, which has no rank', async () => {
   expect(page.sent(byGroup).at(-1)).toEqual({ ncompanyid: '11', ngroupid: 77, vYm: '202402' });
 });
 
+test('without the list of his dealers, a chairman can still look at the usual ones', async () => {
+  const page = await open(id, { ...replies, [groupPath]: lost }, { ...tab, records: records('59') });
+  expect(page.box).toBe('获取local_data_jsondata失败');
+  await page.tap('确定');
+  const selectType = 'header_salcompany_all_normal_zy';
+  await page.hear('setAmountType', { amountType: '1', amountTypeName: '普通', selectType });
+  await page.hear('setDate', { curDate: '2024-02' });
+  expect(heads()).toEqual(['普通', ...blocks, '月排名', '年排名']);
+  expect(page.sent(byDealer)).toMatchObject(['202403', '202402'].map((vYm) => ({ dealercode: '1', vYm })));
+});
+
 test.each([
   ['no group', records('59', ''), [ownPath]],
   ['no post', records(''), []],
