@@ -3,7 +3,7 @@ import type { LineQuestion } from './lines';
 import { boughtStock, factoryStock, inMonth, monthAfter, offices, type Scope, type Stock, stockOf } from './story';
 
 /** For how many months the stock lasts, by what was sold last month. */
-function ratio(stock: number, day: string, scope: Scope) {
+export function ratio(stock: number, day: string, scope: Scope) {
   const sold = inMonth('AAK', monthAfter(day, -1), scope);
   return sold ? Math.round((stock * 10) / sold) / 10 : 0;
 }

@@ -1,4 +1,5 @@
 import { type Answers, done, type Handler } from '../server';
+import { makerRights } from './line_home';
 import { lineMeasures } from './line_measures';
 import { lineStock, modelStock, officeStock } from './line_stock';
 import { scopeOf } from './scopes';
@@ -14,8 +15,10 @@ export interface LineQuestion {
 }
 /** All measures are asked for at the same paths. */
 const measures: Record<string, (question: LineQuestion) => object> = { ...lineMeasures, INV: lineStock };
-const line: Handler = (data) =>
-  done(measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType }) ?? {});
+const line: Handler = (data, { userid }) => {
+  if (data.vQueryType === 'ENV') return done({ PX_ENV: makerRights(userid) });
+  return done(measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType }) ?? {});
+};
 
 /** A row for each business office of an area. */
 const officeRows: Record<string, (month: string, scope: Scope) => object[]> = { stock: officeStock };

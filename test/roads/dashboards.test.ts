@@ -3,15 +3,18 @@ import { road, screenOf, signInAs } from './browser';
 
 road();
 
+/** What was sold, as often as the screen says it. */
+const counts = (screen: ReturnType<typeof screenOf>) => async () => {
+  const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
+  return texts.map((text) => Number(text.replace(/\D/g, '')));
+};
+
 test('the country is the sum of its companies, and back leaves all tabs', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();
   const home = screenOf('bi/views/all/home');
   const picker = screenOf('bi/views/tool/all_select');
-  const sold = async () => {
-    const texts = await home.locator('.facts span', { hasText: '累计' }).allTextContents();
-    return texts.map((text) => Number(text.replace(/\D/g, '')));
-  };
+  const sold = counts(home);
   /** What stands there once it has changed. */
   const after = async (change: () => Promise<void>) => {
     const before = String(await sold());
@@ -40,6 +43,29 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   await main.getByRole('button', { name: '经营看板' }).click({ trial: true });
 });
 
+test('what the country sells is the sum of its product lines, and each leads to its details', async () => {
+  const main = await signInAs('maker');
+  await main.getByRole('button', { name: '经营看板' }).click();
+  const nation = counts(screenOf('bi/views/all/home'));
+  await expect.poll(nation).toHaveLength(2);
+  const [heavy, light] = await nation();
+
+  await screenOf('bi/views/home').getByRole('tab', { name: '品系分析' }).click();
+  const home = screenOf('bi/views/group/home');
+  const sold = counts(home);
+  const lines: number[] = [];
+  for (const name of ['载货', '自卸', '专用', '牵引']) {
+    const before = String(await sold());
+    await home.getByRole('tab', { name }).click();
+    await expect.poll(async () => [(await sold()).length, String(await sold()) !== before]).toEqual([2, true]);
+    lines.push((await sold())[0]!);
+  }
+  expect(lines.reduce((all, one) => all + one)).toBe(heavy! + light!);
+
+  await home.getByRole('button', { name: 'STD' }).click();
+  await screenOf('bi/views/group/detail_tab').getByRole('heading', { name: '牵引-全国' }).waitFor();
+});
+
 test('from the map to a zone, its measure and its dealers: one number all the way', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();
@@ -57,8 +83,8 @@ test('from the map to a zone, its measure and its dealers: one number all the wa
   await screenOf('bi/views/eight/detail_area').getByRole('button', { name: '经销商' }).click();
   const dealers = screenOf('bi/views/eight/detail_dealer');
   await dealers.getByText('没有更多数据了').waitFor();
-  const counts = await dealers.locator('tbody tr td:nth-child(3)').allInnerTexts();
-  expect(counts.reduce((all, count) => all + Number(count), 0)).toBe(Number(sold));
+  const sales = await dealers.locator('tbody tr td:nth-child(3)').allInnerTexts();
+  expect(sales.reduce((all, count) => all + Number(count), 0)).toBe(Number(sold));
 });
 
 test('behind a block stand the same figures, also for one company', async () => {
@@ -66,10 +92,6 @@ test('behind a block stand the same figures, also for one company', async () => 
   await main.getByRole('button', { name: '经营看板' }).click();
   const home = screenOf('bi/views/all/home');
   const details = screenOf('bi/views/all/detail_tab');
-  const counts = (screen: ReturnType<typeof screenOf>) => async () => {
-    const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
-    return texts.map((text) => Number(text.replace(/\D/g, '')));
-  };
   await home.getByRole('button', { name: '年累' }).click();
   await expect.poll(async () => (await counts(home)())[0]).toBeGreaterThan(0);
   const [heavy, light] = await counts(home)();
