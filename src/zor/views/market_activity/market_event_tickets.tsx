@@ -1,6 +1,7 @@
 /** What an activity has cost: who came, what was paid for, and the papers that prove it. Saved at will, then submitted. */
 import '../../market_activity/market_activity.css';
 import { signal } from '@preact/signals';
+import { firstFailure } from '../../../common/checks';
 import { closeKeyboard } from '../../../common/input';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
@@ -8,11 +9,11 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { makeFields } from '../../../common/ui/fields';
 import { saveQuestion } from '../../../common/ui/leave';
+import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, Failed, FieldRow, Page, Row, Tag, Waiting } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, openEMPWindow, paramsOf } from '../../../common/windows';
 import { type Activity, uploadState } from '../../market_activity/activities';
-import { Figure, makePapers } from '../../market_activity/expense_papers';
 import {
   amountOf,
   type CostItem,
@@ -21,6 +22,8 @@ import {
   submitChecks,
   submitQuestion,
 } from '../../market_activity/expenses';
+import { Figure, PaperSection } from '../../market_activity/paper_section';
+import { makePapers } from '../../market_activity/papers';
 import { makeReport } from '../../market_activity/report';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -110,8 +113,9 @@ function checkTicketAndTestify() {
   closeKeyboard();
   if (!canClick()) return;
   const now = expenses();
-  const refusal = submitChecks(now).find(([fails]) => fails)?.[1];
+  const refusal = firstFailure(submitChecks(now));
   if (refusal) return phone.dialogs.toast(refusal);
+  if (papers.isSending()) return tellUser('还有照片没有上传，请重新上传或删除后再提交');
   return summary_submit('10', submitQuestion(now));
 }
 const askToSave = saveQuestion('请确认是否保存当前数据？', () => summary_submit('00'));
@@ -172,7 +176,8 @@ screen('zor/views/market_activity/market_event_tickets', {
         {loaded.value === 'ready' && (
           <>
             <section class="card">
-              <Row label="活动时间">{dates.value.filter(Boolean).join(' 至 ')}</Row>
+              <Row label="活动开始">{dates.value[0]}</Row>
+              <Row label="活动结束">{dates.value[1]}</Row>
               <Row label="状态">
                 <Tag kind={kind}>{name}</Tag>
               </Row>
@@ -187,8 +192,8 @@ screen('zor/views/market_activity/market_event_tickets', {
               />
             </section>
             <Costs />
-            <papers.Section kind="eventTickets" />
-            <papers.Section kind="testify" />
+            <PaperSection of={papers} kind="eventTickets" />
+            <PaperSection of={papers} kind="testify" />
           </>
         )}
       </Page>

@@ -153,7 +153,8 @@ screen('zor/views/market_activity/market_eventphotos', {
         {loaded.value === 'ready' && (
           <>
             <section class="card">
-              <Row label="活动时间">{dates.value.filter(Boolean).join(' 至 ')}</Row>
+              <Row label="活动开始">{dates.value[0]}</Row>
+              <Row label="活动结束">{dates.value[1]}</Row>
               <Row label="状态">
                 <Tag kind={kind}>{name}</Tag>
               </Row>

@@ -103,7 +103,7 @@ const Slot = ({ slot, at }: { slot: string; at: number }) => {
       {photo?.VREMARK ? (
         <ShortTextRow key={photo.id} label="备注" value={photo.VREMARK} most={longest} />
       ) : (
-        <Row label="备注" hint="请先上传照片" onTap={() => phone.dialogs.toast('请先上传照片！')} />
+        <Row label="备注" hint="先上传照片" onTap={() => phone.dialogs.toast('请先上传照片！')} />
       )}
     </div>
   );

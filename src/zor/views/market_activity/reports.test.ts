@@ -293,7 +293,7 @@ const openSpare = (isCanSave = '1', more: Record<string, Scripted> = {}) =>
 
 test('more photos: the newest of a slot counts, remarks are short and saved on the way out', async () => {
   const page = await openSpare();
-  await page.tap('备注请先上传照片');
+  await page.tap('备注先上传照片');
   expect(page.toasts).toEqual(['请先上传照片！']);
   await shoot(page, '添加照片', '/MarketActivity/UploadSpareImgFile', '上传照片');
   expect(page.sent('/MarketActivity/UploadSpareImgFile')).toMatchObject([{ vBillNO: 'HD1', vClass: 'salb272d3-2' }]);
