@@ -100,6 +100,16 @@ export const people: Person[] = [
     post: '',
     phone: '13156780002',
   },
+  {
+    id: '505',
+    login: 'CHAIRMAN01',
+    name: '马振华',
+    password: 'practice1',
+    kind: 'dealer',
+    dealer: dealers[1],
+    post: '59',
+    phone: '13505327788',
+  },
 ];
 
 /** Numbers that are the same at every start. */

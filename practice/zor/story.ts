@@ -80,7 +80,7 @@ export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place)
 export const warehousesOf = (userid: unknown) => warehouses.filter(({ keepers }) => keepers!.includes(String(userid)));
 
 /** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */
-export function organisationOf({ login, kind, dealer = dealers[0]! }: Person) {
+export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Person) {
   const isTop = login === 'MAKER03';
   const office = isTop ? headquarters : offices[0]!;
   const outlet = outlets.find((one) => one.dealer === dealer)!;
@@ -96,8 +96,8 @@ export function organisationOf({ login, kind, dealer = dealers[0]! }: Person) {
     BRANCHCODE: isMaker ? '' : outlet.code,
     BRANCHNAME: isMaker ? '' : outlet.name,
     ORGNAMES: isMaker ? `${name},${offices[1]!.name}` : '',
-    VBLOCID: '',
-    VBLOCCODE: '',
+    // Who leads a group of dealers.
+    ...(post === '59' ? { VBLOCID: '7701', VBLOCCODE: 'G7701' } : { VBLOCID: '', VBLOCCODE: '' }),
   };
 }
 
