@@ -24,8 +24,12 @@ const areas = [
 ];
 const areaOf = (area: unknown) => areas.find(({ ID, NAME }) => area === ID || area === NAME)?.NAME ?? '全国';
 const inArea = (area: unknown) => offices.filter((office) => ['全国', office.area].includes(areaOf(area)));
-const seedOf = (month: string, ...more: (string | number)[]) =>
-  [...`${month}${more.join('')}`].reduce((seed, letter) => (seed * 31 + letter.charCodeAt(0)) % 1e9, 7);
+/** Far apart for months that follow each other. */
+const seedOf = (...parts: (string | number)[]) =>
+  [...parts.join()].reduce(
+    (seed, letter) => Math.imul(seed ^ letter.charCodeAt(0), 16777619) ^ (seed >>> 13),
+    2166136261,
+  );
 const percent = (part: number, whole: number) => (whole ? `${Math.round((part * 1000) / whole) / 10}%` : '-');
 const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
 
@@ -202,7 +206,8 @@ function daysInStock(month: string, type: string, scope: Scope) {
   const sold = inMonth('AAK', month, scope);
   const counted =
     { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
-  return sold ? Math.round((counted * 30) / sold) : '';
+  const off = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
+  return sold ? Math.round((counted * 30 * off) / sold) : '';
 }
 function stockDays({ vYm, type }: { vYm: string; type: string }) {
   const months = Array.from({ length: 12 }, (_, at) => monthAfter(vYm, at - 11));

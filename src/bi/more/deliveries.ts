@@ -1,5 +1,5 @@
 import { pileBarChart } from '../../common/charts/builders';
-import { color2, color5, color6 } from '../../common/charts/colours';
+import { color, color5, color6 } from '../../common/charts/colours';
 import { type Figure, missing, shown } from '../../common/charts/numbers';
 import { bars } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
@@ -46,11 +46,11 @@ export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
     const count = late[dataIndex];
     const share = lateShare(count, deliveries[`NNORMAL${order[dataIndex]!.key}`]);
     return tip(name, [
-      { name: lateName, values: [missing(count) ? '--' : String(count), share], color: color2, from: 'right' },
+      { name: lateName, values: [missing(count) ? '--' : String(count), share], color, from: 'right' },
     ]);
   };
   return [
-    pileBarChart(color2),
+    pileBarChart(color),
     {
       tooltip: { formatter },
       legend: { show: false },
@@ -97,7 +97,8 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
       splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
     },
     grid: { left: 36 },
-    xAxis: { axisLabel: { fontSize: 11, width: 52, overflow: 'break', interval: 0 } },
+    series: [0, 1].map(() => ({ barWidth: '30%', barGap: '30%' })),
+    xAxis: { axisLabel: { fontSize: 11, interval: 0, formatter: (name: string) => name.replace(/商代处$/, '\n$&') } },
     dataZoom: {
       type: 'inside',
       start: 0,

@@ -1,3 +1,4 @@
+import './payments.css';
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import type { Figure } from '../../common/charts/numbers';

@@ -26,7 +26,7 @@ const dealers = estimateRows(vSTDAAK, 600, () => ({
   ordertype: vOrdertype,
 }));
 /** "山东省区" is headed "山东商代处". */
-const title = `${String(data.VORGTEXT ?? '').slice(0, -2)}商代处`;
+const title = `${String(data.VORGTEXT ?? '').replace(/商代处$|..?$/, '')}商代处`;
 
 screen('bi/views/more/dynasty', {
   settings: biSettings,
