@@ -58,3 +58,10 @@ function guidance(id: string): string {
   ];
   return `%PDF-1.4\n${objects.map((object, at) => `${at + 1} 0 obj${object}endobj\n`).join('')}trailer<</Root 1 0 R>>`;
 }
+
+/** The stamp on an inspection report. */
+export function badge(passed: boolean): Told {
+  const [text, colour] = passed ? ['合格', '#1a7f42'] : ['不合格', '#cf3a33'];
+  const body = `<svg xmlns="http://www.w3.org/2000/svg" width="144" height="144" viewBox="0 0 144 144"><g transform="rotate(-14 72 72)" fill="none" stroke="${colour}" stroke-width="5"><circle cx="72" cy="72" r="64"/><circle cx="72" cy="72" r="54" stroke-width="2"/><text x="72" y="83" font-size="${passed ? 36 : 30}" font-weight="700" text-anchor="middle" stroke="none" fill="${colour}" font-family="Noto Sans CJK SC, sans-serif">${text}</text></g></svg>`;
+  return { status: 200, type: 'image/svg+xml', body };
+}

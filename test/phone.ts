@@ -3,6 +3,7 @@ import type { Contact } from '../src/phone/contacts';
 import type { LocatorAnswer } from '../src/phone/locator';
 import type { HttpReply, Network, Params, Phone, PushMessage, Refusal, WindowStyle } from '../src/phone/phone';
 import type { DuvAction } from '../src/phone/plugins';
+import type { SharedPage, ShareService } from '../src/phone/sharing';
 import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
@@ -91,6 +92,11 @@ export class FakePhone {
   outcomes: string[] = [];
   /** Pictures that the user will choose from the gallery. */
   gallery: string[] = [];
+  /** What lies on the clipboard. */
+  copied = '';
+  /** The apps that take what is shared, and what they were handed. */
+  shareServices: ShareService[] = [{ id: 'weixin', description: '微信', authenticated: true }];
+  shared: SharedPage[] = [];
   compressed: { path: string; options: Compression }[] = [];
   /** Holds a code in front of the scanner that is open on the screen, which sees it unless it rests. */
   showCode: (code: string) => void = () => {};
@@ -253,6 +259,9 @@ export class FakePhone {
         online: () => fake.online,
         network: () => fake.network,
         call: (number) => void fake.called.push(number),
+        copy: async (text) => {
+          fake.copied = text;
+        },
       },
       app: {
         edition: 'dealer',
@@ -370,6 +379,13 @@ export class FakePhone {
           if (!fake.contacts) throw { kind: 'denied', message: '' };
           return fake.contacts;
         },
+      },
+      sharing: {
+        services: async () => fake.shareServices,
+        authorize: async (id) => {
+          throw { kind: 'denied', message: id };
+        },
+        send: async (_id, page) => void fake.shared.push(page),
       },
       push: {
         client: async () => ({ token: 'token1' }),

@@ -21,6 +21,9 @@ export function pageAddresses(): string[] {
     .sort();
 }
 
+/** Pages that the phone's native part opens by itself. They carry nothing of the app. */
+const nativePages = ['annualSurvey/index', 'hybrid/error/404/index'];
+
 const html = (start: string, files: PageFiles, preload: string[]) =>
   readFileSync(join(source, 'common/page.html'), 'utf8')
     .replace(
@@ -48,6 +51,7 @@ export function pages(): Plugin {
                 input: {
                   index: 'index.html',
                   maker: 'maker.html',
+                  ...Object.fromEntries(nativePages.map((page) => [page, `${page}.html`])),
                   start: startFile,
                   ...Object.fromEntries(pageAddresses().map((page) => [page, `${source}/${page}.tsx`])),
                 },

@@ -2,6 +2,7 @@ import type { Answers } from '../server';
 import { dealers, dice, pick } from '../world';
 import { answered, denied, moment } from './bills';
 import { type Bill, bills, billsBehind } from './story';
+import { isBehind } from './voices';
 
 /** The call centre's work orders: what customers have called about, and what was answered. */
 interface Entry {
@@ -9,7 +10,7 @@ interface Entry {
   kind: 1 | 2 | 3;
   facts: Record<string, string>;
 }
-interface WorkOrder {
+export interface WorkOrder {
   number: string;
   state: '01' | '02' | '03';
   /** The topic, with the kind of complaint where it is one. */
@@ -59,7 +60,7 @@ const states = { '01': '待反馈', '02': '反馈中', '03': '已完结' };
 
 const roll = dice(23);
 const hours = 3600000;
-const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
+export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   const topic = topics[at % topics.length]!;
   const about = bills[at % bills.length]!;
   const seat = `80${String(12 + (at % 9)).padStart(2, '0')}`;
@@ -154,11 +155,12 @@ export default {
       answered({
         vData: { vOrgFlag: 'FWZ', countUnFeed: count('01'), countFeeding: count('02'), countFeeded: count('03') },
       }),
-    '/BillTest/GetFeedBackBills': ({ vPersonNo, vQueryType, vBeginDate, vEndDate }) =>
+    '/BillTest/GetFeedBackBills': ({ vPersonNo, vQueryType, vBeginDate, vEndDate, vSearchCode, vSearchItem }) =>
       answered({
         vDataList: (vQueryType === '04' ? orders : own())
           .filter((order) => ['00', '04'].includes(vQueryType) || order.state === vQueryType)
           .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo ?? ''))
+          .filter((order) => !vSearchItem || isBehind(order, vSearchCode, vSearchItem))
           .map(rowOf),
       }),
     '/BillTest/GetOneFeedBackBill': ({ vBillNo }) => {

@@ -38,6 +38,7 @@ export const userRecord = (person: Person) => ({
   companycode: person.dealer?.code ?? 'ZU',
   companyname: person.dealer?.name ?? 'zu商用车',
   deptname: departments[person.kind],
+  usermobile: person.phone,
   loginid: `L${person.id}`,
   logincode: person.login,
   loginusername: person.login,
@@ -87,7 +88,6 @@ export default {
   zor: {
     '/SysCommon/GetAppVersionInfo': () => done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' }),
     '/SysCommon/RegPushDeviceToken': () => done(),
-    '/SysCommon/GetMessageCountDealer': () => done({ nCount: 3 }),
     '/SysCommon/GetSpanerImage': () => done(null, banners),
   },
 } satisfies Answers;

@@ -42,6 +42,5 @@ export default {
       codes.delete(userName);
       return done();
     },
-    '/SysCommon/GetMessageCount': () => done({ nCount: 12 }),
   },
 } satisfies Answers;

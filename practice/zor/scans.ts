@@ -14,7 +14,7 @@ import {
   warehousesOf,
 } from './story';
 
-const questions = [
+export const questions = [
   {
     vType: '02',
     vMust: 1,

@@ -124,9 +124,15 @@ export function changeKind(change: Figure): TagKind | undefined {
   const amount = Number.parseFloat(String(change ?? ''));
   return amount > 0 ? 'ok' : amount < 0 ? 'danger' : undefined;
 }
+interface ChangeProps {
+  name?: string;
+  /** What says whether it is more or less, where the text alone doesn't. */
+  by?: Figure;
+  children: Figure;
+}
 /** How much more or less than before, such as 同比 and 环比, as it is to be read. */
-export function Change({ name, children }: { name?: string; children: Figure }) {
-  const kind = changeKind(children);
+export function Change({ name, by, children }: ChangeProps) {
+  const kind = changeKind(by ?? children);
   return (
     <span class={`change ${kind ?? ''}`}>
       {name && <small>{name}</small>}

@@ -83,6 +83,8 @@ const defaults = {
   YCZDurl: '/practice/outside/diagnosis',
   /** The article-sharing service's page for one article. */
   ZAROpenUrl: '/practice/outside/article',
+  /** Where the pictures "passed" and "failed" of an inspection report come from. */
+  inspectionBadges: '/practice/badge',
   zeduraDownloadUrl: '/practice/outside/zedura',
   zeduraPackageName: 'practice.zedura',
   /** Where the dashboards' newest version is. */

@@ -144,6 +144,7 @@ export interface UserInfo {
   vpersonstatus?: string | null;
   orderflag?: string;
   mdbflag?: string;
+  usermobile?: string;
   nbid?: string;
   /** Where the dealer sits, by region codes. */
   vprovince?: string;

@@ -26,6 +26,8 @@ const forms = {
   '/BillTest/GetOrderListStatisticsInit': status,
   '/BillTest/QueryOrderListStatistics': status,
 
+  '/BillTest/getVoiceEchartsList': status,
+
   '/BillTest/GetDealerInfo': status,
   '/BillTest/GetDealerPicList': status,
   '/BillTest/DealDealerInfo': status,

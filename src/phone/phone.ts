@@ -2,6 +2,7 @@ import type { Camera } from './camera';
 import type { Contacts } from './contacts';
 import type { Locator } from './locator';
 import type { Plugins } from './plugins';
+import type { Sharing } from './sharing';
 import type { Sound } from './sound';
 
 /**
@@ -23,6 +24,7 @@ export interface Phone {
   readonly camera: Camera;
   readonly sound: Sound;
   readonly contacts: Contacts;
+  readonly sharing: Sharing;
   /** The phone's own log file, where there is one. */
   readonly log?: (tag: string, text: string) => void;
 }
@@ -168,6 +170,8 @@ export interface Device {
   network(): Network;
   /** Dials at once. */
   call(number: string): void;
+  /** Puts a text on the clipboard. */
+  copy(text: string): Promise<void>;
 }
 
 export interface App {

@@ -92,6 +92,7 @@ export function plainPhone(): Shell {
       online: () => true,
       network: () => 'unknown',
       call: (number) => void (location.href = `tel:${number}`),
+      copy: refuse,
     },
     app: {
       edition: 'dealer',
@@ -137,6 +138,7 @@ export function plainPhone(): Shell {
     },
     sound: { record: refuse, play: refuse },
     contacts: { read: refuse },
+    sharing: { services: async () => [], authorize: refuse, send: refuse },
     push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
   return { connect: () => phone };

@@ -1,4 +1,4 @@
-import type { App, Device, Files, Network } from '../phone/phone';
+import type { App, Device, Files, Network, Refusal } from '../phone/phone';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -36,6 +36,16 @@ export const device: Device = {
   network,
   call: (number) => {
     location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
+  },
+  async copy(text) {
+    if (navigator.clipboard) return navigator.clipboard.writeText(text);
+    // A page that came without encryption only copies what is marked.
+    const field = Object.assign(document.createElement('textarea'), { value: text });
+    document.body.append(field);
+    field.select();
+    const copied = document.execCommand('copy');
+    field.remove();
+    if (!copied) throw { kind: 'missing', message: '当前浏览器不能复制' } satisfies Refusal;
   },
 };
 

@@ -11,6 +11,7 @@ import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
 import { makePush } from './push';
+import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
 import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
@@ -31,6 +32,7 @@ const shared = {
   dialogs,
   device,
   contacts,
+  sharing,
   plugins: makePlugins(files),
   app: makeApp(edition, files, windows.quit, begin),
 };

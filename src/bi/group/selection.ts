@@ -1,4 +1,5 @@
 import { GetZORUserInfo } from '../../common/module_users';
+import { GetNewFormatDate } from './dates';
 
 type Code = string | number;
 /** A query of one measure: sales counts, orders, stock, scheduling. */
@@ -36,6 +37,9 @@ export interface Selection {
 const measures: Record<string, Measure> = { order: 'ORD', stock: 'INV', scheduling: 'PLA' };
 export const measureOf = (tab: MeasureTab | Measure): Measure => measures[tab] ?? (tab as Measure);
 
+/** These lines go through conversion works before they are sold. */
+export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
+
 /** An id of nothing comes as "", 0 or "0". */
 export const isSet = (code: Code | null | undefined) => Number(code ?? 0) !== 0;
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
@@ -47,12 +51,22 @@ export function dealerUser() {
   return { userid: userinfo?.userid, companyid: isSet(company) ? company! : '-1', group: bussinessinfo?.[0]?.VBLOCID };
 }
 
+/** Whose figures a dealer-side user looks at: his group's, those of one company, or those of all his companies. */
+export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<Selection>) {
+  const { userid, companyid: vcompanyid, group } = dealerUser();
+  const isGroup = isSet(group) && String(group) === String(dealerid);
+  const one = { ndealerid: dealerid, zy_ndealerid: 0 };
+  const ids = isGroup ? { ngdealerid: dealerid } : isSet(dealerid) ? one : { ndealerid, zy_ndealerid };
+  return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid };
+}
+
 /**
  * The path and the data of a question for one measure. Who asks decides which: the maker's staff by company and area,
  * a dealer by his companies, a chairman by his group.
  */
 export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): [string, object] {
-  const { dateValue: vYmd, nav_active_code: vpx = '', dealerid = '', pla_type_code } = selection;
+  const { dateValue, nav_active_code: vpx = '', pla_type_code } = selection;
+  const vYmd = dateValue || GetNewFormatDate();
   const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
   const kind = withPlan ? 'AndPlaType' : '';
   if (isMakerSide(selection)) {
@@ -60,15 +74,7 @@ export function measureQuery(selection: Partial<Selection>, vQueryType: string, 
     const data = { vQueryType, vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部', ...plan };
     return [`/SalQuery/GetDETAILDataByQueryType${kind}`, data];
   }
-  const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
-  const rest = { vpx, ...plan, vcompanyid };
-  if (isSet(group) && String(group) === String(dealerid))
-    return [
-      `/SalQuery/GetDETAILDataByGroupId${kind}ZUV_ZY`,
-      { vQueryType, vYmd, nopratorid, ngdealerid: dealerid, ...rest },
-    ];
-  const companies = isSet(dealerid)
-    ? { ndealerid: dealerid, zy_ndealerid: 0 }
-    : { ndealerid: selection.ndealerid, zy_ndealerid: selection.zy_ndealerid };
-  return [`/SalQuery/GetDETAILDataByQueryType${kind}ZUV_ZY`, { vQueryType, vYmd, nopratorid, ...companies, ...rest }];
+  const { isGroup, who, vcompanyid } = dealerSide(selection);
+  const path = isGroup ? `GetDETAILDataByGroupId${kind}ZUV_ZY` : `GetDETAILDataByQueryType${kind}ZUV_ZY`;
+  return [`/SalQuery/${path}`, { vQueryType, vYmd, ...who, vpx, ...plan, vcompanyid }];
 }

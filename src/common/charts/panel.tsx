@@ -16,19 +16,23 @@ interface ChartPanelProps {
   /** Names the chart for `promptShowOrHidden`. */
   id?: string;
   height?: number;
+  /** A tap on a bar or a slice, with its data. */
+  onTap?: (data: any) => unknown;
 }
 
 type Picture = ReadonlySignal<ChartOption | undefined>;
 const hasData = ({ series }: ChartOption) => [series].flat().some((one) => (one as { data?: unknown[] })?.data?.length);
 
 /** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
-export function ChartPanel({ chart, label, id, height = 180 }: ChartPanelProps) {
+export function ChartPanel({ chart, label, id, height = 180, onTap }: ChartPanelProps) {
   const area = useRef<HTMLDivElement>(null);
+  const tapped = useRef(onTap);
+  tapped.current = onTap;
   const picture = useMemo(
     () => computed(() => (Array.isArray(chart.value) ? merge(...chart.value) : undefined)),
     [chart],
   );
-  useEffect(() => keep(area.current!, picture, height), [picture, height]);
+  useEffect(() => keep(area.current!, picture, height, (data) => tapped.current?.(data)), [picture, height]);
   return (
     <div class="chart" style={`height: ${height}px`}>
       <div class="chart-area" ref={area} id={id} role="img" aria-label={label} />
@@ -45,7 +49,7 @@ function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Pi
   return picture.value && library.value ? null : <Waiting />;
 }
 
-function keep(area: HTMLElement, picture: Picture, height: number) {
+function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data: unknown) => void) {
   // Far down the page, and in a window that lies under others, a chart can wait until it comes near.
   const near = signal(false);
   const places = new IntersectionObserver(
@@ -60,7 +64,9 @@ function keep(area: HTMLElement, picture: Picture, height: number) {
     if (typeof library.value !== 'object') return;
     // Made while the reply is under way.
     if (!chartIn(area))
-      library.value.init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
+      library.value
+        .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } })
+        .on('click', ({ data }) => onTap(data));
     if (!near.value || !picture.value || picture.value === drawn) return;
     drawn = picture.value;
     draw(area, drawn, height);

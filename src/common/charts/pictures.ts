@@ -124,7 +124,8 @@ export const dayTrend = ({ names, now, before }: DayTrend) => [
 ];
 
 interface StockBar {
-  name: string;
+  /** Stands before the bar; without one, the bar takes its place. */
+  name?: string;
   bands: readonly { name: string; value: Figure }[];
   colors?: readonly colours.Colour[];
   /** Of several bars, only the first names the bands. */
@@ -132,7 +133,7 @@ interface StockBar {
   /** Each band's figure at its end, where it fits. */
   labels?: boolean;
 }
-export function stockBar({ name, bands, colors, legend = true, labels = false }: StockBar) {
+export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
   const [first, ...others] = colors ?? [colours.color12, colours.color, colours.color2].slice(-bands.length);
   const label = { ...text, show: labels };
   const labelLayout = ({ rect, labelRect }: Record<'rect' | 'labelRect', { width: number }>) =>
@@ -143,7 +144,7 @@ export function stockBar({ name, bands, colors, legend = true, labels = false }:
       tooltip: { formatter: tipStackHtml },
       legend: { show: legend, data: bands.map((band) => band.name), textStyle: { fontSize: 11 } },
       yAxis: { data: [name] },
-      grid: { top: legend ? 24 : 0 },
+      grid: { top: legend ? 24 : 0, ...(!name && { left: 0 }) },
       series: [
         { name: track, data: [1] },
         ...bands.map((band) => ({ name: band.name, data: [band.value], label, labelLayout })),

@@ -74,6 +74,8 @@ const lines = (items: TipItem[], from: TipLine['from'], shown: (item: TipItem) =
   );
 export const tipBarHtml = (items: TipItem[]) => lines(items, 'top', ({ value }) => figure(value));
 export const lineHtml = (items: TipItem[]) => lines(items, 'bottom', ({ value }) => orDashes(value));
+/** Bars that need no name: what was tapped, and its value. */
+export const valueHtml = ([item]: TipItem[]) => heading(item?.name) + rule + heading(item?.value);
 /** Bars with a line of percentages. */
 export const lineBarHtml = (items: TipItem[]) =>
   lines(items, 'top', ({ seriesType, value }) => {

@@ -1,3 +1,5 @@
+import type { ComponentChildren } from 'preact';
+import type { Params } from '../../phone/phone';
 import { phone } from '../phone';
 import { Page, Waiting } from '../ui/pieces';
 import { closeWindow, openPage } from '../windows';
@@ -54,20 +56,21 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
 /** Shows a page of the web under a title bar of ours; both close together. */
 export function outsidePage() {
   const { webview_url = '', webview_title = '', params = {} } = phone.windows.params as Partial<WebviewParams>;
-  async function toLoadWebviewSecond() {
-    const top = document.querySelector('header')?.offsetHeight ?? 0;
-    try {
-      await phone.windows.openOutside(encodeURI(webview_url), params, { inside: { top } });
-    } catch {
-      phone.dialogs.toast('请配置正确的URL');
-    }
-    closeWindow();
+  return { initLoading: () => showOutside(webview_url, params), view: () => <Loading title={webview_title} /> };
+}
+export async function showOutside(address: string, params: Params = {}) {
+  const top = document.querySelector('header')?.offsetHeight ?? 0;
+  try {
+    await phone.windows.openOutside(encodeURI(address), params, { inside: { top } });
+  } catch {
+    phone.dialogs.toast('请配置正确的URL');
   }
-  return { initLoading: toLoadWebviewSecond, view: () => <Loading title={webview_title} /> };
+  closeWindow();
 }
 
-const Loading = ({ title }: { title: string }) => (
-  <Page title={title}>
+/** What is seen until the page of the web has come. */
+export const Loading = ({ title, right }: { title: string; right?: ComponentChildren }) => (
+  <Page title={title} right={right}>
     <Waiting>正在加载中...</Waiting>
   </Page>
 );

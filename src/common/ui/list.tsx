@@ -18,6 +18,8 @@ interface PagedSource<Row> extends WholeSource<Row> {
   /** Rows in a full page. A shorter one ends the list, unless `ended` knows better. */
   size: number;
   ended?: (reply: Reply, page: number, held: number) => boolean;
+  /** Each page takes the place of the one before. */
+  replaces?: boolean;
 }
 
 /** `idle`: nothing was asked yet. `ready` and `failed`: a pull asks for the next page. */
@@ -49,6 +51,7 @@ export function pagedList<Row>({
   delay = 0,
   read = (reply) => reply.datalist,
   ended,
+  replaces,
 }: PagedSource<Row>): ListOf<Row> {
   const rows = signal<readonly Row[]>([]);
   const state = signal<State>('idle');
@@ -73,15 +76,18 @@ export function pagedList<Row>({
   }
   function take(reply: Reply) {
     const fresh = read(reply, page + 1) ?? [];
-    const held = [...(page ? rows.peek().slice(0, page * size) : []), ...fresh];
+    const turns = replaces && fresh.length > 0;
+    const held = [...(page && !turns ? rows.peek().slice(0, page * size) : []), ...fresh];
     const last = ended ? ended(reply, page + 1, held.length) : fresh.length < size;
+    if (page && turns) toTop();
     page++;
     rows.value = held;
     state.value = last ? 'ended' : 'ready';
   }
+  const toTop = (to?: ScrollToOptions) => (scroller ?? document.scrollingElement)?.scrollTo({ top: 0, ...to });
   const again = (to?: ScrollToOptions) => {
     page = 0;
-    (scroller ?? document.scrollingElement)?.scrollTo({ top: 0, ...to });
+    toTop(to);
     load();
   };
   const pull = () => {

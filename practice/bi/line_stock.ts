@@ -1,0 +1,108 @@
+import { models } from '../world';
+import type { LineQuestion } from './lines';
+import { boughtStock, factoryStock, inMonth, monthAfter, offices, type Scope, type Stock, stockOf } from './story';
+
+/** For how many months the stock lasts, by what was sold last month. */
+function ratio(stock: number, day: string, scope: Scope) {
+  const sold = inMonth('AAK', monthAfter(day, -1), scope);
+  return sold ? Math.round((stock * 10) / sold) / 10 : 0;
+}
+/** Two in three conversions are done. */
+const converted = ({ refit }: Stock) => Math.round(refit * 0.64);
+
+/** The stock of one product line, on its own page. */
+export function lineStock({ day, scope }: LineQuestion) {
+  const stock = stockOf(day, scope);
+  const [factory, bought] = [factoryStock(stock), boughtStock(stock)];
+  const figures = (sum: number) => [
+    { name: '总库存', value: sum },
+    { name: '存销比', value: ratio(sum, day, scope) },
+  ];
+  const done = converted(stock);
+  const late = stock.refit - done;
+  return {
+    Year_echart: {
+      factory_stock: figures(factory),
+      echart: [{ name: '正常', value: stock.factory, type: '超期', value2: stock.factoryLate }],
+    },
+    ...(stock.refit > 0 && {
+      Year_echart_entrust: {
+        factory_stock: [
+          { name: '已完成', value: done },
+          { name: '未完成', value: late },
+        ],
+        echart: [{ name: '已完成', value: done, type: '未完成', value2: late }],
+      },
+    }),
+    Day_echart: {
+      saled_stock: figures(bought),
+      echart: [{ value: stock.bought[0], value2: stock.bought[1], value3: stock.bought[2] }],
+    },
+    Month_echart: {
+      count_stock: figures(factory + bought),
+      echart: [{ name: '厂家', value: factory, type: '买断', value2: bought }],
+    },
+  };
+}
+
+/** The offices' stock of one product line. */
+export const officeStock = (month: string, scope: Scope) =>
+  offices
+    .filter(({ area }) => !scope.area || scope.area === '全国' || area === scope.area)
+    .map(({ id, name }) => {
+      const own = { ...scope, office: id };
+      const stock = stockOf(month, own);
+      const [factory, bought, done] = [factoryStock(stock), boughtStock(stock), converted(stock)];
+      return {
+        VORGTEXT: name,
+        CJKC: factory,
+        NOTHERQTY0: stock.factoryLate,
+        TOTALKC: factory + bought,
+        CJCXB: ratio(factory, month, own),
+        NREFQTY: done,
+        NREFQTY0: stock.refit - done,
+        MDKC: bought,
+        MDCXB: ratio(bought, month, own),
+        ORDERQTY: '1',
+        ORDERCXB: '0',
+      };
+    });
+
+const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
+/** The stock of a line's key models, which make up most of it. */
+export function modelStock(day: string, scope: Scope) {
+  const stock = stockOf(day, scope);
+  const rows = models
+    .filter(({ kind }) => kinds[scope.line ?? 'QY']?.includes(kind))
+    .map(({ name }, at) => {
+      const part = (count: number) => Math.round(count * [0.44, 0.28, 0.15][at]!);
+      const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
+      const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
+      return { name, normal: normal!, late: late!, ages, months };
+    });
+  const sum = (counts: number[]) => counts.reduce((all, one) => all + one, 0);
+  return {
+    companyStock: rows.map(({ name, normal, late, months }) => ({
+      VIMPORTANT: name,
+      NOTHERQTY: normal,
+      NOTHERQTY0: late,
+      TOTALKC: normal + late,
+      CJCXB: months(normal + late),
+    })),
+    buyoutStock: rows.map(({ name, ages, months }) => ({
+      VIMPORTANT: name,
+      NOTHERQTY1: ages[0],
+      NOTHERQTY2: ages[1],
+      NOTHERQTY3: ages[2],
+      TOTALKC: sum(ages),
+      MDCXB: months(sum(ages)),
+    })),
+    totalStock: rows.map(({ name, normal, late, ages, months }) => ({
+      VIMPORTANT: name,
+      CJ: normal + late,
+      MD: sum(ages),
+      TOTALKC: normal + late + sum(ages),
+      CXB: months(normal + late + sum(ages)),
+    })),
+  };
+}

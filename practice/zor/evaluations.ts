@@ -1,0 +1,131 @@
+import type { AnsweredQuestion } from '../../src/zor/scancode';
+import { type Answers, done, refused } from '../server';
+import { ago } from '../world';
+import { questions } from './scans';
+import { receiptOf, type Vehicle, vehicleOf, vehicles } from './story';
+
+const carriers = ['顺达汽车物流', '鲁运商品车运输', '中原滚装'].map((name, at) => ({ id: String(5101 + at), name }));
+const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
+const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
+
+/** What the receiver answered; of earlier days, most were content. */
+function answersOf(vehicle: Vehicle): AnsweredQuestion[] {
+  const { answers } = vehicle.receipt!;
+  if (answers.length) return answers as AnsweredQuestion[];
+  return questions.map(({ vChild = [], ...question }, at) => {
+    const turn = numberOf(vehicle) + at * 5;
+    const reason = turn % 7 === 3 ? vChild[turn % vChild.length] : undefined;
+    const good = question.vType === '01' || !(turn % 7 === 3);
+    const answer = {
+      vSelect: good ? '1' : '0',
+      vSelectDetail: reason?.vChildID ?? '',
+      vSelectDesc: reason?.vName ?? '',
+    };
+    return { ...question, vChild, ...answer, vContent: '' };
+  });
+}
+const isBad = ({ vType, vSelect }: AnsweredQuestion) => vType === '02' && vSelect === '0';
+const isBadAt = (vehicle: Vehicle) => answersOf(vehicle).some(isBad);
+
+/** The evaluated vehicles that an organisation may see, of some days. */
+function evaluated({ vOrgType, vOrgID, vBeginDate, vEndDate }: Record<string, string>): Vehicle[] {
+  const isOf: Record<string, (vehicle: Vehicle) => boolean> = {
+    '03': ({ receipt }) => receipt!.place.dealer?.id === vOrgID || receipt!.place.id === vOrgID,
+    '04': ({ receipt }) => receipt!.place.id === vOrgID,
+    '05': ({ receipt }) => receipt!.place.dealer?.id === vOrgID,
+    '06': (vehicle) => carrierOf(vehicle).id === vOrgID,
+  };
+  return vehicles.filter((vehicle) => {
+    const { receipt } = vehicle;
+    const day = receipt?.begun.slice(0, 10) ?? '';
+    return (
+      receipt && receipt.status > 1 && day >= vBeginDate! && day <= vEndDate! && (isOf[vOrgType!]?.(vehicle) ?? true)
+    );
+  });
+}
+const vehicleRow = (vehicle: Vehicle) => ({
+  VWHJOBNO: vehicle.receipt!.number,
+  VVIN: vehicle.vin,
+  VPRODUCTNAME: vehicle.model.name,
+  VPLACENAME: vehicle.receipt!.place.name,
+  DRECEIVE: vehicle.receipt!.begun.slice(0, 16),
+  VSATISFIED: isBadAt(vehicle) ? '0' : '1',
+});
+
+/** Groups vehicles, with how many there are of each and how many had something wrong. */
+function grouped(all: Vehicle[], keyOf: (vehicle: Vehicle) => Record<string, string | number>) {
+  const groups = new Map<string, { key: object; of: Vehicle[] }>();
+  for (const vehicle of all) {
+    const key = keyOf(vehicle);
+    const name = JSON.stringify(key);
+    groups.set(name, { key, of: [...(groups.get(name)?.of ?? []), vehicle] });
+  }
+  return [...groups.values()].map(({ key, of }) => ({ ...key, NTOTAL: of.length, NBAD: of.filter(isBadAt).length }));
+}
+const unitOf = ({ receipt }: Vehicle) => {
+  const { dealer, id, name } = receipt!.place;
+  return { NDEALERID: dealer?.id ?? id, VUNIT: dealer ? 2 : 3, VUNITNAME: dealer?.name ?? name };
+};
+const placeOf = ({ receipt }: Vehicle) => ({ NBRANCHID: receipt!.place.id, VBRANCHNAME: receipt!.place.name });
+const items = (all: Vehicle[]) =>
+  questions
+    .filter(({ vType }) => vType === '02')
+    .map(({ vName }) => ({
+      VEVALUATEDESC: vName,
+      NTOTAL: all.length,
+      NBAD: all.filter((vehicle) => answersOf(vehicle).some((one) => one.vName === vName && isBad(one))).length,
+    }));
+
+const share = (all: Vehicle[]) => (all.length ? (all.filter((one) => !isBadAt(one)).length * 100) / all.length : 0);
+
+export default {
+  zor: {
+    '/CarCheckCount/GetEvaluateStatistic': (query) => {
+      const found = evaluated(query);
+      const wrong = new Map<string, number>();
+      for (const { vName, vSelectDesc } of found.flatMap(answersOf).filter(isBad)) {
+        const text = vSelectDesc ? `${vName}：${vSelectDesc}` : vName;
+        wrong.set(text, (wrong.get(text) ?? 0) + 1);
+      }
+      const worst = [...wrong].sort((one, other) => other[1] - one[1]);
+      const rest = worst.slice(5).reduce((sum, [, count]) => sum + count, 0);
+      const months = [5, 4, 3, 2, 1, 0].map((back) => ago(back * 30).slice(0, 7));
+      return done({
+        indicatorList: found.length
+          ? [
+              { name: '满意', value: found.filter((one) => !isBadAt(one)).length },
+              ...worst.slice(0, 5).map(([tips, value], at) => ({ name: `不满意TOP${at + 1}`, value, tips })),
+              ...(rest ? [{ name: '其他不满意评价项目', value: rest }] : []),
+            ]
+          : [],
+        satisfactionList: months.map((month, at) => {
+          const value = Math.max(0, share(found) - ((at * 7) % 5) * 1.3);
+          return { month, value: value.toFixed(1), percent: `${value.toFixed(1)}%` };
+        }),
+      });
+    },
+    '/CarCheckCount/GetEvaluateList': ({ vQueryType, vQueryKey, ...query }) => {
+      const found = evaluated(query);
+      if (vQueryKey !== undefined)
+        return done(
+          null,
+          found
+            .filter((vehicle) => answersOf(vehicle).some((one) => one.vName === vQueryKey && isBad(one)))
+            .map(vehicleRow),
+        );
+      if (vQueryType === '01') return done(null, items(found));
+      if (vQueryType === '03')
+        return done(
+          null,
+          grouped(found, (one) => ({ NTRUID: carrierOf(one).id, VTRUNAME: carrierOf(one).name })),
+        );
+      return done(null, grouped(found, vQueryType === '04' ? placeOf : unitOf));
+    },
+    '/CarCheckCount/GetEvaluateCarList': (query) => done(null, evaluated(query).map(vehicleRow)),
+    '/CarCheckCount/GetEvaluateDetail': ({ vWHjobno }) => {
+      const vehicle = vehicles.find(({ receipt }) => receipt && receipt === receiptOf(vWHjobno));
+      return vehicle ? done(null, answersOf(vehicle)) : refused('未找到该收车单！');
+    },
+    '/ScancodeAndCheck/WriteAppEvaluate': ({ VVIN }) => (vehicleOf(VVIN) ? done() : refused('未找到该车辆！')),
+  },
+} satisfies Answers;

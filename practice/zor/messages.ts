@@ -1,0 +1,123 @@
+import { type Answers, done, type Handler, pageOf, refused } from '../server';
+import { ago, customers, models, pick } from '../world';
+import { vehicles, warehouses } from './story';
+
+type Kind = 'remind' | 'notice';
+interface Message {
+  ID: string;
+  kind: Kind;
+  /** Class "34" is the region's business; it has types. */
+  type?: string;
+  VTITLE: string;
+  DCREATE: string;
+  VCONTENTS: string;
+  VREADFLAG: string;
+  VSOURCETYPE?: string;
+}
+
+const types = ['发运通知', '到货提醒', '库存预警', '活动通知'];
+const vinLink = (at: number) => `<a>${vehicles[at]!.vin}</a>`;
+const diagnosis = '<a data-href="https://diagnosis.example.com/vehicle?id=37012026">查看远程诊断</a>';
+
+const reminders = (at: number): Partial<Message> =>
+  [
+    {
+      VTITLE: '车辆故障提醒',
+      VCONTENTS: `客户${customers[at]!.name}的${pick(models, at / 10).name}上报故障码 P0201，${diagnosis}#请在 2 小时内联系客户#处理结果请填入报修单`,
+    },
+    {
+      VTITLE: '待跟踪客户提醒',
+      VCONTENTS: `您有 ${(at % 5) + 1} 位客户今日需要跟踪#${customers[at]!.name}：约定到店看车#${customers[at + 1]!.name}：等待报价`,
+    },
+    { VTITLE: '订单审核通过', VCONTENTS: `订单 DD2026${100200 + at} 已通过审核，请通知客户签订合同并缴纳定金` },
+    {
+      VTITLE: '预约保养提醒已由服务站处理',
+      VCONTENTS: '客户车辆的首次保养已经完成#本提醒无需再处理',
+      VSOURCETYPE: '30',
+    },
+  ][at % 4]!;
+const notices = (at: number): Partial<Message> =>
+  [
+    { VTITLE: '关于春季服务月活动的通知', VCONTENTS: '各经销商：<br>春季服务月自本月起开展，请按附件要求布置展厅。' },
+    { VTITLE: '岚川 480 价格调整', VCONTENTS: `自次日零时起执行新价格，旧订单 ${at} 日内有效。` },
+    { VTITLE: '系统维护', VCONTENTS: '今晚 23:00 至次日 1:00 系统维护，期间请使用离线模式拍照。' },
+  ][at % 3]!;
+const business = (at: number): Partial<Message> => {
+  const type = types[at % types.length]!;
+  const place = pick(warehouses, at / 7).name;
+  return {
+    type,
+    VTITLE: type,
+    VCONTENTS: `${place}今日有 2 台车辆${type === '发运通知' ? '发出' : '需要关注'}#${vinLink(at)} ${vehicles[at]!.model.name}#${vinLink(at + 1)} ${vehicles[at + 1]!.model.name}`,
+    VSOURCETYPE: at % 6 === 5 ? '30' : '10',
+  };
+};
+
+/** Every user has messages of his own, made when he first looks. */
+const boxes = new Map<string, Message[]>();
+function boxOf(user: unknown): Message[] {
+  const owner = String(user);
+  if (!boxes.has(owner)) {
+    const some = (count: number, first: number, kind: Kind, write: (at: number) => Partial<Message>) =>
+      Array.from(
+        { length: count },
+        (_, at) =>
+          ({
+            ...{ ID: String(first + at), kind, DCREATE: ago(Math.floor(at / 3), 17 - (at % 9), (at * 7) % 60) },
+            ...{ VREADFLAG: at < 5 || at % 17 === 3 ? '0' : '1' },
+            ...write(at),
+          }) as Message,
+      );
+    boxes.set(owner, [
+      ...some(64, 1000, 'remind', reminders),
+      ...some(7, 2000, 'notice', notices),
+      ...some(58, 3000, 'remind', business),
+    ]);
+  }
+  return boxes.get(owner)!;
+}
+
+/** Without a class all messages of a kind but the region's business, which has a screen of its own. */
+const select = (user: unknown, kind: Kind, msgTitle?: string, text = '') =>
+  boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
+const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
+export const unreadBusiness = (user: unknown) => unread(select(user, 'remind', '34'));
+
+const markOne: Handler = ({ nOperatorID, nMessageID, vReadFlag }) => {
+  const box = boxOf(nOperatorID);
+  const at = box.findIndex(({ ID }) => ID === String(nMessageID));
+  if (at < 0) return refused('消息不存在！');
+  if (vReadFlag === '9') box.splice(at, 1);
+  else box[at]!.VREADFLAG = vReadFlag;
+  return done();
+};
+const markAll =
+  (kind: Kind): Handler =>
+  ({ nOperatorID, msgTitle }) => {
+    for (const message of select(nOperatorID, kind, msgTitle)) message.VREADFLAG = '1';
+    return done();
+  };
+
+export default {
+  zor: {
+    '/SysCommon/GetMessageCount': ({ nOperatorID }) => done({ nCount: unread(select(nOperatorID, 'remind')) }),
+    '/SysCommon/GetMessageCountDealer': ({ nOperatorID }) =>
+      done({ nCount: unread(select(nOperatorID, 'remind')) + unread(select(nOperatorID, 'notice')) }),
+    '/SysCommon/GetMessageListDealer': ({ nOperatorID, remindNum, remindCount, noticeNum, noticeCount }) => {
+      const [reminded, noticed] = [select(nOperatorID, 'remind'), select(nOperatorID, 'notice')];
+      return done({ nrRemind: unread(reminded), nrNotice: unread(noticed) }, pageOf(reminded, remindNum, remindCount), {
+        datalist1: pageOf(noticed, noticeNum, noticeCount),
+      });
+    },
+    '/SysCommon/GetMessageList': ({ nOperatorID, msgTitle, msgTitleText, pageNum, pageCount }) => {
+      const found = select(nOperatorID, 'remind', msgTitle, msgTitleText);
+      return done({ remindCount: unread(found) }, null, { datalist1: pageOf(found, pageNum, pageCount) });
+    },
+    '/SysCommon/UpdateMessageReadFLagDealer': markOne,
+    '/SysCommon/UpdateNoticeReadFLagDealer': markOne,
+    '/SysCommon/UpdateMessageReadFLag': markOne,
+    '/SysCommon/UpdateAllRemaidMessageDealer': markAll('remind'),
+    '/SysCommon/UpdateAllNoticeMessageDealer': markAll('notice'),
+    '/SysCommon/UpdateAllRemindMessage': markAll('remind'),
+  },
+} satisfies Answers;

@@ -1,0 +1,87 @@
+/** What the phone's native part found out about a vehicle's on-board diagnosis. */
+export interface DetectionInfo {
+  /** 0: a vehicle in use; anything else is to be registered. */
+  carType?: number | string;
+  /** 0: diesel. */
+  oilType?: number | string;
+  vin?: string;
+  vinChecked?: Flag;
+  isOBDDiagnosticConnect?: Flag;
+  isOBDDctLight?: Flag;
+  /** 1: the indicator reports an alarm, -1: none. */
+  isOBDSystemDctLight?: number;
+  isPassTestResult?: Flag;
+  mileage?: string;
+  userName?: string;
+  itemCheckResultList?: Controller[];
+}
+export type Flag = boolean | number;
+export interface FaultCode {
+  code: string;
+  content: string;
+}
+export interface Controller {
+  /** Fault codes by their kind, a capital letter. */
+  dtcInfoMap?: Record<string, FaultCode[]>;
+  readyStateList?: ReadinessItem[];
+  /** Calibration: its identification and its verification number. */
+  ecu?: { ecuCallId?: string; ecuCVN?: string };
+}
+export interface ReadinessItem {
+  code: string;
+  name: string;
+  value: string;
+  /** What each value means. */
+  content?: { value: string; content: string }[];
+}
+interface Monitor {
+  code: string;
+  name: string;
+  /** 1: no, 2: yes, 0: not said. */
+  isSupport: number;
+  isReady: number;
+}
+export interface CheckedController extends Omit<Controller, 'readyStateList'> {
+  dtcInfoList: FaultCode[];
+  foreverdtcList: FaultCode[];
+  /** What the vehicle supports and has not completed. */
+  readyStateList: Monitor[];
+}
+
+const permanent = ['J', 'O'];
+const states: Record<string, Partial<Monitor>> = {
+  不支持: { isSupport: 1 },
+  支持: { isSupport: 2 },
+  未就绪: { isReady: 1 },
+  已就绪: { isReady: 2 },
+};
+
+/** One monitor tells in two items, in either order, whether it is supported and whether it is ready. */
+function unfinished(items: ReadinessItem[]): Monitor[] {
+  const monitors = new Map<string, Monitor>();
+  for (const { code, name, value, content } of items) {
+    const text = content?.find((choice) => choice.value === value)?.content.replace(/\s/g, '') ?? '';
+    const state = Object.hasOwn(states, text) ? states[text]! : undefined;
+    if (!state) continue;
+    const { isSupport = 0, isReady = 0 } = state;
+    const known = monitors.get(code);
+    if (!known) monitors.set(code, { code, name, isSupport, isReady });
+    else if (known.isSupport) known.isReady = isReady;
+    else known.isSupport = isSupport;
+  }
+  return [...monitors.values()]
+    .filter(({ isSupport, isReady }) => isSupport === 2 && isReady === 1)
+    .map((monitor) => ({ ...monitor, name: monitor.name.replace('supported', '') }));
+}
+
+/** Sorts what a control unit reported. */
+export function InitLoadPreDetection({ dtcInfoMap, readyStateList, ...controller }: Controller): CheckedController {
+  const codes = (isWanted: (kind: string) => boolean) =>
+    Object.entries(dtcInfoMap ?? {}).flatMap(([kind, list]) => (isWanted(kind) ? (list ?? []) : []));
+  return {
+    ...controller,
+    dtcInfoList: codes((kind) => !permanent.includes(kind)),
+    foreverdtcList: codes((kind) => permanent.includes(kind)),
+    readyStateList: unfinished(readyStateList ?? []),
+  };
+}

@@ -1,0 +1,22 @@
+import type { Selection } from './selection';
+
+/** A month or a plan type was chosen above the tabs; who the user is, the screen knows already. */
+export type Change = Omit<Selection, `ZUV_ZOR_${string}`>;
+/** What the tabs around them tell the screens of a product line. */
+interface LineScreen {
+  params: { amountType: Selection };
+  events: {
+    /** The tab was tapped, and much may have changed since it was last seen. */
+    refreshPage: { amounmtType: Selection };
+    setdate: Change;
+    setAmountType: Change;
+  };
+}
+export type LineScreenId =
+  `bi/views/group/detail_${'STD' | 'AAK' | 'order' | 'stock_tow' | 'stock_dump' | 'scheduling'}`;
+declare module '../../common/windows' {
+  interface Screens extends Record<LineScreenId, LineScreen> {}
+}
+
+/** Scheduling, and what is scheduled before there is an order. */
+export const plans = { pc: '排产', ydd: '预订单' } as const;

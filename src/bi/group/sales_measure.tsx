@@ -1,0 +1,58 @@
+import { ChartPanel } from '../../common/charts/panel';
+import { ring } from '../../common/charts/pictures';
+import { Pair, Sum } from '../board';
+import { measureScreen } from './measure';
+import { type Blocks, dayLines, daysBack, monthBars, type Point, pointsOf, tells } from './trends';
+
+/** What was sold this year, what should be, and the ring between them. */
+function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {
+  const totals = pointsOf(data, 'Year_Echart', 'current_year').slice(0, 2);
+  const [done = {}, rest = {}, target = {}] = pointsOf(data, 'Year_Echart');
+  if (!tells(totals[0]?.value, totals[1]?.value, done.value, rest.value, target.value))
+    return {
+      totals: [{ name: '年累计' }, { name: '年目标' }],
+      chart: ring({ done: '', rest: '', target: '', period: '年累计' }),
+    };
+  return {
+    totals,
+    chart: ring({
+      done: done.value,
+      rest: rest.value,
+      target: target.value,
+      period: done.type ?? '',
+      title: done.title || done.name,
+      names: [done.name, rest.name],
+    }),
+  };
+}
+
+/** An empty month shows as many days. */
+const emptyMonth = { STD: daysBack.month, AAK: daysBack.week };
+const now = { name: '当月数值' };
+
+type SalesCount = keyof typeof emptyMonth;
+/** Both sales counts are read and shown alike. */
+export const salesScreen = (id: `bi/views/group/detail_${SalesCount}`, count: SalesCount) =>
+  measureScreen(id, {
+    name: count,
+    year(answer) {
+      const chart = answer.chart((data) => salesYear(data).chart);
+      return () => (
+        <Pair>
+          <ChartPanel id="year" label={`${count}完成率`} chart={chart} height={140} />
+          <div class="totals">
+            {salesYear(answer.data.value).totals.map(({ name = '', value }) => (
+              <Sum key={name} name={name}>
+                {value}
+              </Sum>
+            ))}
+          </div>
+        </Pair>
+      );
+    },
+    days: (data, range, day) => [
+      ...dayLines(data, range, day, range === 'month' ? emptyMonth[count] : undefined),
+      { legend: { data: [now, { name: '上月同期' }] }, series: [now] },
+    ],
+    months: (data) => monthBars(pointsOf(data, 'Month_Echart'), '当年数值'),
+  });

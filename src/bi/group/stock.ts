@@ -1,0 +1,57 @@
+import { type Figure, shown } from '../../common/charts/numbers';
+import { stockBar } from '../../common/charts/pictures';
+import { block } from '../../common/charts/records';
+
+interface Row {
+  name?: string;
+  value?: Figure;
+  /** The second part: its name and its count. */
+  type?: string;
+  value2?: Figure;
+  value3?: Figure;
+}
+type Lists = 'echart' | 'factory_stock' | 'saled_stock' | 'count_stock';
+type Blocks = 'Year_echart' | 'Year_echart_entrust' | 'Day_echart' | 'Month_echart';
+/** The blocks are named after the charts of another measure. */
+export type StockReply = Partial<Record<Blocks, Partial<Record<Lists, readonly Row[]>>>>;
+
+interface Kind {
+  block: Blocks;
+  /** The list of its two figures, and what they are called when there are none. */
+  list: Exclude<Lists, 'echart'>;
+  figures: readonly [string, string];
+  parts: readonly string[];
+}
+const total = ['总库存', '存销比'] as const;
+const refit = ['已完成', '未完成'] as const;
+export const stocks = {
+  factory: { block: 'Year_echart', list: 'factory_stock', figures: total, parts: ['正常', '超期'] },
+  refit: { block: 'Year_echart_entrust', list: 'factory_stock', figures: refit, parts: refit },
+  /** By age; these names the service leaves to us. */
+  bought: { block: 'Day_echart', list: 'saled_stock', figures: total, parts: ['0-3月', '3-6月', '>6月'] },
+  total: { block: 'Month_echart', list: 'count_stock', figures: total, parts: ['正常', '超期'] },
+} as const satisfies Record<string, Kind>;
+export type StockKind = keyof typeof stocks;
+
+/** One stock as its bar and the figures beside it; without any vehicle, the bar is empty and the figures are dashes. */
+export function stockOf(reply: StockReply | undefined, kind: StockKind) {
+  const { block: key, list, figures, parts }: Kind = stocks[kind];
+  const counts = ({ value, value2, value3 }: Row) => [value, value2, value3].slice(0, parts.length);
+  const found = block(reply, key, ({ echart, [list]: sums }) => {
+    const [row, sum, ratio] = [echart?.[0], sums?.[0], sums?.[1]];
+    return (
+      !!row && !!sum && !!ratio && [sum.value, ratio.value, ...counts(row)].some((figure) => String(figure) !== '0')
+    );
+  });
+  const row = found?.echart?.[0] ?? { value: 0, value2: 0, value3: 0 };
+  const names = found && parts.length === 2 ? [row.name, row.type] : parts;
+  const bands = counts(row).map((value, at) => ({ name: names[at] || parts[at]!, value }));
+  return {
+    figures: Object.fromEntries(
+      figures.map((name, at) => [found?.[list]?.[at]?.name || name, shown(found?.[list]?.[at]?.value)]),
+    ),
+    bands,
+  };
+}
+export const stockChart = (reply: StockReply, kind: StockKind) =>
+  stockBar({ bands: stockOf(reply, kind).bands, labels: true });

@@ -1,0 +1,60 @@
+import type { Figure } from '../../common/charts/numbers';
+import type { Range } from '../../common/charts/panel';
+import { dayTrend, trend } from '../../common/charts/pictures';
+import { init_echar_xAxis } from './dates';
+
+/** A day, a month, or a part of the year. What its figures are depends on the list. */
+export interface Point {
+  name?: string;
+  value?: Figure;
+  value2?: Figure;
+  value3?: Figure;
+  type?: string;
+  title?: string;
+}
+/** A reply: lists of figures in blocks. Any of them may be missing. */
+export type Blocks = Partial<Record<string, Partial<Record<string, Point[]>> | null>>;
+
+/** A list of a block, empty when it is not to be had. */
+export function pointsOf(data: Blocks | undefined, block: string, list = 'echart'): Point[] {
+  const points = data?.[block]?.[list];
+  return Array.isArray(points) ? points : [];
+}
+/** Whether figures are all there and not all 0; else their block says nothing. */
+export const tells = (...figures: Figure[]) =>
+  figures.every((figure) => figure !== undefined) && figures.some((figure) => String(figure) !== '0');
+
+export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
+const valuesOf = (points: readonly Point[], field: 'value' | 'value2' | 'value3') =>
+  points.map(({ [field]: figure }) => figure);
+
+/** How far the days go back. */
+export const daysBack = { week: 7, month: 30 };
+/** Each day beside the same one of the month before. Without figures, the days stand there alone. */
+export function dayLines(data: Blocks, range: Range, day: string, count = daysBack[range]) {
+  const found = pointsOf(data, range === 'week' ? 'Day_Week_Echart' : 'Day_Month_Echart');
+  const days = found.length ? found : init_echar_xAxis(day, -count, 'M月d').map(({ name }): Point => ({ name }));
+  return [
+    ...dayTrend({ names: namesOf(days), now: valuesOf(days, 'value'), before: valuesOf(days, 'value2') }),
+    { yAxis: { axisLabel: { show: false } } },
+    // The last of many days has no room beside it.
+    range === 'month' ? { xAxis: { axisLabel: { alignMaxLabel: 'right' } } } : {},
+  ];
+}
+
+const noMonths = Array.from(
+  { length: 12 },
+  (_, at): Point => ({ name: `${at + 1}月`, value: 0, value2: 0, value3: 0 }),
+);
+/** Each month beside the same one of last year. */
+export function monthBars(found: Point[], thisYear = '当年') {
+  const months = found.length ? found : noMonths;
+  return [
+    ...trend({
+      names: namesOf(months),
+      series: { [thisYear]: valuesOf(months, 'value'), 去年同期: valuesOf(months, 'value2') },
+      line: { 同比: valuesOf(months, 'value3') },
+    }),
+    { yAxis: { axisLabel: { fontSize: 10, margin: 4 } } },
+  ];
+}

@@ -1,0 +1,57 @@
+/** The orders of one product line. */
+import { shown } from '../../../common/charts/numbers';
+import { ChartPanel } from '../../../common/charts/panel';
+import { stockBar } from '../../../common/charts/pictures';
+import { Change } from '../../board';
+import { measureScreen } from '../../group/measure';
+import { type Blocks, dayLines, monthBars, type Point, pointsOf, tells } from '../../group/trends';
+
+interface Year {
+  /** Against the month before, and the year before. */
+  changes: Point[];
+  bar: Point;
+}
+function yearOf(data?: Blocks): Year {
+  const changes = pointsOf(data, 'Year_Echart', 'current_year').slice(0, 2);
+  const [bar = {}] = pointsOf(data, 'Year_Echart');
+  if (tells(changes[0]?.value, changes[1]?.value, bar.value, bar.value2)) return { changes, bar };
+  return {
+    changes: [{ name: '月环比' }, { name: '同比' }],
+    bar: { name: '未交车', value: 0, type: '年累计', value2: 0 },
+  };
+}
+/** A change that is none has a text of its own. */
+const changeText = ({ value = '-', value3 }: Point) => (String(value) === '-' ? value3 : `${value3}%`);
+
+measureScreen('bi/views/group/detail_order', {
+  name: '订单',
+  yearName: '订单详情',
+  year(answer) {
+    const chart = answer.chart((data) => {
+      const { name = '', value, type = '', value2 } = yearOf(data).bar;
+      const bands = [
+        { name, value },
+        { name: type, value: value2 },
+      ];
+      const count = (name: string) => `${name} ${shown(bands.find((band) => band.name === name)?.value)}`;
+      return [
+        ...stockBar({ name: '', bands }),
+        { legend: { formatter: count }, grid: { left: 0, right: 0 }, yAxis: { axisLabel: { show: false } } },
+      ];
+    });
+    return () => (
+      <>
+        <ChartPanel id="year" label="订单年累计" chart={chart} height={56} />
+        <p class="changes">
+          {yearOf(answer.data.value).changes.map((change) => (
+            <Change key={change.name} name={change.name} by={change.value}>
+              {changeText(change)}
+            </Change>
+          ))}
+        </p>
+      </>
+    );
+  },
+  days: dayLines,
+  months: (data) => monthBars(pointsOf(data, 'Month_Echart')),
+});

@@ -1,0 +1,74 @@
+/** The scheduled vehicles of one product line, or its pre-orders. */
+import { effect, signal } from '@preact/signals';
+import { color14, color15, colorList } from '../../../common/charts/colours';
+import type { Figure } from '../../../common/charts/numbers';
+import type { Range } from '../../../common/charts/panel';
+import { bars, trend } from '../../../common/charts/pictures';
+import { valueHtml } from '../../../common/charts/tips';
+import { Sum } from '../../board';
+import { init_echar_xAxis_scheduling } from '../../group/dates';
+import { measureScreen } from '../../group/measure';
+import { type Blocks, daysBack, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
+
+/** A week as bars with their figures, a month as thin ones. */
+function days(data: Blocks, range: Range, day: string) {
+  const found = pointsOf(data, range === 'week' ? 'Day_Week_echart' : 'Day_Month_echart', 'CUR');
+  const points: Point[] = found.length ? found : init_echar_xAxis_scheduling(day, -daysBack[range], 'M月d');
+  const names = namesOf(points);
+  const series = { 数量: points.map(({ value }) => value) };
+  const tooltip = { formatter: valueHtml };
+  if (range === 'week')
+    return [
+      ...bars({ names, series, colors: [color14] }),
+      { tooltip, xAxis: { axisLabel: { fontSize: 10, interval: 0 } } },
+    ];
+  return [
+    ...trend({ names, series, colors: [color15] }),
+    { tooltip, legend: { show: false }, grid: { top: 15 }, yAxis: { axisLabel: { show: false } } },
+  ];
+}
+
+/** The year's count runs up to its figure; a newer one starts it anew. */
+const count = signal<Figure>('');
+let running: ReturnType<typeof setInterval> | undefined;
+function countUp(figure: Figure) {
+  clearInterval(running);
+  if (!Number(figure)) {
+    count.value = figure;
+    return;
+  }
+  let tenths = 0;
+  running = setInterval(() => {
+    count.value = tenths < 10 ? Math.round((Number(figure) * tenths) / 10) : figure;
+    if (tenths++ === 10) clearInterval(running);
+  }, 60);
+}
+
+const [from, to] = colorList[0]!;
+const Arch = () => (
+  <svg viewBox="0 0 200 100" aria-hidden="true">
+    <linearGradient id="arch">
+      <stop stop-color={from} />
+      <stop offset="1" stop-color={to} />
+    </linearGradient>
+    <path d="M5 100a95 95 0 0 1 190 0" fill="none" stroke="url(#arch)" stroke-width="8" />
+  </svg>
+);
+
+measureScreen('bi/views/group/detail_scheduling', {
+  name: '排产',
+  year(answer) {
+    effect(() => {
+      const data = answer.data.value;
+      countUp(data && (pointsOf(data, 'Year_echart', 'current_year')[0]?.value ?? '--'));
+    });
+    return () => (
+      <div class="arch">
+        <Arch />
+        <Sum name="年累计">{count.value}</Sum>
+      </div>
+    );
+  },
+  days,
+  months: (data) => monthBars(pointsOf(data, 'Month_echart')),
+});

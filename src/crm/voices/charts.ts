@@ -1,0 +1,71 @@
+import type { Chart } from '../../common/charts/panel';
+
+/** What leads from a bar or a slice to the work orders behind it. */
+export interface Figure {
+  /** "01" feedback, "02" level, "03" source, "04" department; and which of them. */
+  vType: string;
+  vCode: string;
+  vBeginDate?: string;
+  vEndDate?: string;
+}
+export interface Feedback extends Omit<Figure, 'vCode'> {
+  name: string;
+  total: number | string;
+  haveFeedback: number | string;
+  noFeedback: number | string;
+}
+export interface Classified extends Figure {
+  name: string;
+  nCount: number | string;
+}
+
+/** Light enough for black figures. */
+const colours = ['#7db0f5', '#6fd3cf', '#f5bb6b', '#b9a3e6', '#f29a94', '#9ccf8b', '#a9b8c8', '#f2d36b'];
+export const colourOf = (at: number) => colours[at % colours.length]!;
+
+export const states = [
+  { name: '合计', field: 'total', vCode: '01' },
+  { name: '已反馈', field: 'haveFeedback', vCode: '02' },
+  { name: '未反馈', field: 'noFeedback', vCode: '03' },
+] as const;
+
+/** Four characters to a line; nothing for nothing. */
+export const barText = (value: unknown) => (Number(value) > 0 ? (String(value).match(/.{1,4}/g) ?? []).join('\n') : '');
+
+/** For each period the total, and beside it what makes it up. */
+export const feedbackBars = (items: readonly Feedback[]): Chart => [
+  {
+    grid: { left: 8, right: 8, top: 16, bottom: 28 },
+    xAxis: {
+      ...{ type: 'category', data: items.map(({ name }) => name), axisTick: { show: false } },
+      axisLabel: { color: '#5a6776', interval: 0 },
+    },
+    yAxis: { type: 'value', show: false },
+    series: states.map(({ name, field, vCode }, at) => ({
+      ...{ name, type: 'bar', barWidth: 30, barGap: '0%', stack: at ? 'parts' : 'total' },
+      ...{ itemStyle: { color: colourOf(at) }, cursor: 'pointer' },
+      label: {
+        ...{ show: true, position: 'inside', color: '#000', fontSize: 12 },
+        formatter: ({ value }: { value: unknown }) => barText(value),
+      },
+      data: items.map(({ vType, vBeginDate, vEndDate, [field]: value }) => ({
+        ...{ value, vType, vCode, vBeginDate, vEndDate },
+      })),
+    })),
+  },
+];
+
+export const pieOf = (items: readonly Classified[]): Chart => [
+  {
+    series: {
+      ...{ type: 'pie', radius: '92%', emphasis: { scale: false }, labelLine: { show: false } },
+      itemStyle: items.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {},
+      label: {
+        ...{ position: items.length > 1 ? 'inside' : 'center', color: '#000', fontSize: 14 },
+        formatter: ({ value, percent }: { value: unknown; percent: number }) =>
+          Number(value) > 0 ? `${percent}%` : '',
+      },
+      data: items.map((item, at) => ({ ...item, value: item.nCount, itemStyle: { color: colourOf(at) } })),
+    },
+  },
+];

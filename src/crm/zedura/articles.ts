@@ -1,0 +1,41 @@
+import { outsideAddress } from '../../common/build_settings';
+import { pictureFile } from '../../common/picture_cache';
+import { getUserInfo } from '../../common/settings';
+import { crmSettings } from '../crm_app_settings';
+import { servicePicture } from '../pictures';
+
+/** An article that was dispatched to the user's dealer. */
+export interface Article {
+  NDISPATCHID: string | number;
+  VTITLE: string;
+  VPICURL?: string;
+  DDOWNTIME: string;
+  VFORWARDFLAG: string;
+  VMATERIALTYPE: string;
+  /** The cover to show, once it is known. */
+  localPath?: string;
+}
+
+/** The article's page, which learns who reads it or hands it on. Whoever opens it encodes the whole. */
+export function articleLink({ NDISPATCHID, VMATERIALTYPE }: Article): string {
+  const { userid, username, deptname, usermobile } = getUserInfo();
+  // Signs that would end the field stand as escapes, which every reader of JSON undoes.
+  const reader = JSON.stringify({ userid, username, deptname, usermobile }).replace(
+    /[&#+%]/g,
+    (sign) => `\\u00${sign.charCodeAt(0).toString(16)}`,
+  );
+  const page = outsideAddress(crmSettings.ZAROpenUrl);
+  return `${page}?id=${NDISPATCHID}&articleType=${VMATERIALTYPE}&articleUserInfo=${reader}`;
+}
+export const forSharing = (link: string) => `${link}&readSource=1`;
+
+/** The cover as a file of the phone; its address when it can't be kept. */
+export async function coverOf({ VPICURL = '' }: Article): Promise<string> {
+  const id = /(?:^|[?&])nPicId=([^&#/]+)/i.exec(VPICURL)?.[1];
+  if (!id) return VPICURL;
+  const path = await pictureFile({
+    ...servicePicture(id, `/UserBill/DownloadPicWechat?nPicId=${id}`, true),
+    hostUrl: crmSettings.hostZAR,
+  });
+  return path ? `file://${path}` : VPICURL;
+}

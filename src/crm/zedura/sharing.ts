@@ -1,0 +1,56 @@
+import { phone } from '../../common/phone';
+import { type CallOptions, call, type Reply } from '../../common/requests';
+import { ErrorPop } from '../../common/ui/message_box';
+import { fire, openEMPWindow } from '../../common/windows';
+import { crmSettings } from '../crm_app_settings';
+
+type Path = `/DuriradCustom/${string}`;
+/** Asks the article-sharing service, which signs as the after-sales service does. */
+export function askSharing<R = Reply>(path: Path, data: object = {}, options?: CallOptions) {
+  const reply = { message: ['message', 'vErrMsg'] };
+  return call<R>(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
+}
+
+/** How many there are of each kind; the names say which. */
+export interface Counts {
+  vNoCount?: string | number;
+  vYesCount?: string | number;
+  vTotalCount?: string | number;
+}
+/** What has still to be done, what is done, all. */
+export type Part = '01' | '02' | '03';
+export const partTabs = (names: [string, string, string], { vNoCount, vYesCount, vTotalCount }: Counts) =>
+  [vNoCount, vYesCount, vTotalCount].map((count, at) => ({
+    key: `0${at + 1}` as Part,
+    name: names[at],
+    count: count ?? '0',
+  }));
+
+/** An article as it is handed on. */
+export interface SharedArticle {
+  userid: string;
+  /** "02": its dealer has not forwarded it yet. */
+  VFORWARDFLAG: string;
+  article_id: string | number;
+  article_title: string;
+  article_url: string;
+  /** The cover: a file of the phone, or an address when it could not be kept. */
+  article_imgSrc: string;
+}
+const share = 'crm/views/Zedura/share';
+export async function openShare(article: SharedArticle) {
+  if (await openEMPWindow(share, {}, { transparent: true })) fire(share, 'showPop', article);
+}
+
+export const copiedText = '文章链接已复制成功！';
+/** An iPhone's user pastes the link himself. */
+export const tellCopied = (message: string, after = () => {}) =>
+  ErrorPop({
+    message,
+    btn: ['去微信粘贴分享', '取消'],
+    callback() {
+      phone.app.openAddress('weixin://');
+      after();
+    },
+    cancelback: after,
+  });

@@ -1,0 +1,31 @@
+import { errorText, logError } from '../../common/log';
+import { phone } from '../../common/phone';
+
+/** What WeChat takes as a thumbnail, and how often a picture is halved to get there. */
+const most = 32 * 1024;
+const passes = 6;
+
+/** A picture small enough to go with a shared page; null when there is none, which the user has read where he can help it. */
+export async function thumbnailOf(picture: string): Promise<string | null> {
+  let path = picture.replace(/^file:\/\//, '');
+  const size = async () => {
+    const file = await phone.files.read(path);
+    if (!file) throw { kind: 'missing', message: '文件不存在' };
+    return file.size;
+  };
+  try {
+    if ((await size()) <= most) return path;
+  } catch (error) {
+    phone.dialogs.toast(`读取拍照文件错误：${errorText(error)}`);
+    return null;
+  }
+  const to = `_doc/upload/${path.split('/').at(-1)}`;
+  try {
+    for (let pass = 0; pass < passes && (await size()) > most; pass++)
+      path = await phone.camera.compress(path, { quality: 40, width: '50%', to });
+    return path;
+  } catch (error) {
+    logError('压缩封面失败', error);
+    return null;
+  }
+}

@@ -1,0 +1,28 @@
+import type { Refusal } from '../phone/phone';
+import type { SharedPage, Sharing } from '../phone/sharing';
+import { dialogs } from './dialogs';
+import { practising } from './practice';
+
+const wechat = { id: 'weixin', authenticated: true };
+const places = { WXSceneSession: '微信好友', WXSceneTimeline: '微信朋友圈' };
+const turnedBack = { kind: 'cancelled', message: '用户取消' } satisfies Refusal;
+
+async function practise({ title, scene }: SharedPage) {
+  const answer = await dialogs.confirm(title, `${places[scene]}（练习）`, ['发送', '返回']);
+  if (answer !== 0) throw turnedBack;
+}
+
+/** No browser knows which apps there are: it lets its user choose one. While practising, a question plays WeChat. */
+export const sharing: Sharing = {
+  async services() {
+    if (practising) return [{ ...wechat, description: '微信' }];
+    return 'share' in navigator ? [{ ...wechat, description: '所选应用' }] : [];
+  },
+  authorize: async () => {},
+  send: (_id, page) =>
+    practising
+      ? practise(page)
+      : navigator.share({ title: page.title, url: page.href }).catch(() => {
+          throw turnedBack;
+        }),
+};

@@ -1,0 +1,123 @@
+import { signal } from '@preact/signals';
+import { LocateFixed } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { type Point, pointAt } from '../../common/coordinates';
+import { forMap, located } from '../../common/location';
+import { countryView, MapView, type Overlay, type View } from '../../common/map/map';
+import { addressAt } from '../../common/map/places';
+import { phone } from '../../common/phone';
+import { call, showFailure } from '../../common/requests';
+import { askUser, tellUser } from '../../common/ui/message_box';
+import { Button, IconButton, Page } from '../../common/ui/pieces';
+import { submit } from '../../common/ui/submit';
+import type { Warehouse } from '../reference';
+
+export type ChosenWarehouse = Pick<Warehouse, 'WHID' | 'WHCODE' | 'WHNAME'>;
+export interface CentrePlace {
+  id: string;
+  code: string;
+  name: string;
+}
+interface Given {
+  place: () => CentrePlace;
+  vUserName: string;
+  /** "0": a conversion warehouse, "1": a dealer's outlet. */
+  vSign: '0' | '1';
+  /** What is said when no place is known, and when its point can't be changed. */
+  noPlace: string;
+  locked: string;
+}
+type Entered = { VLNG: string; VLAT: string; VCHANGECODE: string | number };
+
+/** The centre of a place, taken once from where its keeper stands. Only the service can open it for another entry. */
+export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked }: Given) {
+  const view = signal<View>(countryView);
+  const overlays = signal<Overlay[]>([]);
+  const allowed = signal(true);
+  /** What would be sent. */
+  let found: Point | null = null;
+  let region = { province: '', city: '' };
+  let question = 0;
+
+  function clear() {
+    found = null;
+    region = { province: '', city: '' };
+    overlays.value = [];
+  }
+  function show(at: Point) {
+    overlays.value = [{ marker: at, name: '中心点' }];
+    view.value = { at, zoom: 16 };
+  }
+
+  async function locate() {
+    const own = ++question;
+    clear();
+    const answer = await located(forMap);
+    if (own !== question) return;
+    if (!answer.ok) {
+      if (answer.end !== 'denied') view.value = countryView;
+      return;
+    }
+    found = answer.point;
+    show(found);
+    const parts = await addressAt(found);
+    if (parts && own === question) region = parts;
+  }
+
+  async function load() {
+    const own = ++question;
+    clear();
+    const { id: vId } = place();
+    if (!vId) return;
+    const failure = () => showFailure('获取中心点信息失败，请检查当前网络！');
+    const answer = await call<{ datalist?: Entered[] }>('/SysCommon/getCenterPoint', { vId }, { failure });
+    if (!answer.ok || own !== question) return;
+    const entered = answer.reply.datalist?.[0];
+    allowed.value = !entered || String(entered.VCHANGECODE) === '1';
+    if (!allowed.value) {
+      const at = pointAt(entered!.VLNG, entered!.VLAT);
+      if (at) show(at);
+      return;
+    }
+    if (entered && phone.device.network() === 'wifi')
+      await tellUser('当前网络状态为无线网络，建议关闭WIFI切换到移动网络');
+    if (own === question) return locate();
+  }
+
+  async function enter() {
+    if (!allowed.peek()) return tellUser(locked);
+    if (!found) return phone.dialogs.toast('定位失败，请重新定位！');
+    const { lng: vLng, lat: vLat } = found;
+    if (!(await askUser('录入成功后，不允许再次修改，是否确定录入？'))) return;
+    const { id: vId, code: vCode, name: vName } = place();
+    const { province: vProvinceName, city: vCityName } = region;
+    const data = { vUserName, vId, vCode, vName, vLng, vLat, vSign, vProvinceName, vCityName };
+    return submit({
+      checks: [[!vName, noPlace]],
+      post: (quiet) => call('/SysCommon/insertCenterPoint', data, quiet),
+      saved() {
+        allowed.value = false;
+        phone.dialogs.toast('录入成功');
+      },
+    });
+  }
+
+  const CentrePage = ({ children }: { children: ComponentChildren }) => (
+    <Page
+      title="中心点录入"
+      foot={
+        <Button kind={allowed.value ? 'main' : 'faint'} onTap={enter}>
+          {allowed.value ? '录入中心点' : '已录入'}
+        </Button>
+      }
+    >
+      {children}
+      <MapView
+        view={view}
+        overlays={overlays}
+        tools={<IconButton icon={LocateFixed} label="重新定位" onTap={locate} />}
+      />
+    </Page>
+  );
+  return { load, CentrePage };
+}

@@ -1,0 +1,33 @@
+import { type CallOptions, call } from '../../common/requests';
+import { type Role, roleOf } from '../user';
+
+/** What receivers said about the delivery of vehicles: which kind, about whom, on which days. */
+export interface Query {
+  beginDate: string;
+  endDate: string;
+  /** Whose evaluations: "01" the maker's, "02" an office's, "03" a dealer's, "04" a warehouse's, "05" the second-tier network's, "06" a carrier's. */
+  vOrgType: string;
+  vOrgID: string;
+}
+/** By item, by receiving unit, by carrier, by the locations of one dealer. */
+export type QueryType = '01' | '02' | '03' | '04';
+
+const codes: Record<Role, string> = { company: '01', sdc: '02', dea: '03', warehouse: '04', carrier: '06' };
+/** Whose evaluations the user may see. A menu item of the second-tier network says so itself. */
+export function viewerOf(MenuParam = ''): Pick<Query, 'vOrgType' | 'vOrgID'> {
+  const { role, organisation } = roleOf('company', 'sdc', 'dea', 'warehouse', 'carrier') ?? {};
+  const { vBranchType } = JSON.parse(MenuParam || '{}') ?? {};
+  return {
+    vOrgType: String(vBranchType) === '02' ? '05' : role ? codes[role] : '',
+    vOrgID: organisation?.BUSSINESSID ?? '',
+  };
+}
+
+export const asked = ({ vOrgType = '', vOrgID = '', beginDate = '', endDate = '' }: Partial<Query>) => ({
+  vOrgType,
+  vOrgID,
+  vBeginDate: beginDate,
+  vEndDate: endDate,
+});
+export const GetEvaluateList = (vQueryType: QueryType, query: Partial<Query>, more = {}, options?: CallOptions) =>
+  call('/CarCheckCount/GetEvaluateList', { vQueryType, ...more, ...asked(query) }, options);

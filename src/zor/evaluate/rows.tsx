@@ -1,0 +1,30 @@
+import { Entry, Tag } from '../../common/ui/pieces';
+
+/** How often something was evaluated, and how often it was found wanting. */
+export interface Counted {
+  NTOTAL?: number | string;
+  NBAD?: number | string;
+}
+interface Props {
+  name?: string;
+  row: Counted;
+  onTap?: () => void;
+}
+export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
+  <Entry title={name} onTap={onTap}>
+    <div class="facts">
+      <span>
+        评价 <b>{NTOTAL}</b>
+      </span>
+      {NBAD !== undefined && (
+        <span>
+          不满意 <b>{NBAD}</b>
+        </span>
+      )}
+    </div>
+  </Entry>
+);
+
+/** "1": content. */
+export const Verdict = ({ of }: { of: unknown }) =>
+  String(of) === '1' ? <Tag kind="ok">满意</Tag> : <Tag kind="danger">不满意</Tag>;

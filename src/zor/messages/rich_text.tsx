@@ -1,0 +1,55 @@
+import type { ComponentChildren } from 'preact';
+
+/** A run of text; in a link with the address that it carries, or "". */
+export interface Piece {
+  text: string;
+  href?: string;
+}
+
+/** What counts in a service's formatted text: its words, its line breaks and its links. */
+export function piecesOf(html = ''): Piece[] {
+  const { body } = new DOMParser().parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html');
+  const read = (node: Node, href?: string): Piece[] => {
+    if (node.nodeType === Node.TEXT_NODE) return [{ text: node.textContent ?? '', href }];
+    const { tagName = '', dataset } = node as HTMLElement;
+    if (/^(script|style|template)$/i.test(tagName)) return [];
+    const inside = /^a$/i.test(tagName) ? (dataset.href ?? '') : href;
+    return [...node.childNodes].flatMap((child) => read(child, inside));
+  };
+  return read(body);
+}
+
+/** A message's lines. A "#" inside an address ends none. */
+export function linesOf(html = ''): Piece[][] {
+  const lines: Piece[][] = [[]];
+  for (const { text, href } of piecesOf(html))
+    for (const [at, part] of text.split('#').entries()) {
+      if (at) lines.push([]);
+      if (part) lines.at(-1)!.push({ text: part, href });
+    }
+  return lines;
+}
+
+interface RichTextProps {
+  of: readonly Piece[];
+  /** What a tap on a link does; without it links are text. */
+  onLink?: (piece: Piece) => unknown;
+}
+export const RichText = ({ of, onLink }: RichTextProps): ComponentChildren =>
+  of.map((piece, at) =>
+    piece.href === undefined || !onLink ? (
+      piece.text
+    ) : (
+      <button
+        key={at}
+        type="button"
+        class="message-link"
+        onClick={(event) => {
+          event.stopPropagation();
+          onLink(piece);
+        }}
+      >
+        {piece.text}
+      </button>
+    ),
+  );

@@ -1,0 +1,26 @@
+/** A message about the region's business; the VINs in it lead to where the vehicles are. */
+import { screen } from '../../../common/screen';
+import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { MessagePage } from '../../messages/message_page';
+import type { MessageParams } from '../../messages/messages';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/southeast_business/message_info': { params: MessageParams };
+  }
+}
+
+const message = paramsOf('zor/views/southeast_business/message_info');
+
+screen('zor/views/southeast_business/message_info', {
+  settings: zorSettings,
+  view: () => (
+    <MessagePage
+      {...message}
+      onLink={({ text }) =>
+        openEMPWindow('zor/views/tracking_delivery/tracking_delivery_location', { vVin: text.trim() })
+      }
+    />
+  ),
+});

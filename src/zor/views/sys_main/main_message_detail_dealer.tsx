@@ -1,0 +1,19 @@
+/** A message of a dealer or an outlet. */
+import { screen } from '../../../common/screen';
+import { paramsOf } from '../../../common/windows';
+import { MessagePage } from '../../messages/message_page';
+import type { MessageParams } from '../../messages/messages';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/sys_main/main_message_detail_dealer': { params: MessageParams & { messageType: 'remind' | 'notice' } };
+  }
+}
+
+const { messageType, ...message } = paramsOf('zor/views/sys_main/main_message_detail_dealer');
+
+screen('zor/views/sys_main/main_message_detail_dealer', {
+  settings: zorSettings,
+  view: () => <MessagePage {...message} whole={messageType === 'notice'} />,
+});
