@@ -91,12 +91,20 @@ function moreMessage({ vYm }: { vYm: string }) {
   });
 }
 
-/** What is expected in the first, second and third estimate: each comes nearer to what is sold in the end. */
-function estimates(counted: Counted, month: string, scope: Scope) {
-  const target = monthTarget(counted, month, scope);
-  // Of the month that runs, nobody knows the end yet.
-  const end = Math.max(inMonth(counted, month, scope), Math.round(target * 0.9));
-  return [0.12, 0.05, 0.01].map((off, at) => Math.round(end * (at % 2 ? 1 - off : 1 + off)));
+/** Each of the month's three estimates comes nearer to what is sold in the end. */
+const off = [1.12, 0.95, 1.01];
+function estimates(counted: Counted, month: string, { office, dealer, line }: Scope) {
+  const members = dealers.filter(({ id, office: own }) => (dealer ? id === dealer : own.id === office));
+  const parts = members.flatMap(({ id }) =>
+    lines
+      .filter(({ code }) => !line || code === line)
+      .map(({ code }) => {
+        const part = { dealer: id, line: code };
+        // Of the month that runs, nobody knows the end yet.
+        return Math.max(inMonth(counted, month, part), monthTarget(counted, month, part) * 0.9);
+      }),
+  );
+  return off.map((factor) => sum(parts.map((end) => Math.round(end * factor))));
 }
 const estimateChart =
   (counted: Counted) =>

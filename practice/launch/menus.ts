@@ -6,8 +6,9 @@ const screens = Object.keys(import.meta.glob('../../src/*/views/**/*.tsx')).map(
 /** Finds a module's screen by its name; one that isn't built yet gets the address where it may one day lie. */
 function addressOf(page: string): string {
   const [folder, name] = page.split(/\/(.*)/s);
-  const found = screens.find((screen) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`));
-  return `../../${found ?? `${folder}/views/${name}`}.html`;
+  const own = `${folder}/views/${name}`;
+  const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
+  return `../../${screens.includes(own) ? own : (screens.find(within) ?? own)}.html`;
 }
 
 /** One module's items: each with its name, its code and its screen. */

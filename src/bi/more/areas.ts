@@ -1,3 +1,4 @@
+import type { ShowFailure } from '../../common/requests';
 import { question } from '../question';
 
 /** A part of the country whose sales a user may see. */
@@ -14,5 +15,5 @@ export interface EstimateParams {
 
 export function makeAreas() {
   const areas = question<Area[]>('/SalQuery/GetFinAreaList', (reply) => reply.datalist ?? []);
-  return { areas, askAreas: () => areas.ask({}, { mask: false }) };
+  return { areas, askAreas: (failure?: ShowFailure) => areas.ask({}, { mask: false, failure }) };
 }

@@ -4,7 +4,19 @@ import type { Column } from '../../common/ui/wide_table';
 export type EstimateRow = Record<string, string | number>;
 type Columns = readonly Column<EstimateRow>[];
 
-/** The offices say three times a month what they will sell. */
+/** Three times a month it is estimated what will be sold. */
+export const officeColumns: Columns = [
+  { head: '商代处', cell: 'VORGTEXT', width: 110 },
+  { head: '销量目标', cell: 'MB' },
+  ...[
+    ['第一次预计（5号）', '第一次预计完成率'],
+    ['第二次预计（15号）', '第二次预计完成率'],
+    ['第三次预计（25号）', '第三次预计完成率'],
+  ].flatMap(([estimate = '', completion = ''], at) => [
+    { head: estimate, cell: `YJ${at + 1}` },
+    { head: completion, cell: `RATIO${at + 1}` },
+  ]),
+];
 const rounds = ['第一次预计（5号）', '第二次预计（15号）', '第三次次预计（25号）'];
 const kinds = [
   ['SUM', '合计'],
@@ -15,14 +27,6 @@ const kinds = [
 ] as const;
 const rate = ['RATIO', '完成率'] as const;
 
-export const officeColumns: Columns = [
-  { head: '商代处', cell: 'VORGTEXT', width: 110 },
-  { head: '销量目标', cell: 'MB' },
-  ...['第一次预计（5号）', '第二次预计（15号）', '第三次预计（25号）'].flatMap((head, at) => [
-    { head, cell: `YJ${at + 1}` },
-    { head: head.replace(/（.*/, '完成率'), cell: `RATIO${at + 1}` },
-  ]),
-];
 const byKind = (kinds: readonly (readonly [field: string, name: string])[]): Columns =>
   rounds.flatMap((group, at) => kinds.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
 export const lineColumns: Columns = [

@@ -6,12 +6,14 @@ import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
 
 /** Vehicles shipped in a month, by the stage of their way: its first, its second, and both. */
-export type Deliveries = Record<string, Figure>;
+export type Deliveries = Partial<
+  Record<`${'NNORMAL' | 'NDELAY' | 'NONTHEWAY' | 'NRATE'}${(typeof stages)[number]['key']}`, Figure>
+>;
 const stages = [
   { key: '1', name: '一次' },
   { key: '2', name: '二次' },
   { key: 'HJ', name: '合计' },
-];
+] as const;
 
 /** The service sends a fraction, now and then with a percent sign behind it. */
 export const punctuality = (fraction: Figure) =>
@@ -38,7 +40,7 @@ const lateName = '未准时到货';
 /** The late ones, a lying bar for each stage; without any delivery, empty tracks. */
 export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   // The chart counts from below.
-  const order = stages.toReversed();
+  const order = [...stages].reverse();
   const late = order.map(({ key }) => deliveries[`NDELAY${key}`] ?? '');
   const none = !Number(deliveries.NNORMALHJ ?? 0) && !Number(deliveries.NDELAYHJ ?? 0);
   const formatter = (items: (TipItem & { dataIndex: number })[]) => {
@@ -97,7 +99,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
       splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
     },
     grid: { left: 36 },
-    series: [0, 1].map(() => ({ barWidth: '30%', barGap: '30%' })),
+    series: [0, 1].map(() => ({ barWidth: '28%', barGap: '65%' })),
     xAxis: { axisLabel: { fontSize: 11, interval: 0, formatter: (name: string) => name.replace(/商代处$/, '\n$&') } },
     dataZoom: {
       type: 'inside',

@@ -86,7 +86,7 @@ test('days in stock: months across the year, one product line, offices sorted by
   ).toMatch(/^3月,.*12月,1月,2月$/);
   expect(chart('country')).toContain('31');
   expect([chart('line').includes('41'), chart('line').includes('52')]).toEqual([true, false]);
-  await page.tap('专用');
+  page.find('专用', '.segments button').click();
 
   const order = () => [...document.querySelectorAll('tbody td:first-child')].map((cell) => cell.textContent).join('');
   const taps = async (...columns: string[]) => {

@@ -95,6 +95,13 @@ test('without deliveries there are dashes; without areas, another try', async ()
   expect(page.sent(stdPath)).toHaveLength(1);
 });
 
+test('a bad line is told of once', async () => {
+  const page = await start();
+  Object.assign(page.phone.replies, { [morePath]: lost, [stdPath]: lost, [aakPath]: lost });
+  await page.hear('setDate', { curDate: '2024-02' });
+  expect([document.querySelectorAll('.box').length, cells()]).toEqual([1, []]);
+});
+
 test('of two months asked for, the later one stands', async () => {
   const page = await start({ [morePath]: pending });
   page.phone.replies[morePath] = done({ marketprot: marketprot.slice(0, 1) });

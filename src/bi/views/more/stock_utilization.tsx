@@ -1,6 +1,6 @@
 /** For how many days vehicles stand between stock and sale: the country, the product lines and the business offices. */
 import '../../more/more.css';
-import { signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import { color10, color11 } from '../../../common/charts/colours';
 import { type Figure, shown } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
@@ -50,7 +50,7 @@ const month = signal(startMonth());
 const measure = signal(measures[0]!);
 const line = signal<(typeof lines)[number]['key']>('QY');
 
-const offices = signal<readonly Office[]>([]);
+const offices = computed(() => utilization.data.value?.dataList6 ?? []);
 const table = sortedHere(offices, { first: firstWay, remembers: true });
 /** The service says by column, or for all, which way the first tap sorts. */
 function firstWay(column: string) {
@@ -68,10 +68,9 @@ const columns: Column<Office>[] = [
   })),
 ];
 
-async function query() {
+function query() {
   table.clear();
-  const data = await utilization.ask({ vYm: ymOf(month.peek()), type: measure.peek().data_options });
-  if (data) offices.value = data.dataList6 ?? [];
+  return utilization.ask({ vYm: ymOf(month.peek()), type: measure.peek().data_options });
 }
 
 /** The twelve months that end with the chosen one. */
