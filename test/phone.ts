@@ -272,7 +272,7 @@ export class FakePhone {
         quit: () => void fake.closed.push('app'),
         begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
-        statusBar: () => {},
+        statusBar: () => () => {},
         keepAwake: (awake) => {
           fake.awake = awake;
         },

@@ -1,6 +1,39 @@
 import { type Answers, done } from '../server';
 
 const dictionaries: Record<string, [code: string, name: string][]> = {
+  SPCUSLEVEL: [
+    ['01', 'C'],
+    ['02', 'B'],
+    ['03', 'A'],
+    ['04', 'AA'],
+    ['05', 'AAA'],
+    ['06', 'D'],
+  ],
+  SPINDUSTRY: [
+    ['01', '快递快运'],
+    ['02', '港口集运'],
+    ['03', '煤炭运输'],
+    ['04', '砂石建材'],
+    ['05', '冷链物流'],
+    ['06', '危化品运输'],
+  ],
+  VTRANSPORTGOODS: [
+    ['01', '快递包裹'],
+    ['02', '集装箱'],
+    ['03', '煤炭'],
+    ['04', '砂石料'],
+    ['05', '生鲜食品'],
+    ['06', '化工液体'],
+  ],
+  KEYACCOUNTSTATUS: [
+    ['00', '录入'],
+    ['10', '提交'],
+    ['15', '驳回'],
+    ['20', '一审通过'],
+    ['30', '二审通过'],
+    ['40', '确认'],
+    ['50', '提前确认'],
+  ],
   APPMSGTYPEFORSAL: [
     ['01', '发运通知'],
     ['02', '到货提醒'],
@@ -14,6 +47,8 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['40', '审核驳回'],
   ],
 };
+export const dictionaryName = (dictionary: string, code: string) =>
+  dictionaries[dictionary]?.find(([known]) => known === code)?.[1] ?? '';
 
 export default {
   zor: {

@@ -60,9 +60,11 @@ export function sortedThere(restart: () => void) {
     ...sorting,
     /** What is asked for now: the column and "1" for rising, "2" for falling. */
     fields: () => ({ orderdata: asked?.key ?? '', ordertype: asked?.way === 'desc' ? '2' : '1' }),
+    /** The same for services that want no way without a column. */
+    ruleFields: () => ({ vCumName: asked?.key ?? '', vOrder: asked ? (asked.way === 'desc' ? '2' : '1') : '' }),
     /** Takes the order from a reply. */
     report({ data }: Reply) {
-      const [, column, way] = (data?.totalRecords ?? []) as { VVALUE?: string }[];
+      const [column, way] = (data?.sortRuleList ?? data?.totalRecords?.slice(1) ?? []) as { VVALUE?: string }[];
       if (!column?.VVALUE || !way) sorted.value = undefined;
       else if (way.VVALUE === 'asc' || way.VVALUE === 'desc') sorted.value = { key: column.VVALUE, way: way.VVALUE };
       else if (sorted.peek()?.key !== column.VVALUE) sorted.value = undefined;

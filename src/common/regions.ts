@@ -25,8 +25,8 @@ export function loadRegions(
 ): Promise<Region[] | undefined> {
   const asked =
     trees.get(path) ??
-    call<{ datalist: Node[] }>(path, {}, options).then((answer) => {
-      if (answer.ok) return answer.reply.datalist.map(regionOf);
+    call(path, {}, options).then((answer) => {
+      if (answer.ok) return ((answer.reply.datalist ?? answer.reply.data?.cityList ?? []) as Node[]).map(regionOf);
       trees.delete(path);
     });
   trees.set(path, asked);

@@ -143,7 +143,8 @@ export interface UploadForm {
 
 /** The phone's own dialogs; they lie above every window. */
 export interface Dialogs {
-  toast(text: string): void;
+  /** Without a time, as long as it takes to read. */
+  toast(text: string, time?: number): void;
   alert(text: string, title?: string, button?: string): Promise<void>;
   /** The position of the chosen button, -1 when the user turned back. */
   confirm(text: string, title: string, buttons: string[]): Promise<number>;
@@ -190,7 +191,8 @@ export interface App {
   /** The user has accepted the terms: the app starts, and from now on at once. */
   begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
-  statusBar(text: 'dark' | 'light'): void;
+  /** How the phone's own bar looks from now on; without a ground, as the app's pages. The result brings back the look before. */
+  statusBar(text: 'dark' | 'light', ground?: string): () => void;
   /** The screen does not go dark by itself, until it is told otherwise. */
   keepAwake(awake: boolean): void;
 }

@@ -103,8 +103,15 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     if (way === 'free') screen?.unlock?.();
     else screen?.lock?.(way)?.catch(() => {});
   },
-  statusBar(text) {
-    document.body.dataset.statusBar = text;
+  statusBar(text, ground = '#ffffff') {
+    const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;
+    const before = [document.body.dataset.statusBar, bar.content] as const;
+    const look = (text: string | undefined, ground: string) => {
+      document.body.dataset.statusBar = text;
+      bar.content = ground;
+    };
+    look(text, ground);
+    return () => look(...before);
   },
   keepAwake(awake) {
     staysAwake = awake;

@@ -60,12 +60,12 @@ const box = (text: string, title: string, buttons: string[]) =>
   );
 
 export const dialogs: Dialogs = {
-  toast(text) {
+  toast(text, time = 2200 + text.length * 40) {
     for (const old of above().querySelectorAll('.toast')) old.remove();
     const toast = element('div', 'toast', text);
     toast.setAttribute('role', 'status');
     above().append(toast);
-    setTimeout(() => toast.remove(), 2200 + text.length * 40);
+    setTimeout(() => toast.remove(), time);
   },
   alert: (text, title = '', caption = '确定') => box(text, title, [caption]).then(() => {}),
   confirm: box,

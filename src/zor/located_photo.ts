@@ -16,7 +16,7 @@ export type ShotPlace = NonNullable<Shot['place']>;
 /** What one kind of photos asks for and sends. */
 export interface LocatedPhotoRules<P extends Photo> {
   /** The record that they belong to: what it does not have yet is kept on the phone. */
-  owner?: string;
+  owner?: string | (() => string);
   /** The photos have fixed places: what tells these apart. */
   places?: (photo: P) => unknown;
   /** Whether one may be taken now. Says itself why not. */

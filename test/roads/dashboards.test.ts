@@ -40,6 +40,27 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   await main.getByRole('button', { name: '经营看板' }).click({ trial: true });
 });
 
+test('from the map to a zone, its measure and its dealers: one number all the way', async () => {
+  const main = await signInAs('maker');
+  await main.getByRole('button', { name: '经营看板' }).click();
+  await screenOf('bi/views/home').getByRole('tab', { name: '八大战区' }).click();
+  const entry = screenOf('bi/views/eight/home_first');
+  const row = entry.getByRole('row', { name: /^西部战区/ });
+  const sold = await row.getByRole('cell').nth(2).innerText();
+
+  await entry.getByText('西部 →').click();
+  const zone = screenOf('bi/views/eight/home');
+  await zone.getByRole('heading', { name: '西部战区' }).waitFor();
+  await zone.getByText(`累计 ${sold}`).waitFor();
+
+  await zone.getByRole('button', { name: 'STD', exact: true }).click();
+  await screenOf('bi/views/eight/detail_area').getByRole('button', { name: '经销商' }).click();
+  const dealers = screenOf('bi/views/eight/detail_dealer');
+  await dealers.getByText('没有更多数据了').waitFor();
+  const counts = await dealers.locator('tbody tr td:nth-child(3)').allInnerTexts();
+  expect(counts.reduce((all, count) => all + Number(count), 0)).toBe(Number(sold));
+});
+
 test('behind a block stand the same figures, also for one company', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();

@@ -2,8 +2,8 @@ import './detail.css';
 import { batch, computed, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { type Chart, ChartPanel, type Range, RangeSwitch } from '../../common/charts/panel';
-import { type Ring, ring, trend } from '../../common/charts/pictures';
+import { type Chart, ChartPanel, RangeSwitch } from '../../common/charts/panel';
+import { type Ring, ring } from '../../common/charts/pictures';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
@@ -12,6 +12,7 @@ import { biSettings } from '../bi_app_settings';
 import { Block, Pair, type Span } from '../board';
 import { ymOf } from '../months';
 import type { Question } from '../question';
+import { range } from '../trends';
 
 /** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
 
@@ -87,35 +88,10 @@ export type Group = (typeof groups)[number]['key'];
 const chosen = { 1: signal<Group>('zzk'), 2: signal<Group>('zzk') };
 export const group = () => chosen[asked.value.span].value;
 
-export const lines = [
-  { key: 'QY', name: '牵引' },
-  { key: 'ZH', name: '载货' },
-  { key: 'ZX', name: '自卸' },
-  { key: 'ZY', name: '专用' },
-] as const;
-export const range = signal<Range>('week');
-
 type Row = Record<string, Figure>;
-export const monthOf = ({ THISMONTH }: Row) => `${String(THISMONTH ?? '').slice(-2)}月`;
-export const dayOf = ({ THISDAY }: Row) =>
-  String(THISDAY ?? '')
-    .slice(-5)
-    .replace('-', '月');
 /** A count of 0 comes as a text; the number 0 stands for none. */
 export const counted = (rows: readonly Row[] = [], field: string) =>
   rows.map((row) => (row[field] === 0 ? '' : row[field]));
-
-/** Each month beside the same one of last year. */
-export const monthTrend = (
-  rows: readonly Row[] = [],
-  name: (row: Row) => string,
-  change: (now: Figure, before: Figure, row: Row) => Figure,
-) =>
-  trend({
-    names: rows.map(name),
-    series: { 当年: rows.map((row) => row.THISCOUNT), 去年同期: rows.map((row) => row.LASTCOUNT) },
-    line: { 同比: rows.map((row) => change(row.THISCOUNT, row.LASTCOUNT, row)) },
-  });
 
 interface ChartProps<Name> {
   name: Name;

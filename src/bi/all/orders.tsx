@@ -2,7 +2,8 @@ import { color5, color6, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
 import { bars, dayTrend } from '../../common/charts/pictures';
 import { Change, Sum } from '../board';
-import { counted, dayOf } from './detail';
+import { dayOf } from '../trends';
+import { counted } from './detail';
 
 export type Rows = Record<string, Figure>[];
 /** The service's lists differ by period, group and company; all are rows of figures. */

@@ -3,7 +3,8 @@ import { type Figure, shown } from '../../common/charts/numbers';
 import { RangeSwitch } from '../../common/charts/panel';
 import { Block } from '../board';
 import { Answered, type Question, question } from '../question';
-import { asked, chartsOf, type DetailId, detailScreen, range } from './detail';
+import { range } from '../trends';
+import { asked, chartsOf, type DetailId, detailScreen } from './detail';
 import { nextTo, planDays, planLine, planMonths } from './plans';
 
 export type Plans = Partial<Record<string, Record<string, Figure>[]>>;

@@ -2,7 +2,8 @@ import { color3, color5, color6, color9, color10 } from '../../common/charts/col
 import { changes, type Figure } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { bars, still, trend } from '../../common/charts/pictures';
-import { counted, dayOf, monthOf, monthTrend } from './detail';
+import { dayOf, monthOf, monthTrend } from '../trends';
+import { counted } from './detail';
 
 type Rows = Record<string, Figure>[];
 

@@ -3,7 +3,8 @@ import { ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { phone } from '../../common/phone';
 import { Answered, question } from '../question';
-import { asked, type DetailId, detailScreen, range } from './detail';
+import { range } from '../trends';
+import { asked, type DetailId, detailScreen } from './detail';
 import { salesDays, salesMonths } from './sales';
 
 type Days = Parameters<typeof salesDays>[0];

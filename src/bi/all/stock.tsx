@@ -5,7 +5,7 @@ import { ChartRow } from '../../common/charts/panel';
 import { stockBar, trend } from '../../common/charts/pictures';
 import { Block } from '../board';
 import type { Question } from '../question';
-import { lines } from './detail';
+import { lines } from '../trends';
 
 type Row = Record<string, Figure>;
 type Rows = readonly Row[];

@@ -1,5 +1,4 @@
 /** The dashboards that a user may see, side by side in tabs. They all stand at the same month. */
-import '../home.css';
 import { signal } from '@preact/signals';
 import {
   ChartNoAxesColumn,
@@ -18,8 +17,8 @@ import {
 import { screen } from '../../common/screen';
 import { GetMenuCache, type MenuGroup, type MenuItem } from '../../common/settings';
 import { ErrorPop } from '../../common/ui/message_box';
-import { Icon, Page } from '../../common/ui/pieces';
-import { ChildArea, tabHost } from '../../common/ui/tab_host';
+import { Page } from '../../common/ui/pieces';
+import { ChildArea, FootTabs, tabHost } from '../../common/ui/tab_host';
 import { closeWindow, paramsOf } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { type TabParams, thisMonth } from '../months';
@@ -103,23 +102,12 @@ screen('bi/views/home', {
     <Page
       foot={
         valiableMenus.value.length > 1 && (
-          <div class="foot-tabs" role="tablist">
-            {Object.entries(tabs).map(
-              ([code, [name, icon]]) =>
-                valiableMenus.value.includes(code) && (
-                  <button
-                    key={code}
-                    type="button"
-                    role="tab"
-                    aria-selected={host.active.value === code}
-                    onClick={() => host.active.peek() !== code && host.show(code)}
-                  >
-                    <Icon icon={icon} />
-                    {name}
-                  </button>
-                ),
-            )}
-          </div>
+          <FootTabs
+            of={host}
+            tabs={Object.entries(tabs)
+              .filter(([code]) => valiableMenus.value.includes(code))
+              .map(([key, [name, icon]]) => ({ key, name, icon }))}
+          />
         )
       }
     >

@@ -142,6 +142,8 @@ const looks: Record<string, Look> = {
   center_point_entry_z: [MapPin, 'teal'],
   customer_visit_list: [Handshake, 'teal'],
   customer_map: [MapPinned, 'teal'],
+  visit_record_list: [History, 'teal'],
+  visit_audit_list: [BookOpenCheck, 'teal'],
   daily: [CalendarDays, 'teal'],
   weekly: [CalendarDays, 'teal'],
   report_tab: [ChartColumn, 'teal'],

@@ -20,6 +20,10 @@ const nearest = 9;
 
 function layerOf(overlay: Overlay): leaflet.Layer {
   if ('marker' in overlay) return markerOf(overlay);
+  if ('dots' in overlay) {
+    const dot = { radius: overlay.size, stroke: false, fillColor: overlay.colour, fillOpacity: 1, interactive: false };
+    return leaflet.layerGroup(overlay.dots.map((point) => leaflet.circleMarker(toMap(point), dot)));
+  }
   const { colour = 'var(--brand)', width = 3, opacity = 1, fill = 0 } = overlay;
   const style = { color: colour, weight: width, opacity, fill: fill > 0, fillOpacity: fill, interactive: false };
   if ('circle' in overlay) return leaflet.circle(toMap(overlay.circle), { ...style, radius: overlay.radius });

@@ -64,6 +64,7 @@ export default {
         onTap: () => {},
       },
     ]),
+  dots: () => page(countryView, [{ dots: [jinan, qingdao, zhengzhou], size: 3, colour: 'var(--warn)' }]),
   route: () =>
     page({ fit: [zhengzhou, jinan, qingdao] }, [
       { line: [zhengzhou, jinan, qingdao], colour: 'var(--ok)', width: 4, opacity: 0.6 },

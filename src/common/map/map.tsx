@@ -35,6 +35,8 @@ export type Overlay =
       onTap?: () => void;
     }
   | ({ circle: Point /** In metres. */; radius: number } & Stroke)
+  /** Many small things, each of so many pixels. */
+  | { dots: Point[]; size: number; colour: string }
   /** Rings inside a ring are holes. */
   | ({ polygon: Point[][] } & Stroke)
   | ({ line: Point[] } & Stroke);

@@ -43,8 +43,8 @@ interface TicksProps {
   entries: readonly Entry[];
   /** The ticked codes. */
   value: Signal<string[]>;
-  /** A tick takes the place of the one before. */
-  one?: boolean;
+  /** A tick takes the place of the one before. "or none": a second tap on it takes it back. */
+  one?: boolean | 'or none';
 }
 /** A few things to tick, all in sight. */
 export const Ticks = ({ entries, value, one }: TicksProps) => (
@@ -53,7 +53,9 @@ export const Ticks = ({ entries, value, one }: TicksProps) => (
       const ticked = value.value.includes(code);
       const tick = () => {
         value.value = one
-          ? [code]
+          ? one === 'or none' && ticked
+            ? []
+            : [code]
           : entries
               .map((entry) => entry.code)
               .filter((other) => (other === code ? !ticked : value.value.includes(other)));
@@ -85,20 +87,21 @@ interface ShortTextProps {
   value: Signal<string>;
   most: number;
 }
-/** Room for one paragraph of so many characters. What goes beyond is cut off, and the user hears of it. */
+/** For a field of so many characters, as its `onTyped`: what goes beyond is cut off, and the user hears of it. */
+export const atMost = (most: number, value: Signal<string>) => (text: string) => {
+  if (text.length <= most) return;
+  phone.dialogs.toast(`最多输入${most}个汉字！`);
+  value.value = text.slice(0, most);
+};
+/** Room for one paragraph of so many characters. */
 export function ShortTextRow({ label, value, most, ...row }: ShortTextProps) {
-  const limit = (text: string) => {
-    if (text.length <= most) return;
-    phone.dialogs.toast(`最多输入${most}个汉字！`);
-    value.value = text.slice(0, most);
-  };
   return (
     <TextRow
       {...row}
       label={`${label} ${value.value.length}/${most}`}
       value={value}
       clean={clean.paragraph}
-      onTyped={limit}
+      onTyped={atMost(most, value)}
     />
   );
 }

@@ -29,7 +29,7 @@ export interface Photo {
 
 export interface PhotoRules<P extends Photo> {
   /** The record that they belong to. What it does not have yet is still there when the screen is opened again. */
-  owner?: string;
+  owner?: string | (() => string);
   /** The photos have fixed places, which stay when a photo is deleted: what tells the places apart. */
   places?: (photo: P) => unknown;
   /**
@@ -74,7 +74,8 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
 
   /** Shows what was left unsent, and from then on keeps what is. */
   async function restore(): Promise<void> {
-    const unsent = unsentOf<P & Pick<Shot, 'path' | 'place'>>(rules.owner!);
+    const { owner } = rules;
+    const unsent = unsentOf<P & Pick<Shot, 'path' | 'place'>>(typeof owner === 'function' ? owner() : owner!);
     const left = await unsent.read();
     list.value = [
       ...list.peek(),

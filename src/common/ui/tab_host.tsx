@@ -1,8 +1,10 @@
 import './tab_host.css';
 import { effect, type ReadonlySignal, signal } from '@preact/signals';
+import type { LucideIcon } from 'lucide-preact';
 import { phone } from '../phone';
 import { type AnyEvent, type DetailOf, openPage, type ParamsOf, type ScreenId } from '../windows';
 import { covered } from './layers';
+import { Icon } from './pieces';
 
 /** The screen behind a tab, and what it is opened with. */
 type Child = { [S in ScreenId]: { screen: S; name?: string; params: () => ParamsOf<S> } }[ScreenId];
@@ -35,6 +37,11 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
   let place = { top: 0, bottom: 0 };
   const idOf = (key: K) => children[key].screen + (children[key].name ? `#${children[key].name}` : '');
 
+  const close = (key: K) => {
+    phone.windows.close(idOf(key));
+    opened.delete(key);
+  };
+
   // A child lies above all that this window draws, so it makes room for boxes and sheets.
   effect(() => {
     const front = covered.value ? '' : active.value;
@@ -52,10 +59,7 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       const { screen, name, params } = children[key];
       const now = JSON.stringify(asOf?.(key));
       const current = opened.has(key) && opened.get(key) === now;
-      if (opened.has(key) && !current) {
-        phone.windows.close(idOf(key));
-        opened.delete(key);
-      }
+      if (opened.has(key) && !current) close(key);
       active.value = key;
       if (current) return;
       opened.set(key, now);
@@ -71,10 +75,7 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       active.value = '';
     },
     closeOthers() {
-      for (const key of [...opened.keys()].filter((key) => key !== active.peek())) {
-        phone.windows.close(idOf(key));
-        opened.delete(key);
-      }
+      for (const key of [...opened.keys()]) if (key !== active.peek()) close(key);
     },
     area(element) {
       if (!element) return;
@@ -93,3 +94,25 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
 
 /** Where the children lie: all that the page's head and foot leave. */
 export const ChildArea = ({ of }: { of: TabHost<any> }) => <div class="child-area" ref={of.area} />;
+
+interface FootTabsProps<K extends string> {
+  of: TabHost<K>;
+  tabs: readonly { key: K; name: string; icon: LucideIcon }[];
+}
+/** The tabs in the page's foot. */
+export const FootTabs = <K extends string>({ of: host, tabs }: FootTabsProps<K>) => (
+  <div class="foot-tabs" role="tablist">
+    {tabs.map(({ key, name, icon }) => (
+      <button
+        key={key}
+        type="button"
+        role="tab"
+        aria-selected={host.active.value === key}
+        onClick={() => host.active.peek() !== key && host.show(key)}
+      >
+        <Icon icon={icon} />
+        {name}
+      </button>
+    ))}
+  </div>
+);

@@ -1,9 +1,10 @@
 /** STD or AAK of the whole country: groups against their targets, then each group's trend and product lines. */
 import { shown } from '../../../common/charts/numbers';
-import { asked, GroupCuts, group, groups, lines, ringsOf } from '../../all/detail';
+import { asked, GroupCuts, group, groups, ringsOf } from '../../all/detail';
 import { groupLineRing, groupRing, groupTrend, heavierLight, type NationSales } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
 import { Block } from '../../board';
+import { lines } from '../../trends';
 
 salesScreen<NationSales>('bi/views/all/detail_all_aak', {
   scope: 'all',

@@ -1,9 +1,10 @@
 /** Orders of the whole country: how many, then each group's trend and product lines. */
 import { changes } from '../../../common/charts/numbers';
-import { asked, chartsOf, detailScreen, GroupCuts, group, monthOf, monthTrend, range } from '../../all/detail';
+import { asked, chartsOf, detailScreen, GroupCuts, group } from '../../all/detail';
 import { type Orders, orderDays, orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
+import { monthOf, monthTrend, range } from '../../trends';
 
 const counts = question<Orders>('/SalQuery/GetOrderTableData');
 /** The year's trend has an answer of its own. */

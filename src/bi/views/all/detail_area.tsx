@@ -6,11 +6,12 @@ import { RangeSwitch } from '../../../common/charts/panel';
 import { bars, still } from '../../../common/charts/pictures';
 import { screen } from '../../../common/screen';
 import { Tabs } from '../../../common/ui/pieces';
-import { chartsOf, lines, monthTrend, range } from '../../all/detail';
+import { chartsOf } from '../../all/detail';
 import { PlanLine } from '../../all/plan_detail';
 import { planDays } from '../../all/plans';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
+import { lines, monthTrend, range } from '../../trends';
 
 declare module '../../../common/windows' {
   interface Screens {

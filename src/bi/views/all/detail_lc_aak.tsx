@@ -1,7 +1,8 @@
 /** STD or AAK of one sales company: its product lines against their targets, and its trend. */
-import { CompanyCuts, lines, ringsOf } from '../../all/detail';
+import { CompanyCuts, ringsOf } from '../../all/detail';
 import { type CompanySales, companyLineRing } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
+import { lines } from '../../trends';
 
 salesScreen<CompanySales>('bi/views/all/detail_lc_aak', {
   scope: 'lc',

@@ -1,9 +1,10 @@
 /** Orders of one sales company: how many, its product lines and its trend. */
 import { changes } from '../../../common/charts/numbers';
-import { asked, CompanyCuts, chartsOf, detailScreen, monthTrend, range } from '../../all/detail';
+import { asked, CompanyCuts, chartsOf, detailScreen } from '../../all/detail';
 import { type Orders, orderDays, orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
+import { monthTrend, range } from '../../trends';
 
 /** Both the year and the month. */
 const orders = question<Orders>('/SalQuery/getLCOrder');

@@ -1,8 +1,9 @@
 /** Scheduling or pre-orders of one sales company. */
-import { lines } from '../../all/detail';
+
 import { PlanLine, planScreen } from '../../all/plan_detail';
 import { planLineYear } from '../../all/plans';
 import { Pair } from '../../board';
+import { lines } from '../../trends';
 
 const listOf = (key: string) => `scheduling_lc_vpx_${key.toLowerCase()}`;
 

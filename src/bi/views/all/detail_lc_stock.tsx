@@ -2,10 +2,11 @@
 import { signal } from '@preact/signals';
 import { ChartPanel } from '../../../common/charts/panel';
 import { promptShowOrHidden } from '../../../common/charts/switching';
-import { asked, detailScreen, lines } from '../../all/detail';
+import { asked, detailScreen } from '../../all/detail';
 import { lineStock, overdueMonths, type Stock, stockBars, stockMonths, stockOf } from '../../all/stock';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
+import { lines } from '../../trends';
 
 const stock = question<Stock>('/SalQuery/getLCStock');
 const view = signal<'details' | 'trends'>('details');

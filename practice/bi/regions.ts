@@ -1,0 +1,311 @@
+import type { Measure } from '../../src/bi/area/measures';
+import { type Answers, done, pageOf } from '../server';
+import {
+  boughtStock,
+  byDay,
+  type Counted,
+  companies,
+  dealers,
+  factoryStock,
+  inMonth,
+  inYear,
+  lines,
+  monthAfter,
+  monthTarget,
+  offices,
+  onDay,
+  type Scope,
+  stockOf,
+  yearTarget,
+  zones,
+} from './story';
+
+/** The country's regions and war zones, each with its offices, and the dealers of an office. */
+
+type Asked = Record<string, string>;
+const everywhere = { ID: '0', VLONGTEXT: '全部商代处' };
+const officeRows = (those: (office: (typeof offices)[number]) => boolean) => [
+  everywhere,
+  ...offices.filter(those).map(({ id, name }) => ({ ID: id, VLONGTEXT: name })),
+];
+const some = (code: string | undefined) => (code && code !== '0' ? code : undefined);
+const inArea = (data: Asked): Scope => ({
+  area: data.vAreaCode ?? data.areaType,
+  office: some(data.vOrgid ?? data.norgid),
+});
+const inZone = (data: Asked): Scope => ({
+  zone: Number(data.nwarcode ?? data.nWarCode ?? data.vWarCode ?? 0),
+  company: data.ncompanyid ?? data.nCompanyId,
+  office: some(data.vOrgid ?? data.vorgid),
+});
+
+const row = (VALUE: number, more = {}) => [{ VALUE, ...more }];
+const missingOf = (target: number, count: number) => Math.max(0, target - count);
+function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
+  if (vQueryType === 'year') {
+    const sales = (of: 'STD' | 'AAK') => {
+      const [count, TVALUE] = [inYear(of, vYm, scope), yearTarget(of, vYm, scope)];
+      return { [`${of}Total`]: row(count, { TVALUE }), [`${of}Unfilled`]: row(missingOf(TVALUE, count)) };
+    };
+    return done({
+      ...sales('STD'),
+      ...sales('AAK'),
+      ORDDataList: row(inYear('ORD', vYm, scope)),
+      PLADataList: row(inYear('PLA', vYm, scope)),
+    });
+  }
+  const sales = (of: 'STD' | 'AAK') => {
+    const [count, TVALUE] = [inMonth(of, vYm, scope), monthTarget(of, vYm, scope)];
+    return {
+      [of]: row(count, { TVALUE }),
+      [`${of}W`]: row(missingOf(TVALUE, count)),
+      [`${of}TODAY`]: row(onDay(of, vYm, scope)),
+    };
+  };
+  const [stock, before] = [stockOf(vYm, scope), stockOf(monthAfter(vYm, -1), scope)];
+  const planned = row(inMonth('PLA', vYm, scope));
+  return done({
+    ...sales('STD'),
+    ...sales('AAK'),
+    QCMDKC: row(boughtStock(before)),
+    QCCJKC: row(factoryStock(before)),
+    PLABY: planned,
+    ORDDR: row(onDay('ORD', vYm, scope)),
+    ORDDY: row(inMonth('ORD', vYm, scope)),
+    PLADR: row(onDay('PLA', vYm, scope)),
+    PLADY: planned,
+    PLACY: row(inMonth('PLA', monthAfter(vYm), scope)),
+    CJKC: [{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate }],
+    MDKC: [{ NOTHERQTY1: stock.bought[0], NOTHERQTY2: stock.bought[1], NOTHERQTY3: stock.bought[2] }],
+    AAKLASTM: row(inMonth('AAK', monthAfter(vYm, -1), scope)),
+  });
+}
+
+const text = (date: Date) =>
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
+/** The last days of a month, or those up to today, each with the same day of the month before. */
+function daysOf(of: Counted, ym: string, scope: Scope, count: number) {
+  const [year, month] = [Number(ym.slice(0, 4)), Number(ym.slice(4))];
+  const last = Math.min(Date.now(), new Date(year, month, 0).getTime());
+  const on = (date: Date) => byDay(of, text(date), scope)[date.getDate() - 1] ?? 0;
+  return Array.from({ length: count }, (_, at) => {
+    const day = new Date(last);
+    day.setDate(day.getDate() - count + 1 + at);
+    const before = new Date(day.getFullYear(), day.getMonth(), 0);
+    before.setDate(Math.min(before.getDate(), day.getDate()));
+    return { THISDAY: text(day), THISCOUNT: on(day), LASTCOUNT: on(before) };
+  });
+}
+const monthsOf = (ym: string) =>
+  Array.from({ length: Number(ym.slice(4)) }, (_, at) => ym.slice(0, 4) + String(at + 1).padStart(2, '0'));
+const monthRows = (of: Counted, ym: string, scope: Scope, field: string) =>
+  monthsOf(ym).map((month) => ({
+    [field]: field === 'MM' ? month.slice(4) : month,
+    THISCOUNT: inMonth(of, month, scope),
+    LASTCOUNT: inMonth(of, monthAfter(month, -12), scope),
+  }));
+const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
+/** For each product line, under its code in small letters. */
+const byLine = <T>(prefix: string, make: (line: (typeof lines)[number]) => T) =>
+  Object.fromEntries(lines.map((line) => [prefix + line.code.toLowerCase(), make(line)]));
+
+function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
+  return {
+    aak_dayRange7: daysOf(of, ym, scope, 7),
+    aak_dayRange30: daysOf(of, ym, scope, 30),
+    aak_monthRange: monthRows(of, ym, scope, 'MM'),
+    aak_vpx: lines.map(({ code }) => {
+      const line = { ...scope, line: code };
+      const [NQTY, NTASK] = [inMonth(of, ym, line), monthTarget(of, ym, line)];
+      return { VPX: code, NQTY, LOSTCOUNT: missingOf(NTASK, NQTY), NTASK };
+    }),
+  };
+}
+function orders(ym: string, scope: Scope) {
+  const count = inMonth('ORD', ym, scope);
+  const [before, lastYear] = [monthAfter(ym, -1), monthAfter(ym, -12)].map((month) => inMonth('ORD', month, scope));
+  const year = inYear('ORD', ym, scope);
+  return {
+    order_dayFor7: daysOf('ORD', ym, scope, 7),
+    order_dayFor30: daysOf('ORD', ym, scope, 30),
+    order_monthRange: monthRows('ORD', ym, scope, 'THISMONTH').map((month) => ({
+      ...month,
+      THISMONTH: `${Number(String(month.THISMONTH).slice(4))}月`,
+    })),
+    ...byLine('order_', ({ code: line }) => [
+      { TITLE: '当日', NQTY: onDay('ORD', ym, { ...scope, line }) },
+      { TITLE: '当月', NQTY: inMonth('ORD', ym, { ...scope, line }) },
+      { TITLE: '未交车', NQTY: Math.round(inMonth('ORD', ym, { ...scope, line }) * 0.4) },
+    ]),
+    order_month_data: [
+      {
+        NQTY: count,
+        BCOUNT: before,
+        YHB: percent(count - before!, before!),
+        LASTCOUNT: lastYear,
+        NTB: percent(count - lastYear!, lastYear!),
+      },
+    ],
+    order_year_data: [{ NOTQTY: Math.round(count * 0.4), NQTY: year }],
+  };
+}
+function plans(of: 'PLA' | 'YDD', ym: string, scope: Scope) {
+  return {
+    scheduling_monthRange: monthRows(of, ym, scope, 'THISMONTH'),
+    scheduling_cuont: [{ THISCOUNT: inYear(of, ym, scope) }],
+    scheduling_dayFor7: daysOf(of, ym, scope, 7),
+    scheduling_dayFor30: daysOf(of, ym, scope, 30),
+    ...byLine('scheduling_', ({ code: VPX }) => {
+      const line = { ...scope, line: VPX };
+      return [
+        { TITLE: '当月', NPLANQTY: inMonth(of, ym, line), VPX },
+        { TITLE: '次月', NPLANQTY: inMonth(of, monthAfter(ym), line), VPX },
+        { TITLE: '年累', NPLANQTY: inYear(of, ym, line), VPX },
+      ];
+    }),
+  };
+}
+function stock(ym: string, scope: Scope) {
+  const own = lines.map(({ code, name }) => ({ VPX: name, of: stockOf(ym, { ...scope, line: code }), line: code }));
+  const months = monthsOf(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
+  return {
+    stock_cjkc_z: own.map(({ VPX, of }) => ({
+      ...{ VPX, NQTYCOUNTS: factoryStock(of), VCOUNTS: of.factory, VCOUNTSNOT: of.factoryLate },
+    })),
+    stock_mdkc_z: own.map(({ VPX, of }) => ({
+      ...{ VPX, NQTYCOUNTS: boughtStock(of) },
+      ...{ NQTYCOUNTS1: of.bought[0], NQTYCOUNTS2: of.bought[1], NQTYCOUNTS3: of.bought[2] },
+    })),
+    stock_aak: own.map(({ VPX, line }) => ({
+      VPX,
+      NQTYCOUNTS: inMonth('AAK', monthAfter(ym, -1), { ...scope, line }),
+    })),
+    stock_cjcq: months.map(({ MM, of }) => ({
+      ...{ MM, NOTHERQTY0: of.factoryLate, QS: percent(of.factoryLate, factoryStock(of)) },
+    })),
+    stock_mdcq: months.map(({ MM, of }) => ({
+      ...{ MM, NOTHERQTY3: of.bought[2], QS2: percent(of.bought[2], boughtStock(of)) },
+    })),
+    stock_cjkc: months.map(({ MM, of }) => ({ MM, NQTY: factoryStock(of) })),
+    stock_mdkc: months.map(({ MM, of }) => ({ MM, NQTY: boughtStock(of) })),
+  };
+}
+const detail = ({ yDate = '', vPlaType }: Asked, scope: Scope) =>
+  done({
+    STD_Date: sales('STD', yDate, scope),
+    AAK_Date: sales('AAK', yDate, scope),
+    ORD_Date: orders(yDate, scope),
+    INV_Date: stock(yDate, scope),
+    PLA_Date: plans(vPlaType === 'ydd' ? 'YDD' : 'PLA', yDate, scope),
+  });
+
+const changeText = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+ ∞');
+const ratio = (of: number, sold: number) => (sold ? Math.round((of * 10) / sold) / 10 : '+ ∞');
+/** A dealer's figures of one measure; rates also as numbers, to sort by. */
+function dealerRow(
+  measure: Measure,
+  plan: string | undefined,
+  ym: string,
+  scope: Scope,
+): Record<string, string | number> {
+  if (measure === 'STD' || measure === 'AAK') {
+    const [month, task] = [inMonth(measure, ym, scope), monthTarget(measure, ym, scope)];
+    const [year, yearTask] = [inYear(measure, ym, scope), yearTarget(measure, ym, scope)];
+    return {
+      ...{
+        NDAYQTY: onDay(measure, ym, scope),
+        NMONTHQTY: month,
+        NMONTHTASK: task,
+        NYEARQTY: year,
+        NYEARTASK: yearTask,
+      },
+      ...{ NMONTHRATE: `${percent(month, task)}%`, NMONTHRATEN: percent(month, task) },
+      ...{ NYEARRATE: `${percent(year, yearTask)}%`, NYEARRATEN: percent(year, yearTask) },
+    };
+  }
+  if (measure === 'ORD') {
+    const month = inMonth('ORD', ym, scope);
+    const before = inMonth('ORD', monthAfter(ym, -1), scope);
+    const [year, lastYear] = [inYear('ORD', ym, scope), inYear('ORD', monthAfter(ym, -12), scope)];
+    return {
+      ...{ NDAYQTY: onDay('ORD', ym, scope), NMONTHQTY: month, NYEARQTY: year, NNOTQTY: Math.round(month * 0.4) },
+      ...{ HB: changeText(month, before), HBN: percent(month - before, before) },
+      ...{ TB: changeText(year, lastYear), TBN: percent(year - lastYear, lastYear) },
+    };
+  }
+  const own = stockOf(ym, scope);
+  if (measure === 'INV') {
+    const sold = inMonth('AAK', monthAfter(ym, -1), scope);
+    const [factory, bought] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
+    return {
+      ...{ NQTY1: factoryStock(own), NQTY2: own.factoryLate, NQTY3: boughtStock(own) },
+      ...{ CJCXB: factory, CJCXBN: Number(factory) || 999, MDCXB: bought, MDCXBN: Number(bought) || 999 },
+    };
+  }
+  const of = plan === 'ydd' ? 'YDD' : 'PLA';
+  const before = stockOf(monthAfter(ym, -1), scope);
+  const [month, factory, bought] = [inMonth(of, ym, scope), factoryStock(before), boughtStock(before)];
+  return {
+    ...{ NMONTHQTY: month, NMONTHQTY2: inMonth(of, monthAfter(ym), scope) },
+    ...{ NQTY1: factory, NQTY2: factory + month, NQTY3: bought, NQTY4: factory + month + bought },
+  };
+}
+function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
+  const { vYm = '', vQueryType, vCumName = '', vOrder } = data;
+  const rows = dealers
+    .filter((dealer) => !office || dealer.office.id === office)
+    .filter((dealer) => !area || dealer.office.area === area)
+    .filter((dealer) => !zone || dealer.office.zone === zone)
+    .map(({ id, code, name, office: { name: VORGNAME } }) => ({
+      ...{ VDEALER: code, VDEALERTEXT: name, VTEXT: name, VORGNAME },
+      ...dealerRow(vQueryType as Measure, data.vplatype, vYm, { company, dealer: id }),
+    }));
+  // Unasked, the largest of the month come first.
+  const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
+  const rising = vCumName !== '' && vOrder === '1';
+  const value = (of: object) => Number((of as Record<string, unknown>)[key]);
+  rows.sort((one, other) => (value(one) - value(other)) * (rising ? 1 : -1));
+  const sortRuleList = [{ VVALUE: key }, { VVALUE: rising ? 'asc' : 'desc' }];
+  return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));
+}
+
+const top = ({ vYm = '' }: Asked) =>
+  done({
+    TopData: [{ code: 0, name: '全国' }, ...zones].map(({ code, name }) => {
+      const scope = { zone: code };
+      const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
+      const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
+      const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
+      return {
+        ...{ NWARCODE: code, VWARNAME: name },
+        ...{ NMTASKSTD: task, NMSTD: std, NMRATESTD: `${percent(std, task)}%` },
+        ...{ NTASKSTD: yearTask, NALLSTD: year, NYRATESTD: `${percent(year, yearTask)}%` },
+        ...{ NMTASKAAK: aakTask, NMAAK: aak, NMRATEAAK: `${percent(aak, aakTask)}%` },
+      };
+    }),
+  });
+
+export default {
+  bi: {
+    '/SysCommon/GetAreaDealerName': () => done(null, [{ VDICTCHILD: '0', VDICTCHILDNAME: '汽车销售总公司' }]),
+    '/SysCommon/GetAreaBusiOffice': () =>
+      done({
+        eastOffice: officeRows(({ area }) => area === '东部'),
+        westOffice: officeRows(({ area }) => area === '西部'),
+      }),
+    '/SalQuery/GetAreaHomeData': (data) => home(data, inArea(data)),
+    '/SalQuery/getAreaAllDateAndType': (data) => detail(data, inArea(data)),
+    '/SalQuery/GetAreaDealerDetailN': (data) => dealerPage(data, inArea(data)),
+    '/SalQuery/GetEightTopData': top,
+    '/SalQuery/GetEightTopList': ({ nwarcode }) =>
+      done({
+        CompanyData: [{ code: '0', name: '全部公司' }, ...companies].map(({ code, name }) => ({
+          ...{ VDICTCHILD: code, VDICTCHILDNAME: name },
+        })),
+        OrgData: officeRows(({ zone }) => !Number(nwarcode) || zone === Number(nwarcode)),
+      }),
+    '/SalQuery/GetEightHomeData': (data) => home(data, inZone(data)),
+    '/SalQuery/getEightAllDateAndType': (data) => detail(data, inZone(data)),
+    '/SalQuery/GetEightDealerDetail': (data) => dealerPage(data, inZone(data)),
+  },
+} satisfies Answers;

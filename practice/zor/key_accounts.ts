@@ -1,0 +1,379 @@
+import { keepPicture } from '../pictures';
+import { type Answers, done, refused } from '../server';
+import { ago, type Dealer, dayAgo, dealers, dice, models, people, pick } from '../world';
+import { provinces } from '../zuv/regions';
+import { dictionaryName } from './dictionaries';
+import { metres, officeOf, operatorOf, type Point } from './story';
+
+/** The large customers, what is known of them, and the visits that were made to them. */
+interface Member {
+  id: string;
+  name: string;
+  dept: string;
+  position: string;
+  phone: string;
+  role: string;
+}
+interface Account {
+  id: string;
+  name: string;
+  /** Codes of the dictionaries. */
+  level: string;
+  /** Its industry, and what it transports for it. */
+  kind: string;
+  province: string;
+  city: string;
+  /** A street and its number. */
+  street: string;
+  from: string;
+  to: string;
+  vehicles: number;
+  bought: number;
+  dealer: Dealer;
+  members: Member[];
+}
+const roll = dice(11);
+const upTo = (most: number) => Math.floor(roll() * most);
+const cities = provinces.flatMap((province) =>
+  province.children.filter(({ text }) => text.endsWith('市')).map((city) => ({ province, city })),
+);
+const cityWith = (code: string) => cities.find(({ city }) => city.value === code);
+const words = '远通 恒达 中远 顺程 鼎盛 金桥 华运 海陆 捷安 新丝路 北斗 长风 万里 齐鲁 江海 宏图'.split(' ');
+const trades = ['', '快运', '集装箱运输', '煤炭物流', '建材运输', '冷链物流', '危化品运输'];
+const surnames = '王李张刘陈杨赵黄周吴';
+const posts = [
+  ['总经办', '总经理', '决策者'],
+  ['采购部', '采购总监', '决策影响者'],
+  ['车队管理部', '车队长', '使用者'],
+  ['财务部', '财务经理', '审批者'],
+];
+/** Half of them lie where the practice dealers do. */
+const nearby = cities.filter(({ province }) => dealers.some((dealer) => dealer.province === province.text));
+
+const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
+  const place = pick(at % 2 ? cities : nearby, roll());
+  const kind = `0${1 + upTo(6)}`;
+  const id = String(81001 + at);
+  const vehicles = 40 + upTo(900);
+  return {
+    ...{ id, name: `${place.city.text.replace(/市$/, '')}${pick(words, roll())}${trades[Number(kind)]}有限公司`, kind },
+    ...{ level: at % 4 === 0 ? '05' : `0${1 + upTo(5)}`, province: place.province.value, city: place.city.value },
+    street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + upTo(280)}号`,
+    ...{ from: place.city.value, to: pick(cities, roll()).city.value, vehicles, bought: Math.floor(vehicles * roll()) },
+    dealer: dealers.find(({ province }) => province === place.province.text) ?? dealers[0]!,
+    members: posts.map(([dept, position, role], member) => ({
+      ...{ id: `${id}${member}`, name: pick([...surnames], roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()) },
+      ...{ dept: dept!, position: position!, role: role!, phone: `138${String(10000000 + upTo(89999999))}` },
+    })),
+  };
+});
+const accountWith = (id: unknown) => accounts.find((account) => account.id === String(id));
+const cityName = (code: string) => cityWith(code)?.city.text ?? '';
+const industry = ({ kind }: Account) => dictionaryName('SPINDUSTRY', kind);
+const goods = ({ kind }: Account) => dictionaryName('VTRANSPORTGOODS', kind);
+
+const listed = (account: Account) => ({
+  ...{ VKAID: account.id, VKANAME: account.name, VCITYNAME: cityName(account.city) },
+  ...{ VADDRESS: cityName(account.city) + account.street, VLEVELNAME: dictionaryName('SPCUSLEVEL', account.level) },
+  ...{ VINDUSTRYNAME: industry(account), VTRANSPORTGOODSNAME: goods(account) },
+  VTRANSPORTLINE: `${cityName(account.from)}-${cityName(account.to)}`,
+  ...{ NCARCOUNT: account.vehicles, NSALECOUNT: account.bought },
+});
+/** An empty wish is met by all. */
+const fits = (wish: unknown, has: string) => !wish || String(wish) === has;
+const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, string>) =>
+  accounts.filter(
+    ({ level, province, city, name }) =>
+      fits(vKALevel, level) && fits(vProvinceID, province) && fits(vCityID, city) && name.includes(vKAName ?? ''),
+  );
+
+/** What has to be photographed on every visit. */
+const items = [
+  ['KAV01', '客户门头', 2, '拍摄客户公司门头或园区大门，招牌文字须清晰可见。'],
+  ['KAV02', '面谈合影', 3, '与拜访对象的合影，至少包含一名客户方人员。'],
+].map(([vType, vName, nMaxCount, vRemark]) => ({ vType, vName, nMaxCount, vRemark }));
+
+interface Photo {
+  IMGID: string;
+  IMGTYPE: string;
+  DTSTAMP: string;
+  VOUTFLAG: string;
+  VDESC: string;
+}
+interface Visit {
+  id: string;
+  account: Account;
+  dealer: Dealer;
+  state: string;
+  day: string;
+  with: Pick<Member, 'name' | 'position'>;
+  by: { name: string; phone: string };
+  aim: string;
+  result: string;
+  opinion: string;
+  photos: Photo[];
+}
+const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
+const photo = (IMGTYPE: string, id: string, DTSTAMP = now()): Photo => ({
+  ...{ IMGID: id, IMGTYPE, DTSTAMP: `${DTSTAMP}.000`, VOUTFLAG: '0', VDESC: '' },
+});
+const aims = ['了解年度购车计划', '回访新车使用情况', '介绍岚川 560 牵引车', '洽谈车队保养协议'];
+const results = [
+  '客户计划下半年更换 30 台牵引车，关注油耗和金融方案，已约定下周试驾。',
+  '车辆整体满意，反映两台车空调异响，已联系服务站上门处理。',
+  '对新车型动力认可，希望提供同行业用户的油耗数据。',
+];
+let lastVisit = 63000;
+const isOurs = ({ dealer }: Account) => dealer === dealers[0];
+const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
+  const account = pick(accounts.filter(isOurs), roll());
+  const state = ['10', '40', '00', '15', '10', '20'][at % 6]!;
+  const day = dayAgo(at * 2);
+  return {
+    ...{ id: String(++lastVisit), account, dealer: dealers[0]!, state, day, with: pick(account.members, roll()) },
+    ...{ by: pick(people.slice(0, 3), roll()), aim: pick(aims, roll()), result: pick(results, roll()) },
+    opinion: state === '15' ? '请补充客户购车计划的具体时间和数量。' : '',
+    photos:
+      state === '00'
+        ? []
+        : items.map(({ vType }, item) => photo(String(vType), `${lastVisit}${item}`, `${day} 10:2${item}:00`)),
+  };
+});
+const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id));
+const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
+  ...{
+    ID: id,
+    VKANAME: account.name,
+    VFINISHSTATE: state,
+    VFINISHSTATENAME: dictionaryName('KEYACCOUNTSTATUS', state),
+  },
+  ...{ VVISITERNAME: by.name, VDEALERNAME: dealer.name, VVISITAIM: aim, DVISIT: day },
+});
+const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<string, string>) =>
+  visits
+    .filter(
+      ({ account, state, day }) =>
+        account.name.includes(vKAName!) && fits(vFinishState, state) && day >= vBeginDate! && day <= vEndDate!,
+    )
+    .toSorted((one, other) => other.day.localeCompare(one.day));
+
+/** A visit begins when its form is opened; one that was only looked at is taken up again. */
+function begin(account: Account, dealerId: string, userid: unknown): Visit {
+  const person = operatorOf(userid) ?? people[0]!;
+  const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);
+  if (open) return open;
+  const dealer = dealers.find(({ id }) => id === dealerId) ?? account.dealer;
+  const visit: Visit = {
+    ...{ id: String(++lastVisit), account, dealer, state: '00', day: dayAgo(0), with: { name: '', position: '' } },
+    ...{ by: person, aim: '', result: '', opinion: '', photos: [] },
+  };
+  visits.push(visit);
+  return visit;
+}
+
+const years = [5, 4, 3, 2, 1].map((before) => String(new Date().getFullYear() - before));
+const sorts: Record<string, (account: Account) => string | number> = {
+  NCARCOUNT: ({ vehicles }) => vehicles,
+  NSALECOUNT: ({ bought }) => bought,
+};
+function compare(key: string, one: Account, other: Account): number {
+  const value = sorts[key] ?? ((account: Account) => String(listed(account)[key as keyof ReturnType<typeof listed>]));
+  const [a, b] = [value(one), value(other)];
+  return typeof a === 'number' ? a - Number(b) : a.localeCompare(String(b), 'zh-CN');
+}
+
+export default {
+  zor: {
+    '/KeyAccountVisit/GetProvinceCityForKA': () =>
+      done({
+        cityList: provinces.map(({ value, text, children }) => ({
+          ...{ value, text },
+          children: children.map((city) => ({ value: city.value, text: city.text })),
+        })),
+      }),
+    '/KeyAccountVisit/GetKAList': ({ vZorDealerId, ...query }) =>
+      done(
+        null,
+        asked(query)
+          .filter(({ dealer }) => fits(vZorDealerId, dealer.id))
+          .map(listed),
+      ),
+    '/KeyAccountVisit/GetKAListForMap': ({ vSortKey, vSortOrder, ...query }) => {
+      const found = asked(query).filter(
+        ({ kind, from, to, bought }) =>
+          fits(query.vIndustry, kind) &&
+          fits(query.vTransportGoods, kind) &&
+          fits(query.nTransportLine, from) &&
+          fits(query.nTransportLineEnd, to) &&
+          bought >= Number(query.nSaleCountStart) &&
+          bought <= Number(query.nSaleCountEnd || Number.POSITIVE_INFINITY),
+      );
+      const way = { asc: 1, desc: -1 }[String(vSortOrder)];
+      return done(
+        null,
+        (way ? found.toSorted((one, other) => way * compare(vSortKey, one, other)) : found).map(listed),
+      );
+    },
+
+    '/KeyAccountVisit/GetVisitDetail': ({ vZorDealerID, vZorUserID, vKAID, vVisitID }) => {
+      const account = accountWith(vKAID);
+      const visit = vVisitID ? visitWith(vVisitID) : account && begin(account, vZorDealerID, vZorUserID);
+      if (!visit) return refused('没有找到拜访单！');
+      const { VADDRESS, VCITYNAME, VKANAME } = listed(visit.account);
+      return done(
+        {
+          ...{ ID: visit.id, VFINISHSTATE: visit.state, VKANAME, VADDRESS, VCITYNAME },
+          ...{ VARRANGERNAME: visit.with.name, VARRANGEPOSITION: visit.with.position },
+          ...{ VVISITERNAME: visit.by.name, VVISITERTEL: visit.by.phone, VVISITAIM: visit.aim },
+          ...{ VVISITRESULT: visit.result, VCHECKOPINION: visit.opinion },
+        },
+        items,
+        { datalist1: visit.photos },
+      );
+    },
+    '/KeyAccountVisit/SaveVisit': ({ vFinishState, vVisitID, vPicDescList, ...written }) => {
+      const visit = visitWith(vVisitID);
+      if (!visit || !['00', '15'].includes(visit.state)) return refused('拜访单状态已变化，请刷新后重试！');
+      Object.assign(visit, {
+        ...{ state: vFinishState, with: { name: written.vArrangerName, position: written.vArrangePosition } },
+        ...{ by: { name: written.vVisiterName, phone: written.vVisiterTel } },
+        ...{ aim: written.vVisitAim, result: written.vVisitResult },
+      });
+      for (const { IMGID, VDESC } of vPicDescList as Photo[])
+        for (const one of visit.photos) if (one.IMGID === String(IMGID)) one.VDESC = VDESC;
+      return done();
+    },
+    '/KeyAccountVisit/SaveVisitCheck': ({ vVisitID, vBussinessType, vCheckDesc, vCheckResult }) => {
+      const visit = visitWith(vVisitID);
+      if (visit?.state !== '10') return refused('拜访单状态已变化，请刷新后重试！');
+      const passed = vBussinessType === '01' ? '40' : '20';
+      Object.assign(visit, { state: vCheckResult === '01' ? passed : '15', opinion: vCheckDesc });
+      return done();
+    },
+    '/KeyAccountVisit/UploadVisitFile': ({ vVisitID, vFileData, vClass, ...place }) => {
+      const visit = visitWith(vVisitID);
+      if (!visit) return refused('没有找到拜访单！');
+      const at = (lng: unknown, lat: unknown): Point => ({ lng: Number(lng), lat: Number(lat) });
+      const away = metres(at(place.vPhotoLng, place.vPhotoLat), at(place.vCenterLng, place.vCenterLat));
+      const one = photo(vClass, keepPicture(vFileData));
+      if (place.vCenterLng && away > 5000) one.VOUTFLAG = '1';
+      visit.photos.push(one);
+      return done({ ...one, id: one.IMGID });
+    },
+    '/KeyAccountVisit/DeleteVisitFile': ({ nId }) => {
+      for (const visit of visits) visit.photos = visit.photos.filter(({ IMGID }) => IMGID !== String(nId));
+      return done();
+    },
+
+    '/KeyAccountVisit/GetKAVisitList': ({ vZorDealerId, ...query }) =>
+      done(
+        null,
+        visitsAsked(query)
+          .filter(({ dealer }) => dealer.id === String(vZorDealerId))
+          .map(listedVisit),
+      ),
+    '/KeyAccountVisit/GetKAVisitCheckList': ({ vBussinessType, vBussinessID, ...query }) =>
+      done(
+        null,
+        visitsAsked(query)
+          .filter(({ dealer }) => vBussinessType === '01' || officeOf(dealer)?.id === String(vBussinessID))
+          .map(listedVisit),
+      ),
+
+    '/KeyAccountVisit/GetKADetailForEnterprise': ({ vKAID }) => {
+      const account = accountWith(vKAID);
+      if (!account) return refused('没有找到客户！');
+      return done({
+        ...{
+          VKANAME: account.name,
+          VCORPORATION: account.members[0]!.name,
+          DSETUPDATE: `20${10 + (Number(vKAID) % 9)}-06-18`,
+        },
+        ...{
+          NREGISTERED: String(account.vehicles * 10),
+          VKACODE: `91${account.city}MA3C${account.id}X7`,
+          VCOMPANYTYPE: '有限责任公司（自然人投资或控股）',
+        },
+        VREGADDRESS: listed(account).VADDRESS,
+        VSCOPE: `道路普通货物运输；${goods(account)}运输；仓储服务；货物装卸；汽车租赁；汽车及配件销售（依法须经批准的项目，经相关部门批准后方可开展经营活动）`,
+      });
+    },
+    '/KeyAccountVisit/GetKADetailForBusiness': ({ vKAID }) => {
+      const account = accountWith(vKAID);
+      if (!account) return refused('没有找到客户！');
+      return done({
+        ...{
+          VINDUSTRYNAMES: industry(account),
+          VRANKING: `全省第 ${1 + (Number(vKAID) % 20)} 位`,
+          VGOODSNAME: goods(account),
+        },
+        ...{ VGOODSSOURCE: '长期合同货源', NLINENAME: cityName(account.from), NLINEENDNAME: cityName(account.to) },
+        ...{ VCARNATURE: '自有车辆为主，少量挂靠', VCARCYCLE: '5 年' },
+      });
+    },
+    '/KeyAccountVisit/GetKADetailForCooperation': ({ VKAID }) => {
+      const account = accountWith(VKAID);
+      if (!account) return refused('没有找到客户！');
+      const top = Number(account.level);
+      return done({
+        levelList: years.map((year, at) => {
+          const levelCode = Math.max(1, top - Math.floor((years.length - 1 - at) / 2));
+          return { year, levelCode, value: dictionaryName('SPCUSLEVEL', `0${levelCode}`) };
+        }),
+        salesVolumeList: years.map((year, at) => ({ year, value: Math.round((account.bought * (at + 2)) / 20) })),
+        vehicleList: models
+          .slice(Number(VKAID) % 5, (Number(VKAID) % 5) + 4)
+          .map(({ series, kind, drive, power }, at) => ({
+            ...{
+              VSERIES: series,
+              VMODEL: kind,
+              VDRIVE: drive,
+              VPOWER: power,
+              NCOUNT: Math.round(account.bought / (at + 2)),
+            },
+            VYEAR: years[at],
+          })),
+        authList: ['客户档案', '集采授权'].map((VFILENAME, at) => ({
+          ...{
+            VFILENAME,
+            DCREATE: dayAgo(400 + at * 30),
+            VAUTHNAME: account.dealer.name,
+            DVALID: dayAgo(at * 30 - 330),
+          },
+        })),
+        visitList: visits.filter((visit) => visit.account === account).map(listedVisit),
+        vAchievement: `累计采购 ${account.bought} 台，签订年度保养协议，建立驻厂服务点 1 个。`,
+      });
+    },
+    '/KeyAccountVisit/GetKADetailForOrganization': ({ vKAID }) =>
+      done({
+        organizationList: accountWith(vKAID)?.members.map(({ id, name, dept, position, phone, role }) => ({
+          ...{ id, VNAME: name, VDEPT: dept, VPOSITION: position, VTEL: phone, VROLE: role },
+        })),
+      }),
+    '/KeyAccountVisit/GetKADetailForResume': ({ vID }) => {
+      const account = accountWith(String(vID).slice(0, -1));
+      const member = account?.members.find(({ id }) => id === String(vID));
+      if (!account || !member) return refused('没有找到人员！');
+      return done({
+        ...{ IMGID: `8${member.id}`, DTSTAMP: `${dayAgo(60)} 09:30:00.120`, VNAME: member.name, VTEL: member.phone },
+        ...{
+          VSEXNAME: member.name.endsWith('燕') ? '女' : '男',
+          VNATIONNAME: '汉族',
+          DBIR: '1976-04-12',
+          VPOLOTICS: '群众',
+        },
+        ...{
+          VRELIGION: '无',
+          VADDRESS: cityName(account.city),
+          NHEIGHT: '175cm',
+          NWEIGHT: '72kg',
+          VHOBBY: '钓鱼、羽毛球',
+        },
+        ...{ VDRINK: '少量', VSMOKE: '否', VBACKGROUND: '大学本科' },
+        VPROFESS: `1998-2006 ${cityName(account.city)}运输公司 调度\n2006-2014 ${account.name} 车队长\n2014 至今 ${account.name} ${member.position}`,
+        ...{ VACH: '市物流行业先进个人', VEVA: '熟悉车辆技术，重视出勤率与服务响应，决策果断。' },
+      });
+    },
+  },
+} satisfies Answers;

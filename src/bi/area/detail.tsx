@@ -1,0 +1,154 @@
+/** What lies behind the overview of a business office: a tab for each measure, all from one answer. */
+import './detail.css';
+import { type ReadonlySignal, signal } from '@preact/signals';
+import { ChevronRight } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import type { Chart } from '../../common/charts/panel';
+import type { ChartOption } from '../../common/charts/records';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { screen } from '../../common/screen';
+import { Icon, Tabs } from '../../common/ui/pieces';
+import { pickDate } from '../../common/widgets/calendar';
+import { biSettings } from '../bi_app_settings';
+import { Board } from '../board';
+import { thisMonth, ymOf } from '../months';
+import { type Picked, type PickItem, pickFrom } from '../pickers';
+import { Answered, question } from '../question';
+import { range } from '../trends';
+import { type Measure, measures, type Plan, type Shown } from './measures';
+import { type Orders, orderBlocks } from './orders';
+import { type Plans, planBlocks } from './plans';
+import { type SalesFigures, salesBlocks } from './sales';
+import { type StockFigures, stockBlocks } from './stock';
+
+export type DetailEvents = Pick<Picked, 'setAmountType'>;
+const plans: Record<Plan, string> = { pc: '排产', ydd: '预订单' };
+
+interface Answer {
+  STD_Date?: SalesFigures;
+  AAK_Date?: SalesFigures;
+  ORD_Date?: Orders;
+  INV_Date?: StockFigures;
+  PLA_Date?: Plans;
+}
+/** What the blocks of a measure are made with. */
+export interface Measured<Data> {
+  data: () => Data | undefined;
+  /** A chart that finds nothing to draw says so by itself. */
+  chart: (draw: (data: Data) => readonly ChartOption[] | undefined) => ReadonlySignal<Chart>;
+  /** The link to the dealers behind the figures. */
+  dealers: ComponentChildren;
+}
+interface Detail {
+  opened: Partial<Shown>;
+  title: string;
+  path: string;
+  /** What the question says besides month and plan. */
+  fields: object;
+  openDealers: (shown: Pick<Shown, 'vDate' | 'vBusiOffceId' | 'vTab'> & { vplatype: Plan }) => unknown;
+}
+
+export function officeDetail(
+  id: 'bi/views/area/detail_area' | 'bi/views/eight/detail_area',
+  { opened, title, path, fields, openDealers }: Detail,
+) {
+  const answer = question<Answer>(path);
+  const tab = signal<Measure>(opened.vTab ?? 'STD');
+  const month = signal(opened.vDate || thisMonth());
+  const plan = signal<Plan>('pc');
+
+  function query() {
+    range.value = 'week';
+    return answer.ask({ yDate: ymOf(month.peek()), ...fields, vPlaType: plan.peek() });
+  }
+  async function pickMonth() {
+    const chosen = await pickDate({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
+    if (!chosen) return;
+    month.value = chosen;
+    query();
+  }
+  const pickPlan = () =>
+    pickFrom({
+      selectType: 'group_area',
+      name: plans[plan.peek()],
+      value: plan.peek(),
+      data: Object.entries(plans).map(([data_options, text]): PickItem => ({ data_options, text })),
+    });
+  const dealers = (
+    <button
+      type="button"
+      class="more"
+      onClick={() =>
+        openDealers({
+          vDate: month.peek(),
+          vBusiOffceId: opened.vBusiOffceId ?? '',
+          vTab: tab.peek(),
+          vplatype: plan.peek(),
+        })
+      }
+    >
+      经销商
+      <Icon icon={ChevronRight} small />
+    </button>
+  );
+
+  const part = <Key extends keyof Answer>(key: () => Key): Measured<NonNullable<Answer[Key]>> => ({
+    data: () => answer.data.value?.[key()],
+    chart: (draw) =>
+      answer.chart((data) => {
+        const own = data[key()];
+        return own && draw(own);
+      }),
+    dealers,
+  });
+  const sales = salesBlocks(
+    part(() => (tab.value === 'STD' ? 'STD_Date' : 'AAK_Date')),
+    () => tab.value,
+  );
+  const blocks: Record<Measure, () => ComponentChildren> = {
+    STD: sales,
+    AAK: sales,
+    ORD: orderBlocks(part(() => 'ORD_Date')),
+    INV: stockBlocks(part(() => 'INV_Date')),
+    PLA: planBlocks(
+      part(() => 'PLA_Date'),
+      () => plans[plan.value],
+    ),
+  };
+  promptShowOrHidden(Array.from({ length: 12 }, (_, at) => `chart${at}`));
+
+  screen(id, {
+    settings: biSettings,
+    initLoading: query,
+    on: {
+      setAmountType({ amountType, selectType }) {
+        if (selectType === 'group_area') plan.value = amountType as Plan;
+        query();
+      },
+    },
+    view: () => {
+      const Blocks = blocks[tab.value];
+      return (
+        <Board
+          title={title}
+          choices={[
+            { name: '当前年月', value: month.value, onTap: pickMonth },
+            ...(tab.value === 'PLA' ? [{ name: '类型', value: plans[plan.value], onTap: pickPlan }] : []),
+          ]}
+          top={
+            <Tabs
+              tabs={measures}
+              active={tab.value}
+              onChoose={(chosen) => {
+                tab.value = chosen;
+                query();
+              }}
+            />
+          }
+        >
+          <Answered of={answer}>{() => <Blocks />}</Answered>
+        </Board>
+      );
+    },
+  });
+}

@@ -1,0 +1,122 @@
+import './home.css';
+import type { Signal } from '@preact/signals';
+import { type Figure, missing, shown } from '../../common/charts/numbers';
+import { ChartPanel, ChartRow } from '../../common/charts/panel';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { Facts } from '../../common/ui/pieces';
+import { Block, Pair, type Span, Sum } from '../board';
+import type { Question } from '../question';
+import type { Measure, Sales } from './measures';
+import {
+  figureOf,
+  type Overview,
+  orderBars,
+  planBars,
+  resourceBar,
+  resources,
+  salesOf,
+  salesRing,
+  stockRow,
+} from './overview';
+
+/** An office's figures, since the first of the month or since January. */
+export function overviewBlocks(figures: Question<Overview>, span: Signal<Span>, open: (measure: Measure) => unknown) {
+  const charts = {
+    STD: figures.chart((data) => salesRing(data, 'STD', span.value)),
+    AAK: figures.chart((data) => salesRing(data, 'AAK', span.value)),
+    resources: figures.chart((data) => (missing(resources(data).all) ? undefined : resourceBar(data))),
+    ORD: figures.chart(orderBars),
+    PLA: figures.chart(planBars),
+    厂家: figures.chart((data) => stockRow(data, '厂家').chart),
+    买断: figures.chart((data) => stockRow(data, '买断').chart),
+  };
+  promptShowOrHidden(Object.keys(charts));
+
+  const SalesBlock = ({ of }: { of: Sales }) => {
+    const { done, target } = salesOf(figures.data.value, of, span.value);
+    return (
+      <Block
+        title={of}
+        onOpen={() => open(of)}
+        note={span.value === '2' && <Today>{figureOf(figures.data.value, `${of}TODAY`)}</Today>}
+      >
+        <ChartPanel id={of} label={of} chart={charts[of]} height={132} />
+        <Facts of={{ 累计: shown(done), 目标: shown(target) }} />
+      </Block>
+    );
+  };
+  const SalesBlocks = () => (
+    <Pair>
+      <SalesBlock of="STD" />
+      <SalesBlock of="AAK" />
+    </Pair>
+  );
+  const Year = () => (
+    <>
+      <SalesBlocks />
+      <Pair>
+        <Block title="订单" onOpen={() => open('ORD')}>
+          <Sum name="订单年累计">{figureOf(figures.data.value, 'ORDDataList')}</Sum>
+        </Block>
+        <Block title="排产" onOpen={() => open('PLA')}>
+          <Sum name="排产年累计">{figureOf(figures.data.value, 'PLADataList')}</Sum>
+        </Block>
+      </Pair>
+    </>
+  );
+  const Month = () => {
+    const { factory, all, share } = resources(figures.data.value);
+    return (
+      <>
+        <SalesBlocks />
+        <Block title="总资源">
+          <ChartPanel id="resources" label="总资源" chart={charts.resources} height={52} />
+          <dl class="shares">
+            <Share name="厂家" of={share}>
+              {factory}
+            </Share>
+            <Share name="总体" of={Number(all) > 0 ? 100 : 0}>
+              {all}
+            </Share>
+          </dl>
+        </Block>
+        <Pair>
+          <Block title="订单" onOpen={() => open('ORD')}>
+            <ChartPanel id="ORD" label="订单" chart={charts.ORD} height={150} />
+          </Block>
+          <Block title="排产" onOpen={() => open('PLA')}>
+            <ChartPanel id="PLA" label="排产" chart={charts.PLA} height={150} />
+          </Block>
+        </Pair>
+        <Block title="库存" onOpen={() => open('INV')}>
+          {(['厂家', '买断'] as const).map((of) => (
+            <ChartRow
+              key={of}
+              id={of}
+              label={`${of}库存`}
+              chart={charts[of]}
+              figures={stockRow(figures.data.value, of).figures}
+            />
+          ))}
+        </Block>
+      </>
+    );
+  };
+  return () => (span.value === '1' ? <Year /> : <Month />);
+}
+
+const Today = ({ children }: { children: Figure }) => (
+  <>
+    当日 <b>{shown(children)}</b>
+  </>
+);
+/** A part of the whole as a bar of its length. */
+const Share = ({ name, of, children }: { name: string; of: number; children: Figure }) => (
+  <div>
+    <dt>{name}</dt>
+    <dd>
+      <i style={{ width: `${of}%` }} />
+      <b>{missing(children) ? '--' : children}</b>
+    </dd>
+  </div>
+);

@@ -1,0 +1,178 @@
+/** One business office of a region or a war zone, in one month: sales against their targets, orders, scheduling, stock. */
+import { batch, computed, signal } from '@preact/signals';
+import { screen } from '../../common/screen';
+import { Empty, Failed, Waiting } from '../../common/ui/pieces';
+import { biSettings } from '../bi_app_settings';
+import { Board, type Span, SpanSwitch } from '../board';
+import { ymOf } from '../months';
+import { type Picked, pickOf } from '../pickers';
+import { Answered, type Question, question } from '../question';
+import { overviewBlocks } from './figures';
+import type { Measure, Shown } from './measures';
+import type { Overview } from './overview';
+
+export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
+export interface Office {
+  ID: string;
+  VLONGTEXT: string;
+}
+/** A region, or a sales company of a war zone. */
+export interface Part {
+  VDICTCHILD: string;
+  VDICTCHILDNAME: string;
+}
+
+interface Offer {
+  parts?: readonly Part[];
+  offices: readonly Office[];
+  /** Whoever has no rights can only leave. */
+  locked?: boolean;
+}
+interface Home {
+  title: () => string;
+  month: string;
+  /** Who else wants to know of another month. */
+  onMonth?: (month: string) => void;
+  /** What the offices are grouped by. */
+  partName: string;
+  /** Asks for the offices of a part; at the start for the parts too, and for the offices of the first one. */
+  load: (part?: Part) => Promise<Offer | undefined>;
+  /** The questions that `load` asks. */
+  asks: readonly Question<any>[];
+  /** Why there is nothing to see when no office is offered. */
+  none: string;
+  path: string;
+  /** What the question for the figures says besides month, span and office. */
+  fields: (part: Part) => object;
+  openDetails: (shown: Shown, part: Part) => unknown;
+}
+
+export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', home: Home) {
+  const figures = question<Overview>(home.path);
+  const month = signal(home.month);
+  const span = signal<Span>('2');
+  const parts = signal<readonly Part[]>([]);
+  const part = signal<Part | undefined>(undefined);
+  const offices = signal<readonly Office[]>([]);
+  const office = signal<Office | undefined>(undefined);
+  /** Where the list of offices was left. */
+  let areaOff = '0';
+  const broken = computed(() => home.asks.find(({ failed }) => failed.value !== undefined)?.failed.value);
+  const loaded = signal(false);
+  const locked = signal(false);
+
+  async function load(chosen?: Part) {
+    // Nothing stands under a part that it doesn't belong to.
+    batch(() => {
+      figures.clear();
+      part.value = chosen;
+      offices.value = [];
+      office.value = undefined;
+      loaded.value = false;
+    });
+    const found = await home.load(chosen);
+    if (!found) return;
+    batch(() => {
+      if (found.parts) {
+        parts.value = found.parts;
+        part.value = found.parts[0];
+      }
+      offices.value = found.offices;
+      office.value = found.offices[0];
+      loaded.value = true;
+      locked.value = found.locked ?? false;
+    });
+    areaOff = '0';
+    query();
+  }
+  const again = () => load(part.peek());
+  function query() {
+    const [chosen, of] = [part.peek(), office.peek()];
+    if (!chosen || !of) return broken.peek() === undefined ? undefined : again();
+    return figures.ask({
+      vYm: ymOf(month.peek()),
+      vQueryType: span.peek() === '1' ? 'year' : 'month',
+      vOrgid: String(of.ID),
+      ...home.fields(chosen),
+    });
+  }
+
+  const open = (vTab: Measure) => {
+    const [chosen, of] = [part.peek(), office.peek()];
+    if (!chosen || !of) return;
+    const shown = { vDate: month.peek(), vBusiOffce: of.VLONGTEXT, vBusiOffceId: String(of.ID), vTab };
+    return home.openDetails(shown, chosen);
+  };
+
+  const Figures = overviewBlocks(figures, span, open);
+  const Body = () => {
+    if (broken.value !== undefined) return <Failed onRetry={again}>{broken.value}</Failed>;
+    if (!office.value) return loaded.value ? <Empty>{home.none}</Empty> : <Waiting />;
+    return (
+      <Answered of={figures}>
+        <Figures />
+      </Answered>
+    );
+  };
+
+  screen(id, {
+    settings: biSettings,
+    initLoading: () => load(),
+    on: {
+      setDate({ curDate }) {
+        if (curDate === month.peek()) return;
+        month.value = curDate;
+        home.onMonth?.(curDate);
+        query();
+      },
+      setDealer({ dealer, dealerName }) {
+        if (String(dealer) !== String(part.peek()?.VDICTCHILD))
+          load({ VDICTCHILD: String(dealer), VDICTCHILDNAME: dealerName });
+      },
+      setAreaType({ area, areaName, dataOff }) {
+        if (String(area) === String(office.peek()?.ID)) return;
+        office.value = { ID: String(area), VLONGTEXT: areaName };
+        areaOff = dataOff;
+        query();
+      },
+    },
+    view() {
+      const [chosen, of] = [part.value, office.value];
+      return (
+        <Board
+          title={home.title()}
+          choices={[
+            {
+              name: '当前年月',
+              value: month.value,
+              onTap: locked.value ? undefined : () => pickOf({ curDate: month.peek() }),
+            },
+            {
+              name: home.partName,
+              value: chosen?.VDICTCHILDNAME ?? '',
+              onTap: chosen && (() => pickOf({ dealer: String(chosen.VDICTCHILD), dealerList: parts.peek() })),
+            },
+            {
+              name: '商代处',
+              value: of?.VLONGTEXT ?? '',
+              onTap: of && (() => pickOf({ areaType: String(of.ID), areaTypeList: offices.peek(), areaOff })),
+            },
+          ]}
+          right={
+            !locked.value && (
+              <SpanSwitch
+                span={span}
+                onChange={() => {
+                  figures.clear();
+                  query();
+                }}
+              />
+            )
+          }
+        >
+          <Body />
+        </Board>
+      );
+    },
+  });
+}

@@ -1,0 +1,94 @@
+import { color9 } from '../../common/charts/colours';
+import { changes, type Figure, missing, percentDown } from '../../common/charts/numbers';
+import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
+import { bars, still, stockBar } from '../../common/charts/pictures';
+import { Block, Change, Pair, Sum } from '../board';
+import { type Counted, dayLines, lines, monthTrend, range } from '../trends';
+import type { Measured } from './detail';
+
+interface Bar {
+  TITLE: string;
+  NQTY?: Figure;
+}
+export interface Orders {
+  order_dayFor7?: Counted[];
+  order_dayFor30?: Counted[];
+  order_monthRange?: Counted[];
+  order_qy?: Bar[];
+  order_zh?: Bar[];
+  order_zx?: Bar[];
+  order_zy?: Bar[];
+  /** The month's orders, with its changes in percent and what they are measured by. */
+  order_month_data?: { NQTY?: Figure; BCOUNT?: Figure; YHB?: Figure; LASTCOUNT?: Figure; NTB?: Figure }[];
+  /** Not yet delivered, and ordered since January. */
+  order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];
+}
+
+/** The number 0 stands for none; a count of 0 comes as a text. */
+const none = (figure: Figure) => missing(figure) || figure === 0;
+const percent = (known: boolean, figure: Figure) =>
+  known && Number.isFinite(Number(figure)) ? percentDown(figure) : '--';
+export function orderChanges(data: Orders | undefined) {
+  const { NQTY, BCOUNT, YHB, LASTCOUNT, NTB } = data?.order_month_data?.[0] ?? {};
+  return {
+    月环比: percent(!none(NQTY) && !none(BCOUNT), YHB),
+    年同比: percent(!none(NQTY) && Number(LASTCOUNT ?? 0) !== 0, NTB),
+  };
+}
+
+/** What is ordered and not delivered, the trends, and the product lines. */
+export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
+  const whole = chart(({ order_month_data: month, order_year_data: [year] = [] }) => {
+    if (!month?.length || !year) return;
+    const bands = [
+      { name: '未交车', value: year.NOTQTY },
+      { name: '年累计', value: year.NQTY },
+    ];
+    return [...stockBar({ name: '', bands, labels: true }), { grid: { left: 0 } }];
+  });
+  const dayChart = chart((data) => dayLines(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
+  const monthChart = chart((data) =>
+    monthTrend(data.order_monthRange, ({ THISMONTH }) => String(THISMONTH ?? ''), changes.trend),
+  );
+  const lineCharts = lines.map(({ key, name }) =>
+    chart((data) => {
+      const rows = data[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
+      const series = { [name]: rows.map(({ NQTY }) => NQTY) };
+      return [...bars({ names: rows.map(({ TITLE }) => TITLE), series, colors: [color9] }), still];
+    }),
+  );
+  return () => (
+    <>
+      <Block title="订单-详情" note={dealers}>
+        <Pair>
+          <Sum name="年累计">{data()?.order_year_data?.[0]?.NQTY}</Sum>
+          <Sum name="未交车">{data()?.order_year_data?.[0]?.NOTQTY}</Sum>
+        </Pair>
+        <p class="changes">
+          {Object.entries(orderChanges(data())).map(([name, change]) => (
+            <Change key={name} name={name}>
+              {change}
+            </Change>
+          ))}
+        </p>
+        <ChartPanel id="chart0" label="订单详情" chart={whole} height={52} />
+      </Block>
+      <Block title="订单-日趋势" note={<RangeSwitch range={range} />}>
+        <ChartPanel id="chart1" label="订单日趋势" chart={dayChart} />
+      </Block>
+      <Block title="订单-月趋势">
+        <ChartPanel id="chart2" label="订单月趋势" chart={monthChart} />
+      </Block>
+      <Block title="订单-品系">
+        <Pair>
+          {lines.map(({ key, name }, at) => (
+            <div key={key}>
+              <h3 class="line-head">{name}</h3>
+              <ChartPanel id={`chart${3 + at}`} label={name} chart={lineCharts[at]!} height={132} />
+            </div>
+          ))}
+        </Pair>
+      </Block>
+    </>
+  );
+}

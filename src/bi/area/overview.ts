@@ -1,0 +1,98 @@
+import { color3, color4 } from '../../common/charts/colours';
+import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
+import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import type { Span } from '../board';
+import type { Sales } from './measures';
+
+interface Row {
+  VALUE?: Figure;
+  TVALUE?: Figure;
+  /** Factory stock: in time, and overdue. */
+  NOTHERQTY?: Figure;
+  NOTHERQTY0?: Figure;
+  /** Bought-out stock: up to three months old, up to six, older. */
+  NOTHERQTY1?: Figure;
+  NOTHERQTY2?: Figure;
+  NOTHERQTY3?: Figure;
+}
+type YearLists = `${Sales}${'Total' | 'Unfilled'}` | 'ORDDataList' | 'PLADataList';
+type MonthLists =
+  | `${Sales}${'' | 'W' | 'TODAY'}`
+  | `ORD${'DR' | 'DY'}`
+  | `PLA${'DR' | 'DY' | 'CY' | 'BY'}`
+  | 'QCMDKC'
+  | 'QCCJKC'
+  | 'CJKC'
+  | 'MDKC'
+  | 'AAKLASTM';
+/** The figures of one region, zone, company or office, in lists of one row. */
+export type Overview = Partial<Record<YearLists | MonthLists, Row[]>>;
+
+export const figureOf = (data: Overview | undefined, list: YearLists | MonthLists) => data?.[list]?.[0]?.VALUE;
+
+export function salesOf(data: Overview | undefined, of: Sales, span: Span) {
+  const row = data?.[span === '1' ? (`${of}Total` as const) : of]?.[0];
+  return {
+    done: row?.VALUE,
+    target: row?.TVALUE,
+    rest: figureOf(data, span === '1' ? `${of}Unfilled` : `${of}W`),
+    period: span === '1' ? '年累计' : '月累计',
+  };
+}
+export const salesRing = (data: Overview, of: Sales, span: Span) => ring(salesOf(data, of, span));
+
+/** What can be sold this month, and how much of it the factory has or makes. */
+export function resources(data: Overview | undefined) {
+  const [bought, factory, planned] = (['QCMDKC', 'QCCJKC', 'PLABY'] as const).map((list) => figureOf(data, list));
+  const own = total(factory, planned);
+  const all = total(bought, factory, planned);
+  return {
+    bands: [
+      { name: '期初买断库存', value: bought },
+      { name: '期初厂家库存', value: factory },
+      { name: '本月排产', value: planned },
+    ],
+    factory: own,
+    all,
+    /** In percent. */
+    share: Number(own) > 0 ? Math.round((Number(own) * 1000) / Number(all)) / 10 : 0,
+  };
+}
+export const resourceBar = (data: Overview) => [
+  ...stockBar({ name: '', bands: resources(data).bands, labels: true }),
+  { grid: { left: 0 } },
+];
+
+/** Where nothing happened, no bar stands. */
+const some = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
+const flow = (data: Overview, name: string, lists: Record<string, MonthLists>, color: typeof color3) => [
+  ...bars({
+    names: Object.keys(lists),
+    series: { [name]: Object.values(lists).map((list) => some(figureOf(data, list))) },
+    colors: [color],
+  }),
+  still,
+];
+export const orderBars = (data: Overview) => flow(data, '订单', { 当日: 'ORDDR', 当月: 'ORDDY' }, color3);
+export const planBars = (data: Overview) => flow(data, '排产', { 当日: 'PLADR', 当月: 'PLADY', 次月: 'PLACY' }, color4);
+
+/** The maker's stock, or what dealers have bought: its bar, and the figures beside it. */
+export function stockRow(data: Overview | undefined, of: '厂家' | '买断') {
+  const row = data?.[of === '厂家' ? 'CJKC' : 'MDKC']?.[0];
+  const bands =
+    of === '厂家'
+      ? [
+          { name: '正常', value: row?.NOTHERQTY },
+          { name: '超期', value: row?.NOTHERQTY0 },
+        ]
+      : [
+          { name: '0-3月', value: row?.NOTHERQTY1 },
+          { name: '3-6月', value: row?.NOTHERQTY2 },
+          { name: '>6月', value: row?.NOTHERQTY3 },
+        ];
+  const sum = total(...bands.map(({ value }) => value));
+  return {
+    figures: { 总库存: shown(sum), 存销比: stockRatios.region(sum, figureOf(data, 'AAKLASTM')) },
+    chart: missing(sum) ? undefined : stockBar({ name: of, bands }),
+  };
+}

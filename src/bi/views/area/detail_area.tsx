@@ -1,0 +1,25 @@
+/** What lies behind the figures of an office in the country's east or west. */
+import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { type DetailEvents, officeDetail } from '../../area/detail';
+import type { Shown } from '../../area/measures';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/area/detail_area': {
+      params: Shown & { vCompany: string /** "东部" or "西部". */; vAreaCode: string };
+      events: DetailEvents;
+    };
+  }
+}
+
+const opened = paramsOf('bi/views/area/detail_area');
+const { vAreaCode = '', vBusiOffce = '', vBusiOffceId } = opened;
+const title = `${vAreaCode}-${vBusiOffce}`;
+
+officeDetail('bi/views/area/detail_area', {
+  opened,
+  title,
+  path: '/SalQuery/getAreaAllDateAndType',
+  fields: { norgid: vBusiOffceId, areaType: vAreaCode },
+  openDealers: (shown) => openEMPWindow('bi/views/area/detail_dealer', { ...shown, vBusiOffce: title, vAreaCode }),
+});

@@ -1,0 +1,53 @@
+import { lineChart } from '../../common/charts/builders';
+import type { Gradient } from '../../common/charts/colours';
+import type { ChartOption } from '../../common/charts/records';
+import { type TipItem, tip } from '../../common/charts/tips';
+
+export interface YearOf {
+  year: string | number;
+  /** What stands at the year's marker. */
+  value: string | number;
+}
+
+/** One figure a year, each with a marker that bears its name. One year alone is a marker without a line. */
+export function yearLine(
+  years: readonly YearOf[],
+  figures: readonly (string | number)[],
+  color: Gradient,
+): ChartOption[] {
+  const whole = lineChart([], color);
+  const [line] = whole.series;
+  const label = ({ dataIndex }: { dataIndex: number }) => String(years[dataIndex]!.value);
+  const series = {
+    ...line,
+    data: figures,
+    smooth: false,
+    symbol: 'circle',
+    symbolSize: 10,
+    label: { show: true, position: 'top', formatter: label, color: '#16202b', fontSize: 11 },
+  };
+  return [
+    { ...whole, legend: { show: false }, series: [series] },
+    {
+      xAxis: { data: years.map(({ year }) => String(year)), axisLabel: { color: '#5a6776', fontWeight: 400 } },
+      grid: { left: 8, right: 16 },
+    },
+  ];
+}
+
+/** Levels stand at the height of their codes and go by their names. */
+export const levelTip = (years: readonly YearOf[]) => ({
+  tooltip: {
+    formatter: (items: (TipItem & { dataIndex: number })[]) =>
+      tip(
+        items[0]?.name,
+        items.map(({ dataIndex, color }) => ({
+          name: String(years[dataIndex]!.value),
+          values: [],
+          color,
+          from: 'bottom',
+        })),
+      ),
+  },
+  yAxis: { axisLabel: { show: false } },
+});

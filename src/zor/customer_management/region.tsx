@@ -1,0 +1,53 @@
+import { signal } from '@preact/signals';
+import { loadRegions } from '../../common/regions';
+import { PairRow } from '../../common/ui/form_rows';
+import { tellUser } from '../../common/ui/message_box';
+import type { Entry } from '../../common/widgets/entries';
+import { pickOne } from '../../common/widgets/list_pop';
+
+/** Where the service lists the provinces and cities that have key accounts. */
+export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';
+const all: Entry = { code: '', text: '全部' };
+const none: Entry = { code: '', text: '' };
+
+/** A province and one of its cities to look for key accounts in; none stands for all. */
+export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPick?: () => unknown) {
+  const province = signal(first.province ?? none);
+  const city = signal(first.city ?? none);
+
+  async function pick(title: string, entries: readonly Entry[], field: typeof province) {
+    const chosen = await pickOne({ title, entries: [all, ...entries], chosen: field.peek() });
+    if (!chosen) return;
+    field.value = chosen === all ? none : { code: chosen.code, text: chosen.text };
+    if (field === province) city.value = none;
+    onPick?.();
+  }
+  async function pickProvince() {
+    const provinces = await loadRegions({}, regionPath);
+    if (provinces) await pick('省份', provinces, province);
+  }
+  async function pickCity() {
+    if (!province.peek().code) return tellUser('请先选择省！');
+    const provinces = await loadRegions({}, regionPath);
+    const chosen = provinces?.find(({ code }) => code === province.peek().code);
+    if (provinces) await pick('城市', chosen?.children ?? [], city);
+  }
+  return {
+    province,
+    city,
+    clear() {
+      province.value = none;
+      city.value = none;
+    },
+    Row: () => (
+      <PairRow
+        label="所在地区"
+        between={<span>/</span>}
+        ends={[
+          { name: '省份', text: province.value.text, onTap: pickProvince },
+          { name: '城市', text: city.value.text, onTap: pickCity },
+        ]}
+      />
+    ),
+  };
+}

@@ -1,0 +1,90 @@
+import type { Signal } from '@preact/signals';
+import { type Check, firstFailure } from '../../common/checks';
+import { isMobile } from '../../common/text';
+import type { MessageBox } from '../../common/ui/message_box';
+import type { Photo } from '../../common/ui/photos';
+import type { TagKind } from '../../common/ui/pieces';
+
+/** Visits to key accounts: written by the visitor, then reviewed. */
+
+/** How the form was opened: for a new visit, for one of the user's own, for a review. */
+export type EditType = '01' | '02' | '03';
+
+/** Entered, submitted, rejected, passed once and twice, confirmed, confirmed early. */
+export const visitStates: Record<string, { name: string; kind: TagKind }> = {
+  '00': { name: '录入', kind: 'plain' },
+  '10': { name: '提交', kind: 'warn' },
+  '15': { name: '驳回', kind: 'danger' },
+  '20': { name: '一审通过', kind: 'ok' },
+  '30': { name: '二审通过', kind: 'ok' },
+  '40': { name: '确认', kind: 'ok' },
+  '50': { name: '提前确认', kind: 'ok' },
+};
+
+/** Who may change a visit in this state, when the form was opened so. */
+export function showBtn(state: string, editType?: EditType): 'visitor' | 'reviewer' | undefined {
+  if (['00', '15'].includes(state) && (editType === '01' || editType === '02')) return 'visitor';
+  return state === '10' && editType === '03' ? 'reviewer' : undefined;
+}
+
+export const emptyVisit = {
+  visit_clients: '',
+  visit_name: '',
+  visit_position: '',
+  visit_self_name: '',
+  visit_phone: '',
+  visit_purpose: '',
+  visit_record: '',
+  audit_opinion: '',
+};
+export type Visit = typeof emptyVisit;
+
+const isBlank = (text: string) => !text.trim();
+/** What is missing in a visit that is to be submitted, or judged. */
+export const checkSubmitData = (visit: Visit, photos: number, isReview: boolean) =>
+  firstFailure([
+    [!visit.visit_clients, '未获取到拜访客户！'],
+    [isBlank(visit.visit_name), '请输入拜访对象姓名！'],
+    [isBlank(visit.visit_position), '请输入拜访对象职位！'],
+    [isBlank(visit.visit_self_name), '请输入拜访人姓名！'],
+    [!isMobile(visit.visit_phone), '请输入正确的拜访人电话！'],
+    [isBlank(visit.visit_purpose), '请输入拜访目的！'],
+    [isBlank(visit.visit_record), '请输入拜访记录！'],
+    [isReview && isBlank(visit.audit_opinion), '请输入审核意见！'],
+    [!photos, '请至少上传一张照片！'],
+  ] satisfies Check[]);
+
+/** What has to be photographed on a visit. */
+export interface CheckItem {
+  vType: string;
+  vName: string;
+  /** No more photos than this. */
+  nMaxCount: number | string;
+  vRemark?: string;
+}
+export interface VisitPhoto extends Photo {
+  /** The item that it shows. */
+  IMGTYPE: string;
+  /** "1": taken too far away from the customer, which has to be explained. */
+  VOUTFLAG?: string;
+  VDESC?: Signal<string>;
+}
+export const isFar = ({ VOUTFLAG }: VisitPhoto) => VOUTFLAG === '1';
+
+/** What the photos lack for the same, as it is told. */
+export function checkPhotos(items: readonly CheckItem[], photos: readonly VisitPhoto[]): MessageBox | undefined {
+  const btn = ['确定'];
+  if (photos.some(({ taken }) => taken)) return { message: '还有照片没有上传，请重新上传或删除后再提交', btn };
+  for (const { vType, vName } of items) {
+    const own = photos.filter(({ IMGTYPE }) => IMGTYPE === vType);
+    if (own.some((photo) => isFar(photo) && isBlank(photo.VDESC?.peek() ?? '')))
+      return { message: `请填写[${vName}]超出距离说明！` };
+    if (!own.length) return { message: `请上传[${vName}]照片`, btn };
+  }
+  return undefined;
+}
+/** The photos as a save carries them. */
+export const photosForRequest = (photos: readonly VisitPhoto[]) =>
+  photos
+    .filter(({ id }) => id !== undefined)
+    .map(({ id, IMGTYPE, VOUTFLAG = '', VDESC }) => ({ IMGID: id, IMGTYPE, VOUTFLAG, VDESC: VDESC?.peek() ?? '' }));

@@ -1,0 +1,110 @@
+import { signal } from '@preact/signals';
+import { dayText } from '../../common/dates';
+import { dictionary } from '../../common/dictionary';
+import { call } from '../../common/requests';
+import { DateRange, makeDateRange } from '../../common/ui/date_range';
+import { List, wholeList } from '../../common/ui/list';
+import { Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
+import { dictEntries, type Entry } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { setStatusColor } from './status_bar';
+import { visitStates } from './visit';
+
+/** A visit as the lists have it. */
+export interface ListedVisit {
+  ID: string;
+  VKANAME: string;
+  VFINISHSTATE: string;
+  VVISITERNAME?: string;
+  VDEALERNAME?: string;
+  VVISITAIM?: string;
+  DVISIT?: string;
+}
+interface VisitList {
+  title: string;
+  path: string;
+  /** The request for what the user asks for, in the service's order. */
+  data: (asked: { vFinishState: string; vBeginDate: string; vEndDate: string; vKAName: string }) => object;
+  /** The states that can be asked for, and the one that is asked for first: all when left out. */
+  states: readonly string[];
+  first?: Entry;
+  open: (visit: ListedVisit) => unknown;
+}
+
+/** Visits of at most thirty days, to look through by state and customer. */
+export function makeVisitList({ title, path, data, states, first, open }: VisitList) {
+  const most = 30;
+  const range = makeDateRange({
+    start: [dayText(-most), dayText()],
+    pick: { only: 'end', most },
+    search: { most },
+  });
+  const choices = signal<Entry[]>([]);
+  const visit_status = signal<Entry | null>(first ?? null);
+  const visit_search_name = signal('');
+  const visits = wholeList<ListedVisit>({
+    fetch: () =>
+      call(
+        path,
+        data({
+          vFinishState: visit_status.peek()?.code ?? '',
+          vBeginDate: range.begin.peek(),
+          vEndDate: range.end.peek(),
+          vKAName: visit_search_name.peek(),
+        }),
+      ),
+  });
+  return {
+    async initLoading() {
+      setStatusColor();
+      visits.refresh();
+      choices.value = dictEntries(await dictionary('KEYACCOUNTSTATUS')).filter(({ code }) => states.includes(code));
+    },
+    on: { updateList: () => visits.refresh() },
+    view: () => (
+      <Page
+        title={title}
+        top={
+          <>
+            <DateRange of={range} />
+            <section class="card">
+              <SelectRow
+                label="拜访单状态"
+                hint="全部"
+                cancel={first ? undefined : '全部'}
+                entries={choices.value}
+                chosen={visit_status}
+              />
+            </section>
+            <SearchRow
+              value={visit_search_name}
+              placeholder="请输入客户名称"
+              onSearch={() => range.fits() && visits.refresh()}
+              button="查询"
+            />
+          </>
+        }
+      >
+        <List
+          of={visits}
+          empty="没有拜访记录"
+          row={(row) => <Visit key={row.ID} row={row} onTap={() => open(row)} />}
+        />
+      </Page>
+    ),
+  };
+}
+
+const Visit = ({ row, onTap }: { row: ListedVisit; onTap: () => void }) => {
+  const { name, kind } = visitStates[row.VFINISHSTATE] ?? {};
+  return (
+    <ListEntry title={row.VKANAME} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
+      <div class="facts">{row.VVISITAIM}</div>
+      <div class="facts">
+        {[row.DVISIT, row.VVISITERNAME, row.VDEALERNAME].filter(Boolean).map((fact) => (
+          <span key={fact}>{fact}</span>
+        ))}
+      </div>
+    </ListEntry>
+  );
+};

@@ -1,0 +1,113 @@
+import { signal } from '@preact/signals';
+import { Info } from 'lucide-preact';
+import type { Point } from '../../common/coordinates';
+import { pointOf } from '../../common/map/places';
+import { phone } from '../../common/phone';
+import { showFailure } from '../../common/requests';
+import { ShortTextRow } from '../../common/ui/form_rows';
+import { PhotoGrid } from '../../common/ui/photo_grid';
+import { pictureOf } from '../../common/ui/photos';
+import { Card, IconButton, LongRow } from '../../common/ui/pieces';
+import { Poptips } from '../../common/widgets/tips_pop';
+import { makeLocatedPhotos } from '../located_photo';
+import { accountPicture } from './accounts';
+import { type CheckItem, isFar, type VisitPhoto } from './visit';
+
+const visitPicture = (id: string | number, DTSTAMP: string) =>
+  accountPicture(id, DTSTAMP, '/KeyAccountVisit/DownloadVisitFile', { businessId: id });
+
+interface StoredPhoto {
+  IMGID: string;
+  IMGTYPE: string;
+  DTSTAMP: string;
+  VOUTFLAG?: string;
+  VDESC?: string;
+}
+
+/** The photos that prove a visit, sorted by what has to be seen on them. */
+export function makeVisitPhotos(visitId: () => string) {
+  const items = signal<readonly CheckItem[]>([]);
+  let customer: Point | null = null;
+
+  const photos = makeLocatedPhotos<VisitPhoto>({
+    owner: () => `visit${visitId()}`,
+    locate: { permission: false },
+    gate({ IMGTYPE }) {
+      const { nMaxCount, vName } = items.peek().find(({ vType }) => vType === IMGTYPE)!;
+      const taken = photos.list.peek().filter((photo) => photo.IMGTYPE === IMGTYPE).length;
+      if (taken < Number(nMaxCount)) return true;
+      showFailure(`最多上传${nMaxCount}张[${vName}]照片！`);
+      return false;
+    },
+    upload: {
+      path: '/KeyAccountVisit/UploadVisitFile',
+      data: ({ data, name }, { address, lng, lat }, { IMGTYPE }) => ({
+        ...{ vVisitID: visitId(), vFileData: data, vFileName: name, vClass: IMGTYPE, vAddress: address },
+        ...{ vPhotoLng: lng, vPhotoLat: lat, vCenterLng: customer?.lng ?? '', vCenterLat: customer?.lat ?? '' },
+      }),
+      read({ data: { id, VOUTFLAG, VDESC, DTSTAMP } }) {
+        if (VOUTFLAG === '1')
+          phone.dialogs.toast('上传照片距离客户位置超过5KM，请删除重新上传或者填写‘超出范围说明’！', 5000);
+        return { id, VOUTFLAG, VDESC: signal(VDESC ?? ''), picture: visitPicture(id, DTSTAMP) };
+      },
+      verify: true,
+    },
+    remove: { path: '/KeyAccountVisit/DeleteVisitFile', data: ({ id }) => ({ nId: id }) },
+  });
+
+  return {
+    ...photos,
+    items,
+    show: (stored: readonly StoredPhoto[]) =>
+      photos.show(
+        stored.map(({ IMGID, IMGTYPE, DTSTAMP, VOUTFLAG, VDESC }) => ({
+          ...{ id: IMGID, IMGTYPE, VOUTFLAG, VDESC: signal(VDESC ?? '') },
+          picture: visitPicture(IMGID, DTSTAMP),
+        })),
+      ),
+    /** Photos are compared with where the customer is. */
+    async pointSearch(address: string, city: string) {
+      customer = await pointOf(address, city);
+      if (!customer) phone.dialogs.toast('您选择地址没有解析到结果!');
+    },
+    Cards: ({ readOnly }: { readOnly: boolean }) =>
+      items.value.map(({ vType, vName, vRemark, nMaxCount }) => {
+        const own = photos.list.value.filter(({ IMGTYPE }) => IMGTYPE === vType);
+        return (
+          <Card
+            key={vType}
+            title={`${vName} ${own.length}/${nMaxCount}`}
+            note={
+              vRemark && (
+                <IconButton
+                  icon={Info}
+                  label={`${vName}说明`}
+                  onTap={() => Poptips({ title: vName, message: vRemark })}
+                />
+              )
+            }
+          >
+            <PhotoGrid
+              photos={photos}
+              only={({ IMGTYPE }) => IMGTYPE === vType}
+              add={{ IMGTYPE: vType }}
+              choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
+              cross
+              readOnly={readOnly}
+            />
+            {own.map((photo, at) => {
+              if (!isFar(photo) || !photo.VDESC) return null;
+              const label = `照片${at + 1}超出范围说明`;
+              return readOnly ? (
+                <LongRow key={photo.id} label={label}>
+                  {photo.VDESC.value}
+                </LongRow>
+              ) : (
+                <ShortTextRow key={photo.id} label={label} required value={photo.VDESC} most={100} />
+              );
+            })}
+          </Card>
+        );
+      }),
+  };
+}

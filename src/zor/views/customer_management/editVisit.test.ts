@@ -1,0 +1,128 @@
+import { expect, test, vi } from 'vitest';
+import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
+import { foundAt } from '../../../../test/phone';
+
+const visit = {
+  ...{ ID: '630', VKANAME: '济南远通物流', VADDRESS: '济南市工业大道1号', VCITYNAME: '济南市' },
+  ...{ VARRANGERNAME: '王海', VARRANGEPOSITION: '经理', VVISITERNAME: '李晓明', VVISITERTEL: '13805312277' },
+  ...{ VVISITAIM: '回访', VVISITRESULT: '满意' },
+};
+const items = [{ vType: 'K1', vName: '门头', nMaxCount: 2, vRemark: '招牌要清楚' }];
+const photo = { IMGID: '7', IMGTYPE: 'K1', DTSTAMP: '2026-03-05 08:07:00.120', VOUTFLAG: '0' };
+const save = '/KeyAccountVisit/SaveVisit';
+const check = '/KeyAccountVisit/SaveVisitCheck';
+const upload = '/KeyAccountVisit/UploadVisitFile';
+const start = (VFINISHSTATE: string, params: object, photos = [photo]) =>
+  open(
+    'zor/views/customer_management/editVisit',
+    {
+      '/KeyAccountVisit/GetVisitDetail': done({ ...visit, VFINISHSTATE }, items, { datalist1: photos }),
+      '/KeyAccountVisit/DownloadVisitFile': done(),
+      '/KeyAccountVisit/DeleteVisitFile': done(),
+      ...{ [save]: done(), [check]: done() },
+    },
+    { params: { ...params }, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
+  );
+
+test('a new visit is submitted once, tells the list and closes by itself', async () => {
+  const form = await start('00', { vKAID: '81', vZorDealerId: '2001', editType: '01' });
+  expect(form.sent('/KeyAccountVisit/GetVisitDetail')).toEqual([
+    { vZorDealerID: '2001', vZorUserID: '9501', vKAID: '81', vVisitID: '' },
+  ]);
+  await form.type('拜访记录 2/600', '满意，下周试驾');
+  form.phone.replies[save] = pending;
+  await form.tap('提交');
+  expect(form.box).toBe('是否确认提交？');
+  await form.tap('确定');
+  await form.back();
+  expect([form.toasts, form.phone.fired]).toEqual([['正在提交，请稍候'], []]);
+  form.phone.answer(save, done());
+  await form.wait();
+  expect(form.box).toBe('提交拜访记录成功！');
+  expect(form.phone.fired).toMatchObject([{ id: 'opener', event: 'updateList' }]);
+  expect(form.phone.closed).toEqual([]);
+  await form.wait(3000);
+  expect(form.phone.closed).toHaveLength(1);
+  expect(form.sent(save)).toEqual([
+    {
+      ...{ vFinishState: '10', vZorUserID: '9501', vVisitID: '630', vArrangerName: '王海', vArrangePosition: '经理' },
+      ...{ vVisiterName: '李晓明', vVisiterTel: '13805312277', vVisitAim: '回访', vVisitResult: '满意，下周试驾' },
+      vPicDescList: [{ IMGID: '7', IMGTYPE: 'K1', VOUTFLAG: '0', VDESC: '' }],
+    },
+  ]);
+});
+
+test.each([
+  [refused('已被修改'), '已被修改', 0],
+  [lost as Scripted, '服务器可能已经收到本次提交', 1],
+])('a save that fails keeps what was typed', async (reply, text, told) => {
+  const form = await start('15', { vVisitID: '630', editType: '02' });
+  await form.type('拜访对象', '');
+  form.phone.replies[save] = reply;
+  await form.tap('保存');
+  await form.tap('确定');
+  expect(form.box).toContain(text);
+  // The lists look again when nobody knows.
+  expect(form.phone.fired).toHaveLength(told);
+  await form.tap('确定');
+  form.phone.replies[save] = done();
+  await form.tap('保存');
+  await form.tap('确定');
+  expect(form.toasts).toEqual(['保存成功！']);
+  expect(form.sent(save)).toMatchObject([{}, { vFinishState: '00', vArrangerName: '', vVisitAim: '回访' }]);
+  expect(form.phone.closed).toEqual([]);
+});
+
+test('a reviewer says why, and the visit is closed to him', async () => {
+  const form = await start('10', { vVisitID: '630', editType: '03', vBussinessType: '02' });
+  await form.tap('驳回');
+  expect(form.toasts).toEqual(['请输入审核意见！']);
+  await form.type('审核意见 0/200', '请补充');
+  await form.tap('驳回');
+  await form.tap('确定');
+  expect(form.sent(check)).toEqual([
+    { vZorUserID: '9501', vVisitID: '630', vBussinessType: '02', vCheckDesc: '请补充', vCheckResult: '02' },
+  ]);
+  expect(form.box).toBe('审核拜访记录成功！');
+  await form.wait(3000);
+  expect([form.box, form.phone.closed, form.text.includes('驳回')]).toEqual(['', [], false]);
+  await form.back();
+  expect(form.phone.closed).toHaveLength(1);
+});
+
+test('a wrong number is told and goes; leaving is asked about', async () => {
+  const form = await start('00', { vVisitID: '630', editType: '02' });
+  await form.type('拜访人电话', '12345');
+  form.find('拜访人电话', 'label').querySelector('input')!.dispatchEvent(new Event('blur'));
+  await form.wait();
+  expect(form.box).toBe('请输入正确的电话号码');
+  await form.tap('确定');
+  expect(form.find('拜访人电话', 'label').querySelector('input')!.value).toBe('');
+  await form.back();
+  expect(form.box).toBe('是否退出？');
+});
+
+test('a photo taken far away has to be explained, and there are only so many', async () => {
+  const form = await start('00', { vVisitID: '630', editType: '02' });
+  const { phone } = form;
+  Object.assign(phone, { shots: [{ path: '_doc/a.jpg' }], fix: foundAt(118, 37) });
+  phone.replies[upload] = done({ id: '8', VOUTFLAG: '1', DTSTAMP: '2026-03-05 08:09:00' });
+  await form.tap('添加照片');
+  await vi.waitFor(() => expect(form.text).toContain('照片2超出范围说明'), 10000);
+  expect(form.toasts).toEqual(['上传照片距离客户位置超过5KM，请删除重新上传或者填写‘超出范围说明’！']);
+  expect(Object.keys(form.sent(upload)[0]).join()).toBe(
+    'vVisitID,vFileData,vFileName,vClass,vAddress,vPhotoLng,vPhotoLat,vCenterLng,vCenterLat',
+  );
+  expect(form.sent(upload)).toMatchObject([{ vVisitID: '630', vClass: 'K1', vPhotoLng: 118, vPhotoLat: 37 }]);
+  expect(Number(form.sent(upload)[0].vCenterLng)).toBeCloseTo(117, 0);
+  await form.tap('添加照片');
+  expect([form.box, phone.located.length]).toEqual(['最多上传2张[门头]照片！', 1]);
+  await form.tap('确定');
+  await form.tap('提交');
+  expect(form.box).toBe('请填写[门头]超出距离说明！');
+  await form.tap('确定');
+  await form.type('照片2超出范围说明 0/100', '客户在工地');
+  await form.tap('保存');
+  await form.tap('确定');
+  expect(form.sent(save)[0].vPicDescList[1]).toEqual({ IMGID: '8', IMGTYPE: 'K1', VOUTFLAG: '1', VDESC: '客户在工地' });
+});

@@ -1,0 +1,157 @@
+/** Chooses which key accounts the map shows. */
+import { signal } from '@preact/signals';
+import { firstFailure } from '../../../common/checks';
+import { phone } from '../../../common/phone';
+import { loadRegions, type Region } from '../../../common/regions';
+import { screen } from '../../../common/screen';
+import { clean } from '../../../common/ui/clean';
+import { makeFields } from '../../../common/ui/fields';
+import { TicksRow } from '../../../common/ui/form_rows';
+import { Button, FieldRow, Page } from '../../../common/ui/pieces';
+import { type Entry, fromDictionary } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { RegionRow } from '../../../common/widgets/region_row';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { firstLevel, mapLevels } from '../../customer_management/accounts';
+import { filterOf, type MapFilter, noFilter } from '../../customer_management/map_filter';
+import { makeRegion, regionPath } from '../../customer_management/region';
+import { setStatusColor } from '../../customer_management/status_bar';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/customer_management/map_filter': { params: MapFilter };
+  }
+}
+
+const given = filterOf(paramsOf('zor/views/customer_management/map_filter'));
+const { fields, set, now } = makeFields(given);
+const region = makeRegion({
+  province: { code: given.provinceCode, text: given.provinceName },
+  city: { code: given.cityCode, text: given.cityName },
+});
+
+const all: Entry = { code: '', text: '全部' };
+const levels = signal<Entry[]>([all]);
+/** The chosen level's code, if one is chosen. */
+const level = signal(given.selectLevelIndex ? [given.levelCode] : []);
+const chooseFirst = () => {
+  level.value = levels.peek().some(({ code }) => code === firstLevel) ? [firstLevel] : [];
+};
+function levelFields() {
+  const at = levels.peek().findIndex(({ code }) => code === level.peek()[0]);
+  if (at >= 0) return { selectLevelIndex: String(at), levelCode: level.peek()[0]!, levelName: levels.peek()[at]!.text };
+  // Without the list of levels, the map's own may stay.
+  const { selectLevelIndex, levelCode, levelName } = level.peek().length ? given : noFilter;
+  return { selectLevelIndex, levelCode, levelName };
+}
+
+function resetData() {
+  set(noFilter);
+  region.clear();
+  chooseFirst();
+}
+function submitData() {
+  const { province, city } = region;
+  const filter: MapFilter = {
+    ...now(),
+    ...levelFields(),
+    ...{ provinceCode: province.peek().code, provinceName: province.peek().text },
+    ...{ cityCode: city.peek().code, cityName: city.peek().text },
+  };
+  const missing = firstFailure([
+    [!filter.selectLevelIndex, '请选择客户级别！'],
+    [!filter.levelCode && !filter.provinceCode, '请选择省份！'],
+  ]);
+  if (missing) return phone.dialogs.toast(missing);
+  fireOpener('reLoadMapData', filter);
+  closeWindow();
+}
+
+const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' | 'goodsType'; name: string }) => (
+  <SelectRow
+    label={label}
+    hint="全部"
+    cancel="全部"
+    entries={fromDictionary(name, undefined, 'silent')}
+    chosen={{ code: fields[`${code}Code`].value, text: fields[`${code}Name`].value }}
+    onPick={(entry) => set({ [`${code}Code`]: entry.code, [`${code}Name`]: entry.text })}
+    onCancel={() => set({ [`${code}Code`]: '', [`${code}Name`]: '' })}
+  />
+);
+/** A part of a municipality goes by the name of the municipality. */
+const pathText = ([province, city]: Region[]) =>
+  [province, city && !['市辖区', '县'].includes(city.text) ? city : undefined]
+    .flatMap((one) => one?.text ?? [])
+    .join(' ');
+const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }) => (
+  <RegionRow
+    label={label}
+    hint="全部"
+    levels={2}
+    path={regionPath}
+    chosen={[
+      { code: fields[`${end}ProvinceCode`].value, text: '' },
+      { code: fields[`${end}CityCode`].value, text: '' },
+    ]}
+    nameOf={() => fields[end].value}
+    onPick={(path) =>
+      set({
+        [`${end}ProvinceCode`]: path[0]?.code ?? '',
+        [`${end}CityCode`]: path[1]?.code ?? '',
+        [end]: pathText(path),
+      })
+    }
+  />
+);
+
+screen('zor/views/customer_management/map_filter', {
+  settings: zorSettings,
+  async initLoading() {
+    setStatusColor();
+    const [known] = await Promise.all([mapLevels(), loadRegions({}, regionPath)]);
+    levels.value = [...known, all];
+    if (!level.peek().length) chooseFirst();
+  },
+  view: () => (
+    <Page
+      title="筛选客户"
+      foot={
+        <>
+          <Button onTap={resetData}>重置</Button>
+          <Button kind="main" onTap={submitData}>
+            确定
+          </Button>
+        </>
+      }
+    >
+      <section class="card">
+        <TicksRow label="客户级别" required one="or none" entries={levels.value} value={level} />
+        <region.Row />
+      </section>
+      <section class="card">
+        <DictionaryRow label="所属行业" code="business" name="SPINDUSTRY" />
+        <DictionaryRow label="运输货物" code="goodsType" name="VTRANSPORTGOODS" />
+        <PathRow label="线路起点" end="pathStart" />
+        <PathRow label="线路终点" end="pathEnd" />
+      </section>
+      <section class="card">
+        <FieldRow
+          label="购车数从"
+          inputMode="numeric"
+          placeholder="不限"
+          clean={clean.digits}
+          value={fields.salesVolumeStart}
+        />
+        <FieldRow
+          label="购车数至"
+          inputMode="numeric"
+          placeholder="不限"
+          clean={clean.digits}
+          value={fields.salesVolumeEnd}
+        />
+        <FieldRow label="客户名称" value={fields.customerName} />
+      </section>
+    </Page>
+  ),
+});

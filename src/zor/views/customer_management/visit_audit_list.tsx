@@ -1,0 +1,32 @@
+/** The visits to key accounts that headquarters or an office has to review. */
+import { screen } from '../../../common/screen';
+import { openEMPWindow } from '../../../common/windows';
+import { makeVisitList } from '../../customer_management/visit_list';
+import { operatorId, roleOf } from '../../user';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/customer_management/visit_audit_list': { events: { updateList: object } };
+  }
+}
+
+const { role, organisation } = roleOf('company', 'sdc') ?? {};
+const vBussinessType = role ? (role === 'company' ? '01' : '02') : '';
+const vZorUserID = operatorId();
+const vBussinessID = organisation?.BUSSINESSID ?? '';
+
+const list = makeVisitList({
+  title: '拜访审核',
+  path: '/KeyAccountVisit/GetKAVisitCheckList',
+  data: (asked) => ({ vZorUserID, vBussinessType, vBussinessID, ...asked }),
+  states: ['10', '15', '40'],
+  first: { code: '10', text: '提交' },
+  open: ({ ID, VFINISHSTATE }) =>
+    openEMPWindow('zor/views/customer_management/editVisit', {
+      ...{ vVisitID: ID, editType: '03', preview: VFINISHSTATE === '10' ? '' : '1' },
+      ...{ vOprtType: '1', vBussinessType },
+    }),
+});
+
+screen('zor/views/customer_management/visit_audit_list', { settings: zorSettings, ...list });

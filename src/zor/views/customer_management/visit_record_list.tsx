@@ -1,0 +1,29 @@
+/** A dealer's own visits to key accounts. Those that are not submitted can be written on. */
+import { screen } from '../../../common/screen';
+import { openEMPWindow } from '../../../common/windows';
+import { makeVisitList } from '../../customer_management/visit_list';
+import { roleOf } from '../../user';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/customer_management/visit_record_list': { events: { updateList: object } };
+  }
+}
+
+const vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
+
+const list = makeVisitList({
+  title: '拜访记录',
+  path: '/KeyAccountVisit/GetKAVisitList',
+  data: ({ vFinishState, vBeginDate, vEndDate, vKAName }) => ({
+    ...{ vZorDealerId, vKAName, vBeginDate, vEndDate, vFinishState },
+  }),
+  states: ['00', '10', '15', '40'],
+  open: ({ ID, VFINISHSTATE }) =>
+    openEMPWindow('zor/views/customer_management/editVisit', {
+      ...{ vVisitID: ID, editType: '02', preview: ['00', '15'].includes(VFINISHSTATE) ? '' : '1' },
+    }),
+});
+
+screen('zor/views/customer_management/visit_record_list', { settings: zorSettings, ...list });

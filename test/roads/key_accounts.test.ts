@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { openScreen, page, road, screenOf, signInAs } from './browser';
+
+road({ withDevices: true });
+
+const view = (name: string) => screenOf(`zor/views/customer_management/${name}` as ScreenId);
+const agree = (text: string) => {
+  const box = view('editVisit').getByRole('alertdialog').filter({ hasText: text });
+  return box.getByRole('button', { name: '确定' }).click();
+};
+
+test('a dealer visits a key account, and the office passes it', async () => {
+  const dealer = await signInAs('dealer');
+  const list = view('customer_visit_list');
+  const item = dealer.getByRole('button', { name: '大客户', exact: true });
+  // The menu may first have to fetch the field-sales login that this item wants.
+  await item.click();
+  await list
+    .getByText('请选择级别或地区')
+    .waitFor({ timeout: 3000 })
+    .catch(() => item.click());
+  await list.getByRole('button', { name: '查询' }).click();
+  const first = list.locator('.entry').first();
+  const customer = await first.locator('strong').innerText();
+  await first.click();
+
+  const form = view('editVisit');
+  await form.getByLabel('拜访对象').fill('王海');
+  await form.getByLabel('对象职位').fill('采购总监');
+  await form.getByLabel('拜访目的').fill('了解年度购车计划');
+  await form.getByLabel('拜访记录').fill('计划更换三十台牵引车');
+  for (const item of ['客户门头', '面谈合影']) {
+    const card = form.locator('.card').filter({ has: form.getByRole('heading', { name: item }) });
+    await card.getByRole('button', { name: '添加照片' }).click();
+    await page.getByRole('button', { name: '拍照' }).click();
+    await page.getByRole('button', { name: '使用照片' }).click();
+    await card.locator('.photo-drop').waitFor();
+    const why = card.getByLabel('超出范围说明');
+    if (await why.count()) await why.fill('客户在工地');
+  }
+  await form.getByRole('button', { name: '提交' }).click();
+  await agree('是否确认提交？');
+  await agree('提交拜访记录成功！');
+  await expect.poll(() => page.locator('iframe[title$="editVisit"]').count()).toBe(0);
+
+  await signInAs('maker');
+  const reviews = await openScreen('zor/views/customer_management/visit_audit_list');
+  await reviews.getByText(customer).first().click();
+  await form.getByText('计划更换三十台牵引车').waitFor();
+  await form.getByLabel('审核意见').fill('同意');
+  await form.getByRole('button', { name: '通过' }).click();
+  await agree('是否确认通过？');
+  await form.getByText('审核拜访记录成功！').waitFor();
+});
