@@ -87,8 +87,7 @@ type Mode = '1' | '2';
 const tabs = (['1', '2'] as const).map((key) => ({ key, name: modes[key].name }));
 
 /** What the offices expect to sell in a month, against their targets. */
-export function estimateScreen(sales: Sales) {
-  const id = `bi/views/more/sales_estimate_${sales}` as const;
+export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
   const month = signal(vCurYm || thisMonth());
   const mode = signal<Mode>('1');
