@@ -1,5 +1,5 @@
 import { type Answers, done, pageOf } from '../server';
-import { dice, pick } from '../world';
+import { dealerGroup, dice, pick } from '../world';
 import {
   type BoardDealer,
   boughtStock,
@@ -261,17 +261,16 @@ function paymentRow(all: ReturnType<typeof paid>[]) {
     N11: Math.max(0, task - monitored - scheduled),
   };
 }
-/** A group's dealers are those of one province. */
 function payments({ vYm, dealerID, blocID }: Record<'vYm' | 'dealerID' | 'blocID', string>) {
-  const own = dealers.find(({ id }) => id === String(dealerID));
-  const members = dealers.filter((dealer) => (blocID ? dealer.office === own?.office : dealer === own));
+  const wanted = blocID ? dealerGroup.dealers.map(({ id }) => id) : [String(dealerID)];
+  const members = dealers.filter(({ id }) => wanted.includes(id));
   return done({
     TopData: members.map((dealer, at) => ({
       ...paymentRow([paid(vYm, dealer)]),
       ...{ VDEALERTEXT: dealer.name, NDEALERID: dealer.id, VPROVINCETEXT: dealer.office.name, NORDER: at + 1 },
     })),
     totalRecords: blocID
-      ? [{ VBLOCTEXT: '齐鲁汽贸集团', ...paymentRow(members.map((dealer) => paid(vYm, dealer))) }]
+      ? [{ VBLOCTEXT: dealerGroup.name, ...paymentRow(members.map((dealer) => paid(vYm, dealer))) }]
       : [],
   });
 }

@@ -1,5 +1,16 @@
 import type { JobStatus } from '../../src/zor/scancode';
-import { ago, type Dealer, dealers, dice, models, type Person, people, pick, type VehicleModel } from '../world';
+import {
+  ago,
+  type Dealer,
+  dealerGroup,
+  dealers,
+  dice,
+  models,
+  type Person,
+  people,
+  pick,
+  type VehicleModel,
+} from '../world';
 
 /**
  * What the field-sales service remembers: offices, the places where new vehicles stand, the vehicles themselves, and what
@@ -96,8 +107,8 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
     BRANCHCODE: isMaker ? '' : outlet.code,
     BRANCHNAME: isMaker ? '' : outlet.name,
     ORGNAMES: isMaker ? `${name},${offices[1]!.name}` : '',
-    // Who leads a group of dealers.
-    ...(post === '59' ? { VBLOCID: '7701', VBLOCCODE: 'G7701' } : { VBLOCID: '', VBLOCCODE: '' }),
+    VBLOCID: post === '59' ? dealerGroup.id : '',
+    VBLOCCODE: post === '59' ? `G${dealerGroup.id}` : '',
   };
 }
 
