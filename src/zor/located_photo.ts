@@ -1,5 +1,6 @@
 import { pickPictures, type Shot, type ShotOptions, takePhoto } from '../common/capture';
 import type { Point } from '../common/coordinates';
+import { getNowFormatDate } from '../common/dates';
 import { imgZoomPercent } from '../common/input';
 import { type LocateOptions, located } from '../common/location';
 import { writelog } from '../common/log';
@@ -87,7 +88,8 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
     hideMask();
     const shot = await capture();
     const address = parts ? addressText(parts, false, rules.separator) : '';
-    if (shot) await photos.send(photo, { ...shot, place: { ...found.point, address } });
+    const time = getNowFormatDate(new Date());
+    if (shot) await photos.send(photo, { ...shot, place: { ...found.point, address, time } });
   }
   return {
     ...photos,
@@ -106,8 +108,9 @@ export const captureIf =
   (photo: Photo): Choice[] =>
     pictureOf(photo) ? ['view'] : may() ? ['take', 'pick'] : [];
 
+/** Nothing for a picture that can't be opened: making it smaller fails too, and says so. */
 const percentFor = async (path: string, most: number) =>
-  imgZoomPercent((await phone.files.url(path)) ?? '', most, most);
+  imgZoomPercent((await phone.files.url(path)) ?? '', most, most).catch(() => undefined);
 
 /** A deleted photo leaves nothing on the phone. */
 async function removeFile(picture?: Picture): Promise<void> {
