@@ -112,8 +112,9 @@ export const captureIf =
   (photo: Photo): Choice[] =>
     pictureOf(photo) ? ['view'] : may() ? ['take', 'pick'] : [];
 
+/** Nothing for a picture that can't be opened: making it smaller fails too, and says so. */
 const percentFor = async (path: string, most: number) =>
-  imgZoomPercent((await phone.files.url(path)) ?? '', most, most);
+  imgZoomPercent((await phone.files.url(path)) ?? '', most, most).catch(() => undefined);
 
 /** A deleted photo leaves nothing on the phone. */
 async function removeFile(picture?: Picture): Promise<void> {
