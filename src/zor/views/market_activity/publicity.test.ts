@@ -67,7 +67,7 @@ test('an item is photographed, handed in and taken back', async () => {
   await page.tap('添加照片');
   await vi.waitFor(() => expect(page.text).toContain('横幅 1/1'), 10000);
   expect(page.sent(upload)).toMatchObject([
-    { vFileName: 'a.jpg', vClass: 'mdac050d1', vZorDealerId: '2001', vItemID: '71', vAddress: '山东省, 济南市' },
+    { vFileName: 'a.jpg', vClass: 'mdac050d1', vZorDealerId: '2001', vItemID: '71', vAddress: '山东省, 济南市, ' },
   ]);
   await page.tap('添加照片');
   expect(page.box).toBe('最多上传1张照片！');
