@@ -1,5 +1,5 @@
 import { getNWeekByStr } from '../../src/common/weeks';
-import { dailyFields, weeklyFields, weekName } from '../../src/zor/daily_weekly/records';
+import { dailyFields, weeklyFields, weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/sections';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
@@ -7,9 +7,9 @@ import { offices } from './story';
 
 /** Who writes reports, by region. */
 const areas = [
-  { ID: '0', NAME: '全国' },
-  { ID: '1', NAME: '东区' },
-  { ID: '2', NAME: '西区' },
+  { ID: '-1', NAME: '全国' },
+  { ID: '0', NAME: '东部' },
+  { ID: '1', NAME: '西部' },
 ];
 interface ReportingOffice {
   id: string;
@@ -20,8 +20,8 @@ const others = '浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 �
 export const reportingOffices: ReportingOffice[] = [
   ...offices,
   ...others.map((province, at) => ({ id: String(1015 + at), name: `${province}商代处` })),
-].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '1' : '2' }));
-const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '0' || office.area === area);
+].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '0' : '1' }));
+const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
 const compact = (day: string) => day.replaceAll('-', '');
 
 const works = [
@@ -56,9 +56,11 @@ const head = ({ id, name }: ReportingOffice, day: string) => ({
   ...{ ID: ++lastId, DTSTAMP: `${day} 18:00:00`, NCOMPANYID: 10, NOPERATORID: 601, DOPERATORDATE: day },
   ...{ NORGAN: Number(id), VORGANNAME: name },
 });
-const isMissing = (office: ReportingOffice, turn: number) => (Number(office.id) + turn) % 5 === 0;
+/** Some hand in nothing now and then; the user's own office hasn't yet written about today and this week. */
+const isMissing = (office: ReportingOffice, turn: number) =>
+  (Number(office.id) + turn) % 5 === 0 || (!turn && office.id === offices[0]!.id);
 
-const daily: Report[] = Array.from({ length: 16 }, (_, at) => dayAgo(at + 1)).flatMap((day, at) =>
+const daily: Report[] = Array.from({ length: 17 }, (_, at) => dayAgo(at)).flatMap((day, at) =>
   reportingOffices
     .filter((office) => !isMissing(office, at))
     .map((office) => ({
@@ -70,8 +72,8 @@ const daily: Report[] = Array.from({ length: 16 }, (_, at) => dayAgo(at + 1)).fl
       ...{ VACTIVITYTHEMEORGAN: at % 3 ? '' : '秋季换购专场', VACTIVITYPLACEORGAN: at % 3 ? '' : '泉城物流园' },
     })),
 );
-/** The Mondays of the last ten weeks, this one left out. */
-const weekly: Report[] = Array.from({ length: 10 }, (_, at) => getNWeekByStr(compact(dayAgo(7 * (at + 1))))).flatMap(
+/** This week and the ten before. */
+const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(compact(dayAgo(7 * at)))).flatMap(
   ({ bWeek = '', eWeek = '', week }, at) =>
     reportingOffices
       .filter((office) => !isMissing(office, at))
@@ -115,11 +117,6 @@ export const weeklyReports = (name: string, organ?: unknown) =>
     .filter(ofOffice(organ))
     .filter(({ VMONWEEK }) => VMONWEEK.startsWith(name))
     .sort((one, other) => other.DBEGION.localeCompare(one.DBEGION));
-const weekOf = (day: string) => {
-  const { bWeek = '', week } = getNWeekByStr(compact(day));
-  return weekName(bWeek, week);
-};
-
 /** One report for an office and its day or week: a second one is refused. */
 function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK') {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
@@ -165,7 +162,7 @@ export default {
     '/DailyWeekly/SearchReportWeeklyList': ({ vYmd, areaID }) =>
       done(
         null,
-        inArea(areaID).flatMap(({ id }) => weeklyReports(weekOf(vYmd), id)),
+        inArea(areaID).flatMap(({ id }) => weeklyReports(weekNameOf(vYmd), id)),
       ),
     '/DailyWeekly/SearchDailyWeeklyList': ({ curPage, pageSize, vYmd, areaID }) =>
       done(
@@ -174,12 +171,21 @@ export default {
           NORGAN: Number(id),
           VORGANNAME: name,
           DAILYID: dailyReports(vYmd, id)[0]?.ID ?? '',
-          WEEKLYID: weeklyReports(weekOf(vYmd), id)[0]?.ID ?? '',
+          WEEKLYID: weeklyReports(weekNameOf(vYmd), id)[0]?.ID ?? '',
         })),
       ),
     '/DailyWeekly/GetDailyDetail': ({ vYmd, orgID }) => done(null, dailyReports(vYmd, orgID)),
     '/DailyWeekly/GetWeeklyDetail': ({ vYmd, vmonweek, orgID }) =>
-      done(null, weeklyReports(vmonweek || weekOf(vYmd), orgID)),
+      done(null, weeklyReports(vmonweek || weekNameOf(vYmd), orgID)),
+
+    '/DailyWeekly/GetWorkDailyList': ({ vYmd, areaID, curPage, pageSize }) => {
+      const reports = vYmd.includes('周') ? weeklyReports : dailyReports;
+      const rows = inArea(areaID).flatMap(({ id, name }) =>
+        reports(vYmd, id).map((report) => ({ ...report, VTEXT: name, NORNAME: name })),
+      );
+      return done({ DAILYDATA: pageOf(rows, curPage, pageSize) });
+    },
+    '/DailyWeekly/GetWeekDetailList': ({ vYmd, norgan }) => done({ WEEKDATA: weeklyReports(vYmd, norgan) }),
 
     '/DailyWeekly/GetServiceWeeklyDetail': ({ vBeginDate, vEndDate }) => {
       const seeded = dice(Number(compact(vBeginDate)) + Number(compact(vEndDate)));
