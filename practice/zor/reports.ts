@@ -32,6 +32,18 @@ const works = [
   '拜访区域运管部门，了解超限治理新规',
   '新产品上市培训，覆盖辖区全部销售顾问',
 ];
+const laws = [
+  '省内国道治超加严，六轴车需求上升',
+  '国四车辆提前报废补贴延长至年底',
+  '城区限行范围扩大，新能源牵引车咨询增多',
+  '无变化',
+];
+const strategies = [
+  '竞品推出首付一成、免息一年的金融政策',
+  '竞品牵引车终端降价八千元，并赠送两次保养',
+  '竞品在物流园设驻点，现场签单赠送油卡',
+];
+const problems = ['牵引车现车不足，客户等待超过三周', '自卸车询价多、成交少，客户等待工程款', '二手车置换价格偏低'];
 const roll = dice(121);
 const count = (most: number) => Math.floor(roll() * most);
 let lastId = 52000;
@@ -83,12 +95,11 @@ const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(com
         ...{ VMONWEEK: weekName(bWeek, week), DBEGION: bWeek, DEND: eWeek, DDATE: eWeek, VFLAG: 'app' },
         ...{ VTOP1: pick(works, roll()), VTOP2: pick(works, roll()), VTOP3: pick(works, roll()) },
         VCUSTOMERVISIT: '走访恒信建材、远通运输，确认年底前更新计划',
-        VLAWS: '省内国道治超加严，六轴车需求上升',
-        VSTRATEGY: '竞品推出首付一成、免息一年的金融政策',
-        VDESCRIPTION: '牵引车现车不足，客户等待超过三周',
+        VLAWS: pick(laws, roll()),
+        VSTRATEGY: pick(strategies, roll()),
+        VDESCRIPTION: pick(problems, roll()),
         VMEASURES: '协调邻近商代处调拨现车',
-        VDIFFICULTIES: at % 2 ? '' : '480马力牵引车资源紧张',
-        VSUPPORT: at % 2 ? '' : '请总部优先安排排产',
+        ...(roll() < 0.6 && { VDIFFICULTIES: '480马力牵引车资源紧张', VSUPPORT: '请总部优先安排排产' }),
       })),
 );
 

@@ -64,7 +64,9 @@ screen('zor/views/daily_weekly/work_tab', {
       top={
         <>
           <host.Tabs names={{ day: '日报', week: '周报' }} />
-          <host.Bar />
+          <div class="report-filter">
+            <host.Bar />
+          </div>
         </>
       }
     >
