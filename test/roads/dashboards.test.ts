@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { road, screenOf, signInAs } from './browser';
+import { openScreen, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -106,4 +106,39 @@ test('behind a block stand the same figures, also for one company', async () => 
   await expect.poll(async () => (await lines()).reduce((all, one) => all + one, 0)).toBe(company);
   await details.getByRole('button', { name: '返回' }).click();
   await home.getByRole('button', { name: '年累' }).click({ trial: true });
+});
+
+test("a line's sales in an area are those of its business offices, in every month", async () => {
+  await signInAs('maker');
+  const line = {
+    dateName: '2025-05',
+    areaName: '东部',
+    areaValue: '东部',
+    nav_active_code: 'QY',
+    nav_active_name: '牵引',
+  };
+  await openScreen('bi/views/group/detail_tab', { amountType: { ...line, content_select: 'AAK' } });
+  const details = screenOf('bi/views/group/detail_AAK');
+  const offices = screenOf('bi/views/group/detail_AAK_area');
+  const sold = details.locator('.sum', { hasText: '年累计' }).locator('b');
+  await expect.poll(async () => Number(await sold.innerText())).toBeGreaterThan(0);
+  const total = Number(await sold.innerText());
+  const sum = async () => {
+    const counts = await offices.locator('tbody tr td:nth-child(6)').allInnerTexts();
+    return counts.reduce((all, count) => all + Number(count), 0);
+  };
+  await details.getByRole('button', { name: '商代处' }).click();
+  await expect.poll(sum).toBe(total);
+
+  const host = screenOf('bi/views/group/area_tab');
+  await host.getByRole('button', { name: '当前年月' }).click();
+  await screenOf('bi/views/tool/all_select').getByRole('button', { name: /-04$/ }).click();
+  const isLess = async () => {
+    const april = await sum();
+    return april > 0 && april < total;
+  };
+  await expect.poll(isLess).toBe(true);
+  await host.getByRole('button', { name: '返回' }).click();
+  await details.getByRole('button', { name: '重点车型' }).click();
+  await screenOf('bi/views/group/detail_AAK_top').getByRole('heading', { name: '岚川480 牵引车6×4' }).first().waitFor();
 });
