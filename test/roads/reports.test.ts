@@ -54,10 +54,18 @@ test('an evening of reviews: one report after the other, a broken list, and back
   await review.getByRole('tab', { name: '周报' }).click();
   const weekly = screen('work_weekly_dynamics');
   await weekly.getByText('系统繁忙').waitFor();
-  // The back key belongs to the message, though it lies in a window inside a window of the review.
-  await page.goBack();
-  await weekly.getByText('系统繁忙').waitFor({ state: 'detached' });
+  await weekly.getByRole('button', { name: '确定' }).click();
   await weekly.getByRole('button', { name: '重新加载' }).click();
   await weekly.getByText(next).click();
   await screen('work_weekly_detail').getByText('本周重点工作').waitFor();
+  await page.goBack();
+  await screen('work_detail_tab').getByRole('heading').waitFor({ state: 'detached' });
+  await page.goBack();
+  await review.getByRole('heading').waitFor({ state: 'detached' });
+  // The windows inside the review, and those inside them, are gone with it.
+  const left = await page.evaluate(() => {
+    const own = document.querySelector<HTMLIFrameElement>('.window > iframe')!.contentWindow!;
+    return window.workbenchShell!.connect(own).windows.list();
+  });
+  expect(left.filter((id) => id.includes('daily_weekly'))).toEqual([]);
 });

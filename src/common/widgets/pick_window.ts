@@ -33,10 +33,9 @@ export interface PickRequest<Kind extends string = string> {
 const answer = <E extends keyof Picks>(pageId: string, event: E, detail: Picks[E]) =>
   phone.windows.fire(pageId, event, detail);
 
-export const pickItems = (...texts: string[]): PickItem[] => texts.map((text) => ({ data_options: text, text }));
 /** What the pickers have themselves. */
 export const usualLists: Record<'group_area' | 'header_salcompany', PickItem[]> = {
-  group_area: pickItems('东部', '西部'),
+  group_area: ['东部', '西部'].map((text) => ({ data_options: text, text })),
   header_salcompany: ['全国', '岚川', '北屿', '轻卡'].map((text, at) => ({ data_options: String(at), text })),
 };
 

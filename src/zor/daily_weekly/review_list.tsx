@@ -64,11 +64,13 @@ export function reviewList(id: ReviewList, type: 'day' | 'week', name: 'NORNAME'
         submitDailyList.restart();
       },
       openNext() {
-        closeWindow(detail);
+        // At once: the next report has the same window id.
+        closeWindow(detail, { slide: 0 });
         openNext();
       },
     },
-    NextButton: () =>
+    /** What stands in the page's foot while something is unread. */
+    nextButton: () =>
       unread.value.length > 0 && (
         <Button kind="main" onTap={openNext}>
           看下一份未读（{unread.value.length}）
@@ -79,13 +81,13 @@ export function reviewList(id: ReviewList, type: 'day' | 'week', name: 'NORNAME'
 
 /** One section of the offices' weekly reports. */
 export function weeklyReviewList(id: WeeklyList, section: Section): void {
-  const { list, isRead, jumpToDetail, on, NextButton } = reviewList(id, 'week', 'VTEXT');
+  const { list, isRead, jumpToDetail, on, nextButton } = reviewList(id, 'week', 'VTEXT');
   screen(id, {
     settings: zorSettings,
     initLoading: list.pull,
     on,
     view: () => (
-      <Page foot={<NextButton />}>
+      <Page foot={nextButton()}>
         <List
           of={list}
           empty="本周没有周报"

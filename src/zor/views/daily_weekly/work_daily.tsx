@@ -13,7 +13,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { list, isRead, jumpToDetail, on, NextButton } = reviewList(
+const { list, isRead, jumpToDetail, on, nextButton } = reviewList(
   'zor/views/daily_weekly/work_daily',
   'day',
   'NORNAME',
@@ -28,7 +28,7 @@ screen('zor/views/daily_weekly/work_daily', {
   initLoading: list.pull,
   on,
   view: () => (
-    <Page foot={<NextButton />}>
+    <Page foot={nextButton()}>
       {list.rows.value.length ? (
         <WideTable columns={columns} rows={list.rows.value} onRow={jumpToDetail}>
           <ListEnd of={list} />
