@@ -12,8 +12,7 @@ const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpa
 const kept = new Map<string, { type: string; body: Buffer }>();
 let lastId = 700000;
 /** Keeps a photo or another file that came as Base64 text; the result is its id, under which every picture path delivers it. */
-export function keepPicture(base64: string, type = 'image/jpeg'): string {
-  const id = String(++lastId);
+export function keepPicture(base64: string, type = 'image/jpeg', id = String(++lastId)): string {
   kept.set(id, { type, body: Buffer.from(base64, 'base64') });
   return id;
 }

@@ -176,6 +176,8 @@ export const makerMenu: MenuGroup[] = [
   group(
     '经营分析',
     bi('经营看板', 'COMAPP-CJ-006', 'bi/home', params({ vSysMode: 'ZOR' })),
+    bi('资金开票', 'COMAPP-CJ-007', 'bi/top100/financial_stats'),
+    bi('商代处资金', 'COMAPP-CJ-008', 'bi/top100/dynasty'),
     zor('大数据看板', 'COMAPP-CJ-020', 'launch_mfrs/commonTransition', passing),
     zor('备件经营', 'COMAPP-CJ-021', 'launch_mfrs/commonTransition', passing),
     zor('远程巡店', 'APP_ZR_DEALER_REMOTETOUR', 'launch_mfrs/commonTransition', passing),

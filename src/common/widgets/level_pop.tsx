@@ -83,6 +83,8 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
   /** false: a choice doesn't lead on to the next level. */
   slide?: boolean;
   confirm: (path: T[]) => unknown;
+  /** It can only be confirmed with a choice on every level. */
+  whole?: boolean;
   /** Everything has been taken back; the sheet stays open. */
   btnReset?: () => unknown;
   /** Runs at every closing, with what is chosen by then. */
@@ -94,7 +96,7 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
  * chosen and where the lists stood; the result opens it.
  */
 export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
-  const { title, tabs, next, slide = true, btnfoot, btnback, confirm, btnReset, out } = options;
+  const { title, tabs, next, slide = true, btnfoot, btnback, whole, confirm, btnReset, out } = options;
   const path = signal(options.chosen ?? []);
   const level = signal(Math.min(path.value.length, tabs.length - 1));
   /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
@@ -126,7 +128,8 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
   }
   function slider(tab: number) {
     const missing = path.value.length;
-    if (tab > missing && !lists[tab]!.value.entries?.length) phone.dialogs.toast(`请先选择${tabs[missing]}`);
+    if (tab > missing && !lists[tab]!.value.entries?.length)
+      phone.dialogs.toast(`${whole ? '请选择' : '请先选择'}${tabs[missing]}`);
     else level.value = tab;
   }
   function reset() {
@@ -145,6 +148,8 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       (hide) => {
         const now = level.value;
         const end = () => {
+          const missing = whole && tabs[path.value.length];
+          if (missing) return phone.dialogs.toast(`请选择${missing}`);
           if (open) confirm([...path.value]);
           hide();
         };

@@ -1,7 +1,7 @@
 /** The older dashboard's settings: another gesture, another password, out. */
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Button, Page, Row } from '../../../common/ui/pieces';
+import { Button, Entry, Page } from '../../../common/ui/pieces';
 import { type AnyEvent, closeWindow, fireOpener, openEMPWindow } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Person } from '../../legacy/sign_in';
@@ -23,9 +23,9 @@ screen('bi/views/Setting/setting_page', {
   view: () => (
     <Page title="设置" onBack={leave}>
       <Person />
-      <section class="card long-labels">
-        <Row label="手势登录密码修改" hint="" onTap={() => openEMPWindow('bi/views/Setting/setting_modify_gesture')} />
-        <Row label="登录密码修改" hint="" onTap={() => openEMPWindow('bi/views/Setting/setting_land_password')} />
+      <section class="card">
+        <Entry title="手势登录密码修改" onTap={() => openEMPWindow('bi/views/Setting/setting_modify_gesture')} />
+        <Entry title="登录密码修改" onTap={() => openEMPWindow('bi/views/Setting/setting_land_password')} />
       </section>
       <Button kind="danger" onTap={() => phone.app.restart()}>
         退出登录
