@@ -16,8 +16,7 @@ const rightsKey = '$BI_PX_USERS';
 function deleteLocalStorage_PX_USER(userid: string) {
   const users = readRecord<{ ID: string }[]>(rightsKey) ?? [];
   const others = users.filter(({ ID }) => ID !== userid);
-  if (userid && others.length < users.length)
-    phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
+  if (userid && others.length < users.length) phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
 }
 
 const launcher: MineLauncher = {
