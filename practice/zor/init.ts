@@ -2,7 +2,8 @@ import { userRecord } from '../launch/dealer';
 import { type Answers, done, refused } from '../server';
 import { people } from '../world';
 import { unreadActivityNews, unreadBusiness } from './messages';
-import { organisationOf } from './story';
+import { plansToReview } from './plans';
+import { officeBehind, organisationOf } from './story';
 
 /** A dealer may have a second login for its service station. */
 const personOf = (login: string) => people.find((person) => person.login === login.replace(/S$/, ''));
@@ -27,8 +28,7 @@ export default {
       done(null, [
         { vTransCode: 'COMAPP-CJ-101', nNum: unreadBusiness(V_OPERATORID) },
         { vTransCode: 'COMAPP-CJ-106', nNum: unreadActivityNews(V_OPERATORID) },
-        { vTransCode: 'COMAPP-CJ-211', nNum: 5 },
-        { vTransCode: 'COMAPP-CJ-213', nNum: 2 },
+        { vTransCode: 'COMAPP-CJ-213', nNum: plansToReview(officeBehind(V_OPERATORID)) },
       ]),
     '/SysCommon/SaveUILog': () => done(),
   },

@@ -1,6 +1,6 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { ago, type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
-import { headquarters, offices, operatorOf, organisationOf, type Point, type Vehicle, vehicles } from './story';
+import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
 
@@ -72,14 +72,6 @@ const momentAgo = (days: number) => {
 /** The dealers whose business somebody sees; all of them for the maker. */
 const ownDealers = (dealerId: unknown) => [dealerId].flat().map((one: any) => String(one?.nDealerID ?? one ?? ''));
 
-/** An office's user who names no region means his own. */
-function regionOf({ varea, userid }: Record<string, unknown>) {
-  const person = operatorOf(userid);
-  if (varea !== undefined || !person) return varea;
-  const { PARENTID, BUSSINESSID } = organisationOf(person);
-  return PARENTID === '0' ? '' : BUSSINESSID;
-}
-
 interface Waiting {
   vehicle: Pick<Vehicle, 'vin'> & { model: VehicleModel };
   dealer: Dealer;
@@ -146,7 +138,7 @@ export default {
     '/TrackingDelivery/GetVehicleState': (asked) => {
       const own = ownDealers(asked.dealerId).filter((id) => id && id !== '0');
       const { vBeginDate, vEndDate, vStatus, vBillNo, vBillType } = asked;
-      const region = regionOf(asked);
+      const region = asked.varea ?? officeBehind(asked.userid);
       const all = shipments
         .filter(({ left }) => dayAgo(left) >= vBeginDate && dayAgo(left) <= vEndDate)
         .filter(({ arrived }) => vStatus === '10' || arrived === (vStatus === '30'))
