@@ -142,6 +142,12 @@ export const dealerMenu: MenuGroup[] = [
   usedCars,
   group(
     '现场业务',
+    // The account of fewer items comes first: the phone keeps the one that it signed in last.
+    zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname: 'DEALER01S' }),
+    zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
+      tdsloginname: 'DEALER01S',
+      ...params({ vOprtType: '0' }),
+    }),
     zor('扫码收车', 'COMAPP-CJ-102', 'zor/scan_transition', params({ vOprtType: '0' })),
     zor('库存盘点', 'COMAPP-CJ-112', 'zor/car_check2'),
     zor('盘点记录', 'COMAPP-CJ-103', 'zor/car_check_dealer'),
@@ -158,11 +164,6 @@ export const dealerMenu: MenuGroup[] = [
     zor('店面检核', 'COMAPP-CJ-117', 'zor/one_network', params({ vOprtType: '01' })),
     zor('二级网点检核', 'COMAPP-CJ-118', 'zor/one_network', params({ vOprtType: '02' })),
     zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', params({ vOprtType: '1' })),
-    zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname: 'DEALER01S' }),
-    zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
-      tdsloginname: 'DEALER01S',
-      ...params({ vOprtType: '0' }),
-    }),
     zor('销售返利', 'COMAPP-CJ-110', 'zor/sales_rebate_qhindex'),
     zor('客户 TCO', 'COMAPP-CJ-111', 'zor/customer_list_add'),
   ),
