@@ -1,6 +1,12 @@
 /** The parts of the chart library that the kit draws with: one file, loaded once the first screen wants to draw. */
 import { BarChart, LineChart, PieChart } from 'echarts/charts';
-import { GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components';
+import {
+  DataZoomSliderComponent,
+  GridComponent,
+  LegendComponent,
+  TitleComponent,
+  TooltipComponent,
+} from 'echarts/components';
 import { getInstanceByDom, init, use } from 'echarts/core';
 import { LabelLayout } from 'echarts/features';
 import { SVGRenderer } from 'echarts/renderers';
@@ -9,6 +15,7 @@ use([
   BarChart,
   LineChart,
   PieChart,
+  DataZoomSliderComponent,
   GridComponent,
   LegendComponent,
   TitleComponent,

@@ -1,0 +1,19 @@
+import type { Column } from '../../common/ui/wide_table';
+
+/** What a business office, or one of its dealers, has been granted. */
+export interface RebateRow {
+  /** An office's id; 1: its dealers can be seen. */
+  NORGID: string;
+  NCLICKFLAG: number | string;
+  VNAME: string;
+  N2: number;
+  N3: number;
+  N4: number;
+}
+export const rebateColumns = (name: string): Column<RebateRow>[] => [
+  { head: name, cell: 'VNAME', width: 120 },
+  { head: '应收金额', cell: 'N2', width: 78 },
+  { head: '使用金额', cell: 'N3', width: 78 },
+  { head: '财务余额', cell: 'N4', width: 78 },
+];
+export const rebatePath = '/SalesRebate/GetMfrsSalesRebateList';
