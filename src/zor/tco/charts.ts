@@ -76,7 +76,7 @@ export function costChart(groups: readonly CostGroup[]): ChartOption[] {
           data: items.map(({ VSTATMODE: name, NMILEAMT: value }) => ({ name, value })),
           label: {
             formatter: '{b}\n{rule|}\n{c}  {d}%',
-            ...{ ...label, lineHeight: 15 },
+            ...{ ...label, fontSize: 10, lineHeight: 14, overflow: 'none', distanceToLabelLine: 2 },
             rich: { rule: { width: '100%', height: 0, borderWidth: 0.5, borderColor: '#b4c0cd', lineHeight: 5 } },
           },
           labelLine: { length: 8, length2: 6 },

@@ -2,7 +2,7 @@
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Card } from '../../../common/ui/pieces';
-import { Sums } from '../../../common/ui/sums';
+import { Amount, Sums } from '../../../common/ui/sums';
 import type { Column } from '../../../common/ui/wide_table';
 import { makeRebates, RebatePage } from '../../sales_rebate/month';
 import { roleOf } from '../../user';
@@ -31,11 +31,11 @@ const payments = makeRebates<Payment>({
   },
 });
 const columns: Column<Payment>[] = [
-  { head: '日期', cell: 'DPAY', width: 84 },
-  { head: '单据号', cell: 'VBILLNO', width: 92 },
-  { head: '类型', cell: 'VTYPE', width: 60 },
-  { head: '金额', cell: 'NAMOUNT', width: 66 },
-  { head: '余额', cell: 'NBALANCE', width: 72 },
+  { head: '日期', cell: 'DPAY', width: 94 },
+  { head: '单据号', cell: 'VBILLNO', width: 82 },
+  { head: '类型', cell: 'VTYPE', width: 58 },
+  { head: '金额', cell: ({ NAMOUNT }) => <Amount>{NAMOUNT}</Amount>, width: 74 },
+  { head: '余额', cell: ({ NBALANCE }) => <Amount>{NBALANCE}</Amount>, width: 74 },
 ];
 
 screen('zor/views/sales_rebate/sales_rebate_qhindex', {

@@ -62,10 +62,17 @@ const income = GetTCOInfoAnalysis(
   (found) => incomeChart(found.收入!.NMILEAMT, found.成本!.NMILEAMT, found.利润!.NMILEAMT),
 );
 
-const ChartCard = ({ chart, title, height }: { chart: ReadonlySignal<Chart>; title: string; height: number }) => (
+interface ChartCardProps {
+  chart: ReadonlySignal<Chart>;
+  title: string;
+  height: number;
+  /** The title stands at the left of the chart's legend. */
+  beside?: boolean;
+}
+const ChartCard = ({ chart, title, height, beside }: ChartCardProps) => (
   <Card>
     <ChartPanel chart={chart} label={title} height={height} />
-    <p class="chart-title">{title}</p>
+    <p class={`chart-title ${beside ? 'is-beside' : ''}`}>{title}</p>
   </Card>
 );
 
@@ -75,6 +82,7 @@ const Payback = () => (
       chart={payback.chart}
       title={paybackText(payback.data.value ?? [], detaildata.NCARUSELIFE)}
       height={300}
+      beside
     />
     {payback.data.value?.length ? (
       <Card title="累计成本与收入" note="万元">
@@ -106,7 +114,7 @@ const Payback = () => (
 
 const Cost = () => (
   <>
-    <ChartCard chart={cost.chart} title="车辆生命周期运营成本分解-按每公里计算（元）" height={340} />
+    <ChartCard chart={cost.chart} title="车辆生命周期运营成本分解-按每公里计算（元）" height={320} />
     {cost.data.value && (
       <>
         <Card title="总成本">

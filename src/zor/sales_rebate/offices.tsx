@@ -1,3 +1,4 @@
+import { Amount } from '../../common/ui/sums';
 import type { Column } from '../../common/ui/wide_table';
 
 /** What a business office, or one of its dealers, has been granted. */
@@ -12,8 +13,8 @@ export interface RebateRow {
 }
 export const rebateColumns = (name: string): Column<RebateRow>[] => [
   { head: name, cell: 'VNAME', width: 120 },
-  { head: '应收金额', cell: 'N2', width: 78 },
-  { head: '使用金额', cell: 'N3', width: 78 },
-  { head: '财务余额', cell: 'N4', width: 78 },
+  { head: '应收金额', cell: ({ N2 }) => <Amount>{N2}</Amount>, width: 78 },
+  { head: '使用金额', cell: ({ N3 }) => <Amount>{N3}</Amount>, width: 78 },
+  { head: '财务余额', cell: ({ N4 }) => <Amount>{N4}</Amount>, width: 78 },
 ];
 export const rebatePath = '/SalesRebate/GetMfrsSalesRebateList';
