@@ -51,15 +51,10 @@ export default {
       ];
       let now = begin;
       return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
-        datalist1: moves.map(([day, VTYPE, NAMOUNT], at) => {
-          now += NAMOUNT;
-          return {
-            DPAY: `${vYM}-${day}`,
-            VBILLNO: `FL${vYM.slice(2).replace('-', '')}${at + 1}7`,
-            VTYPE,
-            NAMOUNT,
-            NBALANCE: now,
-          };
+        datalist1: moves.map(([day, VTYPE, amount]) => {
+          now += amount;
+          const moved = amount < 0 ? { NIN: '', NOUT: -amount } : { NIN: amount, NOUT: '' };
+          return { DPAY: `${vYM}-${day}`, VTYPE, ...moved, NBALANCE: now };
         }),
       });
     },

@@ -75,11 +75,12 @@ export function costChart(groups: readonly CostGroup[]): ChartOption[] {
           ...{ type: 'pie', roseType: 'radius', radius: ['10%', '50%'], center: ['50%', '50%'] },
           data: items.map(({ VSTATMODE: name, NMILEAMT: value }) => ({ name, value })),
           label: {
-            formatter: '{b}\n{rule|}\n{c}  {d}%',
+            formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
+              `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
             ...{ ...label, fontSize: 10, lineHeight: 14, overflow: 'none', distanceToLabelLine: 2 },
             rich: { rule: { width: '100%', height: 0, borderWidth: 0.5, borderColor: '#b4c0cd', lineHeight: 5 } },
           },
-          labelLine: { length: 8, length2: 6 },
+          labelLine: { length: 5, length2: 4 },
         },
       ],
     },

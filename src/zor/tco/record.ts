@@ -16,7 +16,7 @@ export interface Section {
   name: string;
   fields: Field[];
 }
-const text = (name: string, label: string, required = true): Field => ({ name, label, start: '', required });
+const text = (name: string, label: string): Field => ({ name, label, start: '', required: true });
 const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Field => ({ name, label, unit, start });
 /** Set together with the field before it. */
 const silent = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
@@ -97,14 +97,15 @@ export const sections: Section[] = [
       amount('NRESETPRICE', '重置成本 R', '元', 0),
       amount('NCOMPONENTVALUE', '实体性贬值 Cv', '', 0),
       silent('VYEARNEWRATE', 1),
-      text('VYEARNEWRATEDESC', '年限成新率 y', false),
+      { name: 'VYEARNEWRATEDESC', label: '年限成新率 y', unit: '', start: '' },
       amount('NTECNEWRATE', '技术成新率 t', '', 0),
       amount('NADJVALUE', '调整系数 γ', '', 0),
     ],
   },
 ];
 const fields = sections.flatMap((section) => section.fields);
-const amounts = new Set(fields.filter(({ unit }) => unit !== undefined).map(({ name }) => name));
+const isAmount = ({ label, start }: Field) => label !== '' && typeof start === 'number';
+const amounts = new Set(fields.filter(isAmount).map(({ name }) => name));
 
 /** A new record, or one of the list's with every field that the form shows. */
 export const recordOf = (given?: TcoRecord | null): TcoRecord => ({

@@ -43,13 +43,13 @@ test("an office's dealers: what could not be had for another month leaves the ol
 
 test("a dealer's account may be empty while there are payments", async () => {
   const bussinessinfo = ['1', '2'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', BUSSINESSID }));
-  const reply = done(null, [], { datalist1: [{ VBILLNO: 'FL1', NAMOUNT: 12 }] });
+  const reply = done(null, [], { datalist1: [{ VTYPE: '抵车款', NOUT: 12 }] });
   const page = await open(
     'zor/views/sales_rebate/sales_rebate_qhindex',
     { [own]: reply },
     { now, records: { UserInfo_ZOR: { bussinessinfo } } },
   );
   expect(page.sent(own)).toEqual([{ vZorDealerID: '2', vYM: '2026-05' }]);
-  expect(page.text).toContain('FL1');
+  expect(page.text).toContain('抵车款12');
   expect(page.text).toContain('期初余额应收金额');
 });

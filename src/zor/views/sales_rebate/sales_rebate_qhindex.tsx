@@ -15,38 +15,47 @@ declare module '../../../common/windows' {
 }
 interface Payment {
   DPAY: string;
-  VBILLNO: string;
   VTYPE: string;
-  NAMOUNT: number;
+  /** Granted, or used. */
+  NIN: number | '';
+  NOUT: number | '';
   NBALANCE: number;
 }
 
-const amountInfo = signal<Partial<Record<'N1' | 'N2' | 'N3' | 'N4' | 'N7', number>>>({});
+const readAmounts = ({ N1, N2, N3, N4, N7 }: Partial<Record<'N1' | 'N2' | 'N3' | 'N4' | 'N7', number>> = {}) => ({
+  ...{ period_begin: N1, receivable_amount: N2, use_amount: N3, financial_balance: N4, rebate_amount: N7 },
+});
+const amountInfo = signal(readAmounts());
 const payments = makeRebates<Payment>({
   path: '/SalesRebate/GetDelaerSalesRebateInfo',
   terms: { vZorDealerID: roleOf('dea')?.organisation.BUSSINESSID ?? '' },
   read({ datalist, datalist1 }) {
-    amountInfo.value = datalist?.[0] ?? {};
+    amountInfo.value = readAmounts(datalist?.[0]);
     return datalist1;
   },
 });
 const columns: Column<Payment>[] = [
   { head: '日期', cell: 'DPAY', width: 94 },
-  { head: '单据号', cell: 'VBILLNO', width: 82 },
-  { head: '类型', cell: 'VTYPE', width: 58 },
-  { head: '金额', cell: ({ NAMOUNT }) => <Amount>{NAMOUNT}</Amount>, width: 74 },
-  { head: '余额', cell: ({ NBALANCE }) => <Amount>{NBALANCE}</Amount>, width: 74 },
+  { head: '类型', cell: 'VTYPE', width: 56 },
+  { head: '收入', cell: ({ NIN }) => <Amount>{NIN}</Amount>, width: 56 },
+  { head: '支出', cell: ({ NOUT }) => <Amount>{NOUT}</Amount>, width: 56 },
+  { head: '余额', cell: ({ NBALANCE }) => <Amount>{NBALANCE}</Amount>, width: 56 },
 ];
 
 screen('zor/views/sales_rebate/sales_rebate_qhindex', {
   settings: zorSettings,
   initLoading: payments.load,
   view() {
-    const { N1, N2, N3, N4, N7 } = amountInfo.value;
+    const { period_begin, receivable_amount, use_amount, financial_balance, rebate_amount } = amountInfo.value;
     return (
       <RebatePage title="销售返利" of={payments} columns={columns}>
         <Card title="返利账户" note="元">
-          <Sums of={{ 期初余额: N1, 应收金额: N2, 使用金额: N3, 财务余额: N4, 返利金额: N7 }} />
+          <Sums
+            of={{
+              ...{ 期初余额: period_begin, 应收金额: receivable_amount, 使用金额: use_amount },
+              ...{ 财务余额: financial_balance, 返利金额: rebate_amount },
+            }}
+          />
         </Card>
       </RebatePage>
     );

@@ -8,7 +8,7 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { makeFields } from '../../../common/ui/fields';
 import { goToRow, SwitchRow } from '../../../common/ui/form_rows';
-import { Button, Card, FieldRow, Page, Row, Tabs } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, Page, Tabs } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
 import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -101,7 +101,6 @@ const rows: Record<string, (label: string) => unknown> = {
   VPUBLIC: (label) => (
     <SwitchRow label={label} on={fields.VPUBLIC!.value === '1'} onSwitch={(on) => set({ VPUBLIC: on ? '1' : '0' })} />
   ),
-  VYEARNEWRATEDESC: (label) => <Row label={label}>{fields.VYEARNEWRATEDESC!.value || '--'}</Row>,
 };
 /** The newness of a used vehicle follows from the years that it is kept. */
 const followLife = (years: string) => set({ VYEARNEWRATE: years, VYEARNEWRATEDESC: GetYEARNEWRATEDesc(years) });
@@ -113,7 +112,7 @@ const FormSection = ({ of }: { of: Section }) => (
       .map(({ name, label, unit, start, required }) => {
         const row = rows[name];
         if (row) return row(label);
-        const isAmount = unit !== undefined;
+        const isAmount = typeof start === 'number';
         return (
           <FieldRow
             key={name}
@@ -122,9 +121,10 @@ const FormSection = ({ of }: { of: Section }) => (
             value={fields[name] as Signal<string>}
             clean={isAmount ? clean.decimal(6) : undefined}
             inputMode={isAmount ? 'decimal' : name === 'VMOBILE' ? 'tel' : undefined}
+            readOnly={name === 'VYEARNEWRATEDESC'}
             onTyped={name === 'NCARUSELIFE' ? followLife : undefined}
           >
-            {unit && <small class="unit">{unit}</small>}
+            {unit !== undefined && <small class="unit">{unit}</small>}
           </FieldRow>
         );
       })}

@@ -72,7 +72,7 @@ interface ChartCardProps {
 const ChartCard = ({ chart, title, height, beside }: ChartCardProps) => (
   <Card>
     <ChartPanel chart={chart} label={title} height={height} />
-    <p class={`chart-title ${beside ? 'is-beside' : ''}`}>{title}</p>
+    {title && <p class={`chart-title ${beside ? 'is-beside' : ''}`}>{title}</p>}
   </Card>
 );
 
