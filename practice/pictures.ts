@@ -9,12 +9,11 @@ const banners = [
 const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
 
 /** Photos that were sent to a service, by the ids that it gave them. */
-const kept = new Map<string, Buffer>();
+const kept = new Map<string, { type: string; body: Buffer }>();
 let lastId = 700000;
-/** Keeps a photo that came as Base64 text; the result is its id, under which every picture path delivers it. */
-export function keepPicture(base64: string): string {
-  const id = String(++lastId);
-  kept.set(id, Buffer.from(base64, 'base64'));
+/** Keeps a photo or another file that came as Base64 text; the result is its id, under which every picture path delivers it. */
+export function keepPicture(base64: string, type = 'image/jpeg', id = String(++lastId)): string {
+  kept.set(id, { type, body: Buffer.from(base64, 'base64') });
   return id;
 }
 
@@ -33,7 +32,7 @@ export function picture(path: string, query: URLSearchParams): Told | null {
   const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
   const photo = kept.get(id);
-  if (photo) return { status: 200, type: 'image/jpeg', body: photo };
+  if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);
   if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];

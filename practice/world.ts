@@ -15,6 +15,8 @@ export const dealers: Dealer[] = [
   ['2006', 'D4101', '郑州中原卡车广场', '河南省', '郑州市'],
   ['2007', 'D3201', '徐州淮海汽贸', '江苏省', '徐州市'],
 ].map(([id, code, name, province, city]) => ({ id, code, name, province, city }) as Dealer);
+/** Dealers under one chairman. */
+export const dealerGroup = { id: '51', name: '泉城集团', dealers: dealers.slice(0, 2) };
 
 export interface Person {
   id: string;
@@ -99,6 +101,16 @@ export const people: Person[] = [
     dealer: dealers[0],
     post: '',
     phone: '13156780002',
+  },
+  {
+    id: '505',
+    login: 'CHAIRMAN01',
+    name: '马振华',
+    password: 'practice1',
+    kind: 'dealer',
+    dealer: dealers[1],
+    post: '59',
+    phone: '13505327788',
   },
 ];
 

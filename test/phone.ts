@@ -97,6 +97,9 @@ export class FakePhone {
   /** The apps that take what is shared, and what they were handed. */
   shareServices: ShareService[] = [{ id: 'weixin', description: '微信', authenticated: true }];
   shared: SharedPage[] = [];
+  /** Films that the user will make, and what was put into the gallery. */
+  films: string[] = [];
+  saved: string[] = [];
   compressed: { path: string; options: Compression }[] = [];
   /** Holds a code in front of the scanner that is open on the screen, which sees it unless it rests. */
   showCode: (code: string) => void = () => {};
@@ -322,6 +325,12 @@ export class FakePhone {
           };
         },
         pickPictures: async (most) => fake.gallery.splice(0, most),
+        async recordVideo() {
+          const path = fake.films.shift() ?? null;
+          if (path) fake.files.set(path, new Blob(['film']));
+          return path;
+        },
+        savePicture: async (path) => void fake.saved.push(path),
         async compress(path, options) {
           fake.compressed.push({ path, options });
           const to = options.to ?? path;

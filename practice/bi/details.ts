@@ -240,7 +240,10 @@ function companyPlans({ yDate, vType, nCompanyType: company }: PlanMonth & Compa
 
 const nationStock = ({ yDate }: Month) => {
   const sales = (scope: Scope) => inMonth('AAK', monthAfter(yDate, -1), scope);
-  const row = (total: number, scope: Scope) => ({ NQTY: total, VCXB: String(ratio(total, sales(scope))) });
+  const row = (total: number, scope: Scope) => {
+    const sold = sales(scope);
+    return { NQTY: total, VCXB: sold ? String(ratio(total, sold)) : '+∞' };
+  };
   return done({
     ...byGroup('stock_cj_', (scope) => {
       const stock = stockOf(yDate, scope);

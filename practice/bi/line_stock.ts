@@ -1,9 +1,10 @@
-import { models } from '../world';
+import { keyModels } from './line_models';
+import { byOffice } from './line_offices';
 import type { LineQuestion } from './lines';
-import { boughtStock, factoryStock, inMonth, monthAfter, offices, type Scope, type Stock, stockOf } from './story';
+import { boughtStock, factoryStock, inMonth, monthAfter, type Scope, type Stock, stockOf } from './story';
 
 /** For how many months the stock lasts, by what was sold last month. */
-function ratio(stock: number, day: string, scope: Scope) {
+export function ratio(stock: number, day: string, scope: Scope) {
   const sold = inMonth('AAK', monthAfter(day, -1), scope);
   return sold ? Math.round((stock * 10) / sold) / 10 : 0;
 }
@@ -46,40 +47,31 @@ export function lineStock({ day, scope }: LineQuestion) {
 }
 
 /** The offices' stock of one product line. */
-export const officeStock = (month: string, scope: Scope) =>
-  offices
-    .filter(({ area }) => !scope.area || scope.area === '全国' || area === scope.area)
-    .map(({ id, name }) => {
-      const own = { ...scope, office: id };
-      const stock = stockOf(month, own);
-      const [factory, bought, done] = [factoryStock(stock), boughtStock(stock), converted(stock)];
-      return {
-        VORGTEXT: name,
-        CJKC: factory,
-        NOTHERQTY0: stock.factoryLate,
-        TOTALKC: factory + bought,
-        CJCXB: ratio(factory, month, own),
-        NREFQTY: done,
-        NREFQTY0: stock.refit - done,
-        MDKC: bought,
-        MDCXB: ratio(bought, month, own),
-        ORDERQTY: '1',
-        ORDERCXB: '0',
-      };
-    });
+export const officeStock = byOffice((month, scope) => {
+  const stock = stockOf(month, scope);
+  const [factory, bought, done] = [factoryStock(stock), boughtStock(stock), converted(stock)];
+  return {
+    CJKC: factory,
+    NOTHERQTY0: stock.factoryLate,
+    TOTALKC: factory + bought,
+    CJCXB: ratio(factory, month, scope),
+    NREFQTY: done,
+    NREFQTY0: stock.refit - done,
+    MDKC: bought,
+    MDCXB: ratio(bought, month, scope),
+    ORDERCXB: '0',
+  };
+});
 
-const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
 /** The stock of a line's key models, which make up most of it. */
 export function modelStock(day: string, scope: Scope) {
   const stock = stockOf(day, scope);
-  const rows = models
-    .filter(({ kind }) => kinds[scope.line ?? 'QY']?.includes(kind))
-    .map(({ name }, at) => {
-      const part = (count: number) => Math.round(count * [0.44, 0.28, 0.15][at]!);
-      const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
-      const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
-      return { name, normal: normal!, late: late!, ages, months };
-    });
+  const rows = keyModels(scope.line).map(({ name, share }, at) => {
+    const part = (count: number) => Math.round(count * share);
+    const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
+    const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
+    return { name, normal: normal!, late: late!, ages, months };
+  });
   const sum = (counts: number[]) => counts.reduce((all, one) => all + one, 0);
   return {
     companyStock: rows.map(({ name, normal, late, months }) => ({

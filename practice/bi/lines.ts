@@ -1,5 +1,8 @@
 import { type Answers, done, type Handler } from '../server';
+import { makerRights } from './line_home';
 import { lineMeasures } from './line_measures';
+import { modelMeasures } from './line_models';
+import { officeMeasures } from './line_offices';
 import { lineStock, modelStock, officeStock } from './line_stock';
 import { scopeOf } from './scopes';
 import type { Scope } from './story';
@@ -13,13 +16,20 @@ export interface LineQuestion {
   plan?: string;
 }
 /** All measures are asked for at the same paths. */
-const measures: Record<string, (question: LineQuestion) => object> = { ...lineMeasures, INV: lineStock };
-const line: Handler = (data) =>
-  done(measures[data.vQueryType]?.({ day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType }) ?? {});
+const measures: Record<string, (question: LineQuestion) => object> = {
+  ...lineMeasures,
+  ...modelMeasures,
+  INV: lineStock,
+};
+const line: Handler = (data, { userid }) => {
+  if (data.vQueryType === 'ENV') return done({ PX_ENV: makerRights(userid) });
+  const question = { day: data.vYmd, scope: scopeOf(data), plan: data.vPlaType ?? data.vplatype };
+  return done(measures[data.vQueryType]?.(question) ?? {});
+};
 
-/** A row for each business office of an area. */
-const officeRows: Record<string, (month: string, scope: Scope) => object[]> = { stock: officeStock };
-const byOffice: Handler = (data) => done(null, officeRows[data.vQueryType]?.(data.vYm, scopeOf(data)) ?? []);
+const ofOffices: Record<string, typeof officeStock> = { ...officeMeasures, stock: officeStock };
+const offices: Handler = (data) =>
+  done(null, ofOffices[data.vQueryType]?.(data.vYm, scopeOf(data), data.vplatype) ?? []);
 
 const stockOfModels: Handler = (data) => done(modelStock(data.vYmd ?? data.vYm, scopeOf(data)));
 
@@ -31,7 +41,9 @@ export default {
     '/SalQuery/GetDETAILDataByQueryTypeAndPlaType': line,
     '/SalQuery/GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY': line,
     '/SalQuery/GetDETAILDataByGroupIdAndPlaTypeZUV_ZY': line,
-    '/SalQuery/GetSDCDetailAreaData': byOffice,
+    '/SalQuery/GetDETAILDataByQueryTypeN': line,
+    '/SalQuery/GetSDCDetailAreaData': offices,
+    '/SalQuery/GetSDCDetailAreaDataN': offices,
     '/SalQuery/GetDetailStockTopData': stockOfModels,
     '/SalQuery/GetDetailStockTopDataDMSN': stockOfModels,
     '/SalQuery/Get_Group_DetailStockTopDataDMSN': stockOfModels,

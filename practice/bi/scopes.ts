@@ -1,7 +1,7 @@
-import { dealers, offices, type Scope } from './story';
+import { dealerGroup } from '../world';
+import { dealers, type Scope } from './story';
 
-/** A dealers' group is all that one office looks after. */
-const group = dealers.filter(({ office }) => office === offices[0]).map(({ id }) => id);
+const group = dealerGroup.dealers.map(({ id }) => id);
 
 /** For whom a product line's screen asks: the maker by company and area, a dealer by his companies, a chairman by his group. */
 export function scopeOf(data: Record<string, any>): Scope {

@@ -78,7 +78,7 @@ export function recordOf(bill: Bill): BillRecord {
     vServiceUpgrade: Number(bill.campaigns.some(({ state }) => state === 'open')),
     vShowYczd: '1',
     vIsCanSupport: '1',
-    vIsExistSupport: '0',
+    vIsExistSupport: flag(bill.supported),
     vIsCanComplete: '0',
     vNeedAdtWTS: flag(keyAccount),
     vExistsWTS: flag(letter.photo),

@@ -25,6 +25,15 @@ export default {
           .map(([vCode, vName]) => ({ vCode, vName })),
       });
     },
+    // Asked for when the phone has lost what the sign-in brought.
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) => {
+      const [, kind] = /^REZUPicClass(\d)$/.exec(String(vDict)) ?? [];
+      if (kind) return done(null, pictureClasses[kind as keyof typeof pictureClasses] ?? []);
+      return done(
+        null,
+        Object.entries(stateNames).map(([vCode, vName]) => ({ vCode, vName })),
+      );
+    },
     '/BillTest/QueryTipNum': () =>
       done(null, null, {
         vDataList: [{ vTransCode: 'APP_ZR_BILL_01', nNum: menus.reduce((sum, menu) => sum + tasks(menu).length, 0) }],

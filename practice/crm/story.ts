@@ -71,6 +71,8 @@ export interface Bill {
   /** Upgrades that the maker wants done at this visit. */
   campaigns: { id: string; name: string; state: 'open' | 'accepted' | 'refused' | 'cancelled'; reason: string }[];
   licenceReason: string;
+  /** Experts or parts have been asked for. */
+  supported?: boolean;
   stopped?: { type: string; reason: string };
 }
 

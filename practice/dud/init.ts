@@ -17,6 +17,5 @@ export default {
         vmobile: person.phone,
       });
     },
-    '/sup/app/getExpertType': () => found({ vType: '0', vStop: '0' }),
   },
 } satisfies Answers;

@@ -27,6 +27,16 @@ function dealerPlace({ dealer }: Person) {
   };
 }
 
+/** Each dealer-side user has an account of his own at the field-sales service. */
+const menuOf = ({ login }: Person) =>
+  dealerMenu.map((group) => ({
+    ...group,
+    menusub: group.menusub.map((item) => ({
+      ...item,
+      tdsloginname: item.tdsloginname?.replace('DEALER01', login) ?? null,
+    })),
+  }));
+
 const departments = { dealer: '销售一部', maker: '营销公司', outlet: '二级网点', centre: '备品中心' };
 
 /** The signed-in user as every launcher stores it. */
@@ -81,7 +91,7 @@ export default {
       const person = people.find(({ login, kind }) => login === vLogin && kind === 'dealer');
       if (!person || person.password !== vPwd) return refused('用户名或密码错误！');
       if (person.dealer?.code !== vDealer) return refused('该用户不属于所选经销商！');
-      return done({ userinfo: userRecord(person), menulist: dealerMenu });
+      return done({ userinfo: userRecord(person), menulist: menuOf(person) });
     },
     '/SysCommon/SaveUILog': () => done(),
   },

@@ -96,6 +96,7 @@ export const dealerMenu: MenuGroup[] = [
     zuv('智能选车', 'DLRAPP-CUS-020', 'zuv/intelligent_choose_car'),
     zuv('车型展示', 'DLRAPP-CUS-006', 'launch_dealer/commonTransition'),
     bi('经营概览', 'COMAPP-ZUV-CJ-006', 'bi/home', params({ vSysMode: 'ZUV', vpersonstatus: '1' })),
+    bi('来款统计', 'COMAPP-ZUV-CJ-007', 'bi/sum_statistics/commonTransition'),
     zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
     zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
     zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', { vavailableflag: '1', ...params({ vOprtType: '0' }) }),
@@ -176,6 +177,8 @@ export const makerMenu: MenuGroup[] = [
   group(
     '经营分析',
     bi('经营看板', 'COMAPP-CJ-006', 'bi/home', params({ vSysMode: 'ZOR' })),
+    bi('资金开票', 'COMAPP-CJ-007', 'bi/top100/financial_stats'),
+    bi('商代处资金', 'COMAPP-CJ-008', 'bi/top100/dynasty'),
     zor('大数据看板', 'COMAPP-CJ-020', 'launch_mfrs/commonTransition', passing),
     zor('备件经营', 'COMAPP-CJ-021', 'launch_mfrs/commonTransition', passing),
     zor('远程巡店', 'APP_ZR_DEALER_REMOTETOUR', 'launch_mfrs/commonTransition', passing),

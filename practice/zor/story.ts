@@ -1,5 +1,16 @@
 import type { JobStatus } from '../../src/zor/scancode';
-import { ago, type Dealer, dealers, dice, models, type Person, people, pick, type VehicleModel } from '../world';
+import {
+  ago,
+  type Dealer,
+  dealerGroup,
+  dealers,
+  dice,
+  models,
+  type Person,
+  people,
+  pick,
+  type VehicleModel,
+} from '../world';
 
 /**
  * What the field-sales service remembers: offices, the places where new vehicles stand, the vehicles themselves, and what
@@ -80,7 +91,7 @@ export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place)
 export const warehousesOf = (userid: unknown) => warehouses.filter(({ keepers }) => keepers!.includes(String(userid)));
 
 /** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */
-export function organisationOf({ login, kind, dealer = dealers[0]! }: Person) {
+export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Person) {
   const isTop = login === 'MAKER03';
   const office = isTop ? headquarters : offices[0]!;
   const outlet = outlets.find((one) => one.dealer === dealer)!;
@@ -96,8 +107,8 @@ export function organisationOf({ login, kind, dealer = dealers[0]! }: Person) {
     BRANCHCODE: isMaker ? '' : outlet.code,
     BRANCHNAME: isMaker ? '' : outlet.name,
     ORGNAMES: isMaker ? `${name},${offices[1]!.name}` : '',
-    VBLOCID: '',
-    VBLOCCODE: '',
+    VBLOCID: post === '59' ? dealerGroup.id : '',
+    VBLOCCODE: post === '59' ? `G${dealerGroup.id}` : '',
   };
 }
 

@@ -1,5 +1,5 @@
 import { type Answers, done, pageOf, refused } from '../server';
-import { ago, type Dealer, dayAgo, dealers, dice, type VehicleModel } from '../world';
+import { ago, type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
 import { headquarters, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
@@ -107,11 +107,10 @@ const waiting: Waiting[] = shipments
   });
 
 const families: Record<string, string> = { 牵引车: 'QY', 载货车: 'ZH', 自卸车: 'ZX' };
-const groups = [{ id: '51', name: '泉城集团', dealers: dealers.slice(0, 2) }];
 function below(type: unknown, id: unknown): Dealer[] {
   if (type === '01') return dealers;
   if (type === '02') return offices.find((office) => office.id === String(id))?.dealers ?? [];
-  if (type === '03') return groups.find((group) => group.id === String(id))?.dealers ?? [];
+  if (type === '03') return String(id) === dealerGroup.id ? dealerGroup.dealers : [];
   return dealers.filter((dealer) => dealer.id === String(id));
 }
 const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<string, unknown>) =>
@@ -208,7 +207,7 @@ export default {
       const dealerRows = below(vType, vID).map(({ id, name }) => ({ VROLETYPE: '04', VROLEID: id, VNAME: name }));
       const officeRows = offices.map(({ id, name }) => ({ VROLETYPE: '02', VROLEID: id, VNAME: name }));
       const name =
-        vType === '01' ? headquarters.name : [...offices, ...groups].find(({ id }) => id === String(vID))?.name;
+        vType === '01' ? headquarters.name : [...offices, dealerGroup].find(({ id }) => id === String(vID))?.name;
       const own = { VROLETYPE: vType, VROLEID: vID, VNAME: name };
       return done({ dictList: [own, ...(vType === '01' ? officeRows : dealerRows)] });
     },

@@ -1,6 +1,6 @@
 import './board.css';
 import type { Signal } from '@preact/signals';
-import { ChevronDown, ChevronRight, TrendingDown, TrendingUp } from 'lucide-preact';
+import { ChevronDown, ChevronRight, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { type Figure, shown } from '../common/charts/numbers';
 import { phone } from '../common/phone';
@@ -22,6 +22,7 @@ interface BoardProps {
   title: string;
   /** The title is a choice too, such as the company. */
   onTitle?: () => unknown;
+  titleIcon?: LucideIcon;
   choices?: readonly Choice[];
   /** Beside the choices: a switch for the whole page. */
   side?: ComponentChildren;
@@ -31,7 +32,16 @@ interface BoardProps {
   children?: ComponentChildren;
 }
 /** A dashboard: what it is about stays above, the figures scroll. */
-export const Board = ({ title, onTitle, choices = [], side, top, right, children }: BoardProps) => (
+export const Board = ({
+  title,
+  onTitle,
+  titleIcon = ChevronDown,
+  choices = [],
+  side,
+  top,
+  right,
+  children,
+}: BoardProps) => (
   <Page
     onBack={leave}
     right={right}
@@ -39,7 +49,7 @@ export const Board = ({ title, onTitle, choices = [], side, top, right, children
       onTitle ? (
         <button type="button" class="title-choice" onClick={onTitle}>
           <span>{title}</span>
-          <Icon icon={ChevronDown} small />
+          <Icon icon={titleIcon} small />
         </button>
       ) : (
         title

@@ -21,6 +21,12 @@ export function queryDay(month: string): string {
   const [year, number] = month.split('-').map(Number);
   return format(getDaysOfMonth(year!, number! - 1), 'yyyyMMdd');
 }
+/** The product lines open at the part of a month that has come round by today: on the 15th, at the 15th of each. */
+export function firstDay(month: string): string {
+  const last = queryDay(month);
+  const today = last.slice(0, 6) + format(new Date(), 'dd');
+  return [today, last].sort()[0]!;
+}
 
 /** Tells the tab host, which opens the other tabs anew for this month. */
 export const reportMonth = (vCurYm: string) => fireOpener('getCurYm', { vCurYm });

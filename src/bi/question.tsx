@@ -21,6 +21,8 @@ export interface Question<Data> {
 interface Options extends Pick<CallOptions, 'mask' | 'failure'> {
   /** Another path than the question's own. */
   path?: string;
+  /** What a failure says, whatever the service's own words are. */
+  says?: string;
 }
 
 /** What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures. */
@@ -33,18 +35,18 @@ export function question<Data>(
   let newest = 0;
   let again = () => {};
 
-  async function ask(data: object, { path: other = path, failure, ...options }: Options = {}) {
+  async function ask(data: object, { path: other = path, says, failure, ...options }: Options = {}) {
     const own = ++newest;
-    again = () => void ask(data, { path: other, failure, ...options });
+    again = () => void ask(data, { path: other, says, failure, ...options });
     failed.value = undefined;
     const reply = await call(other, data, {
       ...options,
       // Nobody waits for what has been overtaken.
-      failure: (text) => own === newest && showFailure(text, failure),
+      failure: (text) => own === newest && showFailure(says ?? text, failure),
     });
     if (own !== newest) return undefined;
     answer.value = reply.ok ? read(reply.reply) : undefined;
-    if (!reply.ok) failed.value = reply.text || '加载失败';
+    if (!reply.ok) failed.value = says || reply.text || '加载失败';
     return answer.value;
   }
   return {

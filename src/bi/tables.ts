@@ -15,23 +15,28 @@ interface PhoneSorted<Row> {
   first?: (key: string) => Sorted['way'];
   /** The column by which the rows stand when a third tap has let them go; without it, as they came. */
   rest?: keyof Row & string;
+  /** Equal rows stand as they were last sorted, even when a third tap has shown them as they came since. */
+  remembers?: boolean;
 }
-/** Rows that are all here, sorted by a tap: one way, the other, and back. */
+/** Rows that are all here, sorted by a tap: one way, the other, and back. Equal ones stand as the sort before left them. */
 export function sortedHere<Row extends object>(
   rows: ReadonlySignal<readonly Row[]>,
-  { first, rest }: PhoneSorted<Row> = {},
+  { first, rest, remembers }: PhoneSorted<Row> = {},
 ): Sorting & { rows: ReadonlySignal<readonly Row[]> } {
   const sorted = signal<Sorted>();
-  const order = signal<Sorted>();
+  const sorts = signal<readonly Sorted[]>([]);
   return {
     sorted,
-    rows: computed(() => sortRows(rows.value, order.value)),
+    rows: computed(() => (sorted.value || rest ? sorts.value.reduce(sortRows<Row>, rows.value) : rows.value)),
     onSort(key) {
       sorted.value = nextSort(sorted.peek(), key, first?.(key));
-      order.value = sorted.value ?? (rest && { key: rest, way: 'asc' });
+      const next = sorted.value ?? (rest && { key: rest, way: 'asc' });
+      if (next) sorts.value = [...sorts.peek().filter((one) => one.key !== next.key), next];
+      else if (!remembers) sorts.value = [];
     },
     clear() {
-      sorted.value = order.value = undefined;
+      sorted.value = undefined;
+      sorts.value = [];
     },
   };
 }

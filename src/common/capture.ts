@@ -19,8 +19,8 @@ export interface Shot {
   base64?: string;
   code?: string;
   fields?: Record<string, string>;
-  /** Where it was taken, when that counts: in the map's coordinates, and in words. */
-  place?: Point & { address: string };
+  /** Where it was taken, when that counts: in the map's coordinates, and in words; and when. */
+  place?: Point & { address: string; time?: string };
 }
 export interface ShotOptions {
   id?: string;

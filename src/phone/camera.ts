@@ -69,6 +69,10 @@ export interface Camera {
   postNotification(name: string): void;
   /** Copies of the pictures that the user chose, as local paths; none when he turned back. */
   pickPictures(most: number): Promise<string[]>;
+  /** Films for so many seconds at most. Answers with the film's path, or null when the user turned back. */
+  recordVideo(seconds: number): Promise<string | null>;
+  /** Puts a copy into the phone's own gallery. */
+  savePicture(path: string): Promise<void>;
   /** Answers with the result's path. */
   compress(path: string, options: Compression): Promise<string>;
   /** Shows what the camera sees in a part of the page, and hands over the QR and bar codes that it reads there. */

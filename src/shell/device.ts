@@ -59,6 +59,13 @@ function holdAwake(): void {
 }
 document.addEventListener('visibilitychange', holdAwake);
 
+/** A browser has no gallery: the user gets the file among his downloads. */
+export async function saveToDevice(files: Files, path: string): Promise<void> {
+  const href = await files.url(path);
+  if (!href) throw { kind: 'missing', message: `${path} missing` } satisfies Refusal;
+  Object.assign(document.createElement('a'), { href, download: path.split('/').at(-1) }).click();
+}
+
 /** What a browser shows by itself. Anything else might run as one of our pages, so it is only saved. */
 const viewable: Record<string, string> = {
   pdf: 'application/pdf',
@@ -90,9 +97,8 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     setTimeout(URL.revokeObjectURL, 60000, href);
   },
   async install(path) {
-    // A browser installs nothing: the user gets the file.
-    const link = Object.assign(document.createElement('a'), { href: await files.url(path), download: '' });
-    link.click();
+    // A browser installs nothing.
+    await saveToDevice(files, path);
     throw { kind: 'missing', message: '浏览器不能安装应用，安装包已保存到下载目录。' };
   },
   quit,

@@ -3,7 +3,7 @@ import type { App } from '../phone/phone';
 import { makeCamera } from './camera/camera';
 import { contacts } from './contacts';
 import { openDatabase } from './database';
-import { device, makeApp } from './device';
+import { device, makeApp, saveToDevice } from './device';
 import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
@@ -41,6 +41,8 @@ const shared = {
 const camera = makeCamera({
   shoot: (...task) => import('./camera/studio').then(({ makeShoot }) => makeShoot(files)(...task)),
   pickPictures: (most) => import('./camera/gallery').then(({ pickPictures }) => pickPictures(files, most)),
+  recordVideo: (seconds) => import('./camera/filming').then(({ recordVideo }) => recordVideo(files, seconds)),
+  savePicture: (path) => saveToDevice(files, path),
   compress: (...picture) => import('./camera/pictures').then(({ compress }) => compress(files, ...picture)),
   openScanner: (...place) => import('./camera/scanner').then(({ openScanner }) => openScanner(...place)),
 });

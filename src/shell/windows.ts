@@ -254,7 +254,8 @@ export function makeWindows(screens: HTMLElement) {
       },
       openOutside(address, params, style = {}) {
         const target = new URL(address, location.href);
-        if (!/^https?:$/.test(target.protocol)) return Promise.reject(refuse('denied', `${address} is no web page`));
+        if (!address || !/^https?:$/.test(target.protocol))
+          return Promise.reject(refuse('denied', `${address} is no web page`));
         const frame = add(`outside#${++order}`, {}, { ...style, inside: style.inside ?? { top: 0 } }, own());
         const { view } = frame;
         // A page of our own server must not pass for one of our screens; others keep their own origin.

@@ -1,5 +1,6 @@
 import { pickPictures, type Shot, type ShotOptions, takePhoto } from '../common/capture';
 import type { Point } from '../common/coordinates';
+import { getNowFormatDate } from '../common/dates';
 import { type LocateOptions, located } from '../common/location';
 import { writelog } from '../common/log';
 import { addressAt, addressText } from '../common/map/places';
@@ -82,7 +83,8 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
     hideMask();
     const shot = await capture();
     const address = parts ? addressText(parts, false, rules.separator) : '';
-    if (shot) await photos.send(photo, { ...shot, place: { ...found.point, address } });
+    const time = getNowFormatDate(new Date());
+    if (shot) await photos.send(photo, { ...shot, place: { ...found.point, address, time } });
   }
   return {
     ...photos,

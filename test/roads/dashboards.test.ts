@@ -1,17 +1,20 @@
 import { expect, test } from 'vitest';
-import { road, screenOf, signInAs } from './browser';
+import { openScreen, road, screenOf, signInAs } from './browser';
 
 road();
+
+/** What was sold, as often as the screen says it. */
+const counts = (screen: ReturnType<typeof screenOf>) => async () => {
+  const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
+  return texts.map((text) => Number(text.replace(/\D/g, '')));
+};
 
 test('the country is the sum of its companies, and back leaves all tabs', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();
   const home = screenOf('bi/views/all/home');
   const picker = screenOf('bi/views/tool/all_select');
-  const sold = async () => {
-    const texts = await home.locator('.facts span', { hasText: '累计' }).allTextContents();
-    return texts.map((text) => Number(text.replace(/\D/g, '')));
-  };
+  const sold = counts(home);
   /** What stands there once it has changed. */
   const after = async (change: () => Promise<void>) => {
     const before = String(await sold());
@@ -40,6 +43,29 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   await main.getByRole('button', { name: '经营看板' }).click({ trial: true });
 });
 
+test('what the country sells is the sum of its product lines, and each leads to its details', async () => {
+  const main = await signInAs('maker');
+  await main.getByRole('button', { name: '经营看板' }).click();
+  const nation = counts(screenOf('bi/views/all/home'));
+  await expect.poll(nation).toHaveLength(2);
+  const [heavy, light] = await nation();
+
+  await screenOf('bi/views/home').getByRole('tab', { name: '品系分析' }).click();
+  const home = screenOf('bi/views/group/home');
+  const sold = counts(home);
+  const lines: number[] = [];
+  for (const name of ['载货', '自卸', '专用', '牵引']) {
+    const before = String(await sold());
+    await home.getByRole('tab', { name }).click();
+    await expect.poll(async () => [(await sold()).length, String(await sold()) !== before]).toEqual([2, true]);
+    lines.push((await sold())[0]!);
+  }
+  expect(lines.reduce((all, one) => all + one)).toBe(heavy! + light!);
+
+  await home.getByRole('button', { name: 'STD' }).click();
+  await screenOf('bi/views/group/detail_tab').getByRole('heading', { name: '牵引-全国' }).waitFor();
+});
+
 test('from the map to a zone, its measure and its dealers: one number all the way', async () => {
   const main = await signInAs('maker');
   await main.getByRole('button', { name: '经营看板' }).click();
@@ -57,8 +83,8 @@ test('from the map to a zone, its measure and its dealers: one number all the wa
   await screenOf('bi/views/eight/detail_area').getByRole('button', { name: '经销商' }).click();
   const dealers = screenOf('bi/views/eight/detail_dealer');
   await dealers.getByText('没有更多数据了').waitFor();
-  const counts = await dealers.locator('tbody tr td:nth-child(3)').allInnerTexts();
-  expect(counts.reduce((all, count) => all + Number(count), 0)).toBe(Number(sold));
+  const sales = await dealers.locator('tbody tr td:nth-child(3)').allInnerTexts();
+  expect(sales.reduce((all, count) => all + Number(count), 0)).toBe(Number(sold));
 });
 
 test('behind a block stand the same figures, also for one company', async () => {
@@ -66,10 +92,6 @@ test('behind a block stand the same figures, also for one company', async () => 
   await main.getByRole('button', { name: '经营看板' }).click();
   const home = screenOf('bi/views/all/home');
   const details = screenOf('bi/views/all/detail_tab');
-  const counts = (screen: ReturnType<typeof screenOf>) => async () => {
-    const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
-    return texts.map((text) => Number(text.replace(/\D/g, '')));
-  };
   await home.getByRole('button', { name: '年累' }).click();
   await expect.poll(async () => (await counts(home)())[0]).toBeGreaterThan(0);
   const [heavy, light] = await counts(home)();
@@ -84,4 +106,39 @@ test('behind a block stand the same figures, also for one company', async () => 
   await expect.poll(async () => (await lines()).reduce((all, one) => all + one, 0)).toBe(company);
   await details.getByRole('button', { name: '返回' }).click();
   await home.getByRole('button', { name: '年累' }).click({ trial: true });
+});
+
+test("a line's sales in an area are those of its business offices, in every month", async () => {
+  await signInAs('maker');
+  const line = {
+    dateName: '2025-05',
+    areaName: '东部',
+    areaValue: '东部',
+    nav_active_code: 'QY',
+    nav_active_name: '牵引',
+  };
+  await openScreen('bi/views/group/detail_tab', { amountType: { ...line, content_select: 'AAK' } });
+  const details = screenOf('bi/views/group/detail_AAK');
+  const offices = screenOf('bi/views/group/detail_AAK_area');
+  const sold = details.locator('.sum', { hasText: '年累计' }).locator('b');
+  await expect.poll(async () => Number(await sold.innerText())).toBeGreaterThan(0);
+  const total = Number(await sold.innerText());
+  const sum = async () => {
+    const counts = await offices.locator('tbody tr td:nth-child(6)').allInnerTexts();
+    return counts.reduce((all, count) => all + Number(count), 0);
+  };
+  await details.getByRole('button', { name: '商代处' }).click();
+  await expect.poll(sum).toBe(total);
+
+  const host = screenOf('bi/views/group/area_tab');
+  await host.getByRole('button', { name: '当前年月' }).click();
+  await screenOf('bi/views/tool/all_select').getByRole('button', { name: /-04$/ }).click();
+  const isLess = async () => {
+    const april = await sum();
+    return april > 0 && april < total;
+  };
+  await expect.poll(isLess).toBe(true);
+  await host.getByRole('button', { name: '返回' }).click();
+  await details.getByRole('button', { name: '重点车型' }).click();
+  await screenOf('bi/views/group/detail_AAK_top').getByRole('heading', { name: '岚川480 牵引车6×4' }).first().waitFor();
 });

@@ -5,10 +5,10 @@ import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
 import { Icon, Page } from '../../common/ui/pieces';
-import { openPage } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import type { Change, LineScreenId } from './line_tabs';
-import { isMakerSide, type Selection } from './selection';
+import { isMakerSide, type MeasureTab, type Selection } from './selection';
 
 const given = phone.windows.params.amountType as Selection | undefined;
 /** What the tabs around the screen stand at. */
@@ -40,9 +40,11 @@ export function lineScreen(id: LineScreenId, { title, query, view }: LineScreen)
   });
 }
 
-const open = (page: string) => openPage(`bi/views/group/${page}`, { amountType: selection.peek() });
+type ModelsPage = `detail_${MeasureTab}_top`;
+const open = (page: 'area_tab' | ModelsPage) =>
+  openEMPWindow(`bi/views/group/${page}`, { amountType: selection.peek() as Selection });
 /** The ways on: to the business offices, for the maker's staff, and to the key models on a page of their own. */
-export const LineLinks = ({ models }: { models: `detail_${string}_top` }) => (
+export const LineLinks = ({ models }: { models: ModelsPage }) => (
   <span class="line-links">
     {isMakerSide(selection.value) && (
       <button type="button" onClick={() => open('area_tab')}>

@@ -1,12 +1,13 @@
 import { computed } from '@preact/signals';
-import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
 import { Empty, Page } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
+import { paramsOf } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { ymOf } from '../months';
 import { Answered, question } from '../question';
 import { sortedHere } from '../tables';
+import type { MeasureTab } from './selection';
 
 /** What the tabs around the lists of business offices open them with, and tell them. */
 interface OfficeList {
@@ -18,14 +19,12 @@ interface OfficeList {
     pxType: string;
     /** The first list gets the plan type of the screen from which the user came. */
     pla_TypeCode?: string;
-    pla_TypeName?: string;
   };
-  events: { reloadData: { vDate: string } };
+  events: { reloadData: { vDate: string; amounmtType?: { pla_TypeCode?: string } } };
 }
+export type OfficeListId = `bi/views/group/detail_${MeasureTab}_area`;
 declare module '../../common/windows' {
-  interface Screens {
-    'bi/views/group/detail_stock_area': OfficeList;
-  }
+  interface Screens extends Record<OfficeListId, OfficeList> {}
 }
 
 type Office = Record<string, string | number>;
@@ -36,11 +35,14 @@ interface Given {
   columns: (line: string) => readonly (readonly [head: string, field: string])[];
   /** Where the first row says which way these columns sort first: "1" is falling. The others follow its `ORDERQTY`. */
   orders?: Record<string, string>;
+  /** Scheduling, or pre-orders in its place. */
+  withPlan?: boolean;
 }
+const path = '/SalQuery/GetSDCDetailAreaData';
 /** A row for each business office of an area, with its figures of one measure in one month. */
-export function officeList(id: 'bi/views/group/detail_stock_area', { title, vQueryType, columns, orders = {} }: Given) {
-  const { vDate = '', areaName: areaType = '', pxType = '' } = phone.windows.params as Partial<OfficeList['params']>;
-  const offices = question<readonly Office[]>('/SalQuery/GetSDCDetailAreaData', ({ datalist }) => datalist ?? []);
+export function officeList(id: OfficeListId, { title, vQueryType, columns, orders = {}, withPlan }: Given) {
+  const { vDate = '', areaName: areaType = '', pxType = '', pla_TypeCode } = paramsOf(id);
+  const offices = question<readonly Office[]>(path, ({ datalist }) => datalist ?? []);
   const rows = computed(() => offices.data.value ?? []);
   const table = sortedHere(rows, {
     first: (field) => (String(rows.peek()[0]?.[orders[field] ?? 'ORDERQTY']) === '1' ? 'desc' : 'asc'),
@@ -51,15 +53,18 @@ export function officeList(id: 'bi/views/group/detail_stock_area', { title, vQue
     ...columns(pxType).map(([head, cell]) => ({ head, cell, sort: true as const })),
   ];
 
-  function query(month: string) {
+  function query(month: string, vplatype?: string) {
     table.clear();
-    return offices.ask({ vYm: ymOf(month), vQueryType, areaType, pxType, pageNum: 1, pageCount: 10 });
+    const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
+    if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
+    // The blank belongs to the name that this service reads.
+    return offices.ask({ ...about, 'pageNum ': 1, pageCount: 10, vplatype }, { path: `${path}N` });
   }
   document.title = title;
   screen(id, {
     settings: biSettings,
-    initLoading: () => query(vDate),
-    on: { reloadData: ({ vDate }) => query(vDate) },
+    initLoading: () => query(vDate, pla_TypeCode),
+    on: { reloadData: ({ vDate, amounmtType }) => query(vDate, amounmtType?.pla_TypeCode || 'pc') },
     view: () => (
       <Page>
         <Answered of={offices}>

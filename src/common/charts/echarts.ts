@@ -1,6 +1,7 @@
 /** The parts of the chart library that the kit draws with: one file, loaded once the first screen wants to draw. */
 import { BarChart, LineChart, PieChart } from 'echarts/charts';
 import {
+  DataZoomInsideComponent,
   DataZoomSliderComponent,
   GridComponent,
   LegendComponent,
@@ -15,6 +16,7 @@ use([
   BarChart,
   LineChart,
   PieChart,
+  DataZoomInsideComponent,
   DataZoomSliderComponent,
   GridComponent,
   LegendComponent,

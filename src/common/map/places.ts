@@ -90,11 +90,11 @@ export function addressAt(point: Point): Promise<AddressParts | null> {
   return known.get(key)!;
 }
 
-/** The parts in one line. A city that is a province is named once, unless `twice`. */
+/** The parts in one line. A city that is a province is named once, unless `twice`. A separator keeps the district's place. */
 export const addressText = (parts: AddressParts, twice = false, separator = '') => {
   const { province, city, district, street, streetNumber } = parts;
   return [twice || province !== city ? province : '', city, district, street, streetNumber]
-    .filter(Boolean)
+    .filter((part, at) => part || (separator && at === 2))
     .join(separator);
 };
 

@@ -4,12 +4,17 @@ import { closeWindow } from '../windows';
 import { askUser } from './message_box';
 
 /** A way out that asks before unsaved work is lost. Who turns back again while the question stands is not asked twice. */
-export function leaveQuestion(unsaved: () => unknown, question: string, leave: () => void = closeWindow): () => void {
+export function leaveQuestion(
+  unsaved: () => unknown,
+  question: string,
+  leave: () => void = closeWindow,
+  btn?: string[],
+): () => void {
   let asking = false;
   return async () => {
     if (asking) return;
     asking = true;
-    const sure = !unsaved() || (await askUser(question));
+    const sure = !unsaved() || (await askUser(question, btn));
     asking = false;
     if (sure) leave();
   };

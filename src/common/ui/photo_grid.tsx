@@ -133,12 +133,15 @@ const Remark = ({ text = '' }: { text?: string }) => (
   <span class={`photo-remark ${text.trim() ? '' : 'is-empty'}`}>{text.trim() ? text : '请输入原因说明'}</span>
 );
 
+type Unsent = Pick<Photos<any>, 'list' | 'retryAll'>;
 /** Says that photos wait on the phone, and sends them. */
-export function UnsentPhotos({ photos }: { photos: Photos<any> }) {
+export function UnsentPhotos({ photos, unit = '张照片' }: { photos: Unsent; unit?: string }) {
   const left = photos.list.value.filter(({ sending }) => sending === 'failed').length;
   return left ? (
     <div class="unsent" role="status">
-      <span>{left} 张照片还没有上传，已保存在手机上</span>
+      <span>
+        {left} {unit}还没有上传，已保存在手机上
+      </span>
       <Button small onTap={photos.retryAll}>
         重新上传
       </Button>

@@ -82,9 +82,9 @@ interface Levels<T extends Entry> {
 interface LinkagePop<T extends Entry> extends Levels<T> {
   /** false: a choice doesn't lead on to the next level. */
   slide?: boolean;
-  /** Only a choice on every level can be confirmed. */
-  whole?: boolean;
   confirm: (path: T[]) => unknown;
+  /** It can only be confirmed with a choice on every level. */
+  whole?: boolean;
   /** Everything has been taken back; the sheet stays open. */
   btnReset?: () => unknown;
   /** Runs at every closing, with what is chosen by then. */
@@ -96,7 +96,7 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
  * chosen and where the lists stood; the result opens it.
  */
 export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
-  const { title, tabs, next, slide = true, whole, btnfoot, btnback, confirm, btnReset, out } = options;
+  const { title, tabs, next, slide = true, btnfoot, btnback, whole, confirm, btnReset, out } = options;
   const path = signal(options.chosen ?? []);
   const level = signal(Math.min(path.value.length, tabs.length - 1));
   /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
@@ -126,10 +126,10 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const below = lists[now + 1]?.value.entries;
     if (!btnfoot && path.value === chosen && !below?.length) end();
   }
-  const askFor = (missing: number) => phone.dialogs.toast(`${whole ? '请选择' : '请先选择'}${tabs[missing]}`);
   function slider(tab: number) {
     const missing = path.value.length;
-    if (tab > missing && !lists[tab]!.value.entries?.length) askFor(missing);
+    if (tab > missing && !lists[tab]!.value.entries?.length)
+      phone.dialogs.toast(`${whole ? '请选择' : '请先选择'}${tabs[missing]}`);
     else level.value = tab;
   }
   function reset() {
@@ -148,7 +148,8 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       (hide) => {
         const now = level.value;
         const end = () => {
-          if (whole && path.value.length < tabs.length) return askFor(path.value.length);
+          const missing = whole && tabs[path.value.length];
+          if (missing) return phone.dialogs.toast(`请选择${missing}`);
           if (open) confirm([...path.value]);
           hide();
         };

@@ -3,6 +3,7 @@ import { submit } from '../../common/ui/submit';
 import type { Step } from '../../common/ui/timeline';
 import type { Attachment } from '../attachments';
 import { askSupport, supportUser } from '../service';
+import { stepOf } from '../steps';
 
 /** Names an event: a repair bill that has broken one of the network's time standards. */
 export interface EventKeys {
@@ -49,19 +50,6 @@ export interface EventFacts {
   /** "0": the request for help has not been received yet. */
   vAssistStatusFlag: string;
 }
-
-interface StepRecord {
-  vNodeName: string;
-  dNodeTime?: string;
-  vOperator?: string;
-  vContent?: string;
-}
-const stepOf = ({ vNodeName, dNodeTime, vOperator, vContent }: StepRecord): Step => ({
-  name: vNodeName,
-  time: dNodeTime,
-  by: vOperator,
-  text: vContent,
-});
 
 export interface EventDetail {
   facts: Partial<EventFacts>;

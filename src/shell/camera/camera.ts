@@ -30,7 +30,7 @@ export interface Session {
   drop(): void;
 }
 
-interface Means extends Pick<Camera, 'pickPictures' | 'compress' | 'openScanner'> {
+interface Means extends Pick<Camera, 'pickPictures' | 'recordVideo' | 'savePicture' | 'compress' | 'openScanner'> {
   shoot: Shoot;
 }
 type Listener = Parameters<Camera['onEvent']>[1];

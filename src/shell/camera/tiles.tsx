@@ -40,15 +40,16 @@ interface FileButtonProps {
   /** Takes a new photo where the device can. */
   camera?: boolean;
   multiple?: boolean;
+  kind?: 'image' | 'video';
   onFiles: (files: File[]) => void;
 }
 /** Pictures from the device itself. */
-export const FileButton = ({ children, camera, multiple, onFiles }: FileButtonProps) => (
+export const FileButton = ({ children, camera, multiple, kind = 'image', onFiles }: FileButtonProps) => (
   <label class="btn btn-main">
     {children}
     <input
       type="file"
-      accept="image/*"
+      accept={`${kind}/*`}
       multiple={multiple}
       {...(camera && { capture: 'environment' })}
       onChange={({ currentTarget }) => {

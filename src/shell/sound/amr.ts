@@ -7,11 +7,14 @@ interface Engine {
   decode: Work<Uint8Array, Int16Array<ArrayBuffer>>;
 }
 
-const library: { AMR?: Engine } = {};
+/** The engine looks for its library here. The library itself stays out: it reports its visitors to somebody else. */
+const place = Object as unknown as { 'Recorder-Core-Export'?: { AMR?: Engine } };
+// The engine registers once, also where this file was loaded twice.
+place['Recorder-Core-Export'] ??= {};
+const library = place['Recorder-Core-Export'];
+
 /** To be called before something is recorded, which is lost without it. */
 export async function loadAmr(): Promise<Engine> {
-  // The engine looks for its library here. The library itself stays out: it reports its visitors to somebody else.
-  Object.assign(Object, { 'Recorder-Core-Export': library });
   // @ts-expect-error it says nothing of its types
   await import('recorder-core/src/engine/beta-amr-engine.js');
   return library.AMR!;

@@ -1,15 +1,13 @@
 /** One product line in an area or at a dealer: a tab for each measure, all at the same month. */
-import '../../group/line_tabs.css';
 import { signal } from '@preact/signals';
-import { CalendarClock, ClipboardList, Handshake, Truck, Warehouse } from 'lucide-preact';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Icon, Tabs } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { fire, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import { type Change, plans } from '../../group/line_tabs';
+import { isTab, MeasureTabs } from '../../group/measure_tabs';
 import { isConverted, type MeasureTab, measureOf, type Selection } from '../../group/selection';
 import { queryDay, thisMonth } from '../../months';
 import { type Picked, pickFrom, pickLineMonth } from '../../pickers';
@@ -28,23 +26,17 @@ const { areaName = '', areaValue = '', nav_active_code = '', nav_active_name = '
 const place = given.dealeridName || areaName;
 const title = place ? `${nav_active_name}-${place}` : `品系-${nav_active_name || '牵引'}`;
 
-const tabs = [
-  { key: 'STD', text: 'STD', icon: Truck, screen: 'bi/views/group/detail_STD' },
-  { key: 'AAK', text: 'AAK', icon: Handshake, screen: 'bi/views/group/detail_AAK' },
-  { key: 'order', text: '订单', icon: ClipboardList, screen: 'bi/views/group/detail_order' },
-  {
-    key: 'stock',
-    text: '库存',
-    icon: Warehouse,
-    screen: isConverted(nav_active_code) ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
-  },
-  { key: 'scheduling', text: '排产', icon: CalendarClock, screen: 'bi/views/group/detail_scheduling' },
-] as const;
-const screenOf = (tab: MeasureTab) => tabs.find(({ key }) => key === tab)!.screen;
+const screens = {
+  STD: 'bi/views/group/detail_STD',
+  AAK: 'bi/views/group/detail_AAK',
+  order: 'bi/views/group/detail_order',
+  stock: isConverted(nav_active_code) ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
+  scheduling: 'bi/views/group/detail_scheduling',
+} as const;
 
 const month = signal(given.dateName || thisMonth());
 const plan = signal<keyof typeof plans>('pc');
-const tab = signal<MeasureTab>(tabs.find(({ key }) => key === given.content_select)?.key ?? 'STD');
+const tab = signal<MeasureTab>(isTab(given.content_select) ? given.content_select : 'STD');
 
 /** Ids travel as text, and none of them as 0. */
 const idOf = (id: Selection['dealerid'] | undefined) => String(id ?? '') || 0;
@@ -73,18 +65,18 @@ const selection = (): Selection => ({ ...change(tab.peek()), ...user });
 
 const params = () => ({ amountType: selection() });
 const host = tabHost<MeasureTab>({
-  children: Object.fromEntries(tabs.map(({ key, screen }) => [key, { screen, params }])) as never,
+  children: Object.fromEntries(Object.entries(screens).map(([key, screen]) => [key, { screen, params }])) as never,
 });
 
 /** A screen that is there already asks again, for whatever was chosen since; so does the one in front. */
 function choose(key: MeasureTab) {
-  const child = screenOf(key);
+  const child = screens[key];
   const isThere = phone.windows.list().includes(child);
   tab.value = key;
   host.show(key);
   if (isThere) fire(child, 'refreshPage', { amounmtType: selection() });
 }
-const tell = (event: 'setdate' | 'setAmountType') => fire(screenOf(tab.peek()), event, change(measureOf(tab.peek())));
+const tell = (event: 'setdate' | 'setAmountType') => fire(screens[tab.peek()], event, change(measureOf(tab.peek())));
 
 const pickPlan = () =>
   pickFrom({
@@ -115,23 +107,7 @@ screen('bi/views/group/detail_tab', {
         { name: '当前年月', value: month.value, onTap: () => pickLineMonth(month.peek()) },
         ...(tab.value === 'scheduling' ? [{ name: '类型', value: plans[plan.value], onTap: pickPlan }] : []),
       ]}
-      top={
-        <div class="line-tabs">
-          <Tabs
-            active={tab.value}
-            onChoose={choose}
-            tabs={tabs.map(({ key, text, icon }) => ({
-              key,
-              name: (
-                <>
-                  <Icon icon={icon} small />
-                  {text}
-                </>
-              ),
-            }))}
-          />
-        </div>
-      }
+      top={<MeasureTabs active={tab.value} onChoose={choose} />}
     >
       <ChildArea of={host} />
     </Board>

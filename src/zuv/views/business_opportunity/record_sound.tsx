@@ -1,7 +1,5 @@
 /** Voice notes about an opportunity: recorded, named, stored with it, and heard again. */
 import { signal } from '@preact/signals';
-import { Play, Square } from 'lucide-preact';
-import type { ComponentChildren } from 'preact';
 import { format } from '../../../common/dates';
 import { fileLocalUrlToDataUrl } from '../../../common/input';
 import { phone } from '../../../common/phone';
@@ -11,10 +9,11 @@ import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { askUser, tellUser } from '../../../common/ui/message_box';
-import { Button, IconButton, Page, Tag } from '../../../common/ui/pieces';
+import { Button, Page, Tag } from '../../../common/ui/pieces';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { askText } from '../../../common/ui/text_box';
-import { isHeard, startPlay, stopPlay } from '../../../common/ui/voice_player';
+import { VoiceNote } from '../../../common/ui/voice_note';
+import { startPlay } from '../../../common/ui/voice_player';
 import { makeRecorder, RecorderCard } from '../../../common/ui/voice_recorder';
 import { unsentOf } from '../../../common/unsent';
 import { closeWindow, paramsOf } from '../../../common/windows';
@@ -170,30 +169,6 @@ async function play(note: Note) {
   if (status === 200) return startPlay(path);
   phone.dialogs.toast('音频文件获取失败，请稍候再试！');
 }
-
-interface VoiceNoteProps {
-  name: string;
-  facts: ComponentChildren;
-  path: string;
-  onPlay: () => unknown;
-  share?: number;
-  children?: ComponentChildren;
-}
-const VoiceNote = ({ name, facts, path, onPlay, share, children }: VoiceNoteProps) => (
-  <div class={`voice-note ${isHeard(path) ? 'is-heard' : ''}`}>
-    <div>
-      <strong>{name}</strong>
-      <span class="facts">{facts}</span>
-    </div>
-    {children}
-    {isHeard(path) ? (
-      <IconButton icon={Square} label={`停止${name}`} onTap={stopPlay} />
-    ) : (
-      <IconButton icon={Play} label={`播放${name}`} onTap={onPlay} />
-    )}
-    {share !== undefined && <i style={{ width: `${share}%` }} />}
-  </div>
-);
 
 screen('zuv/views/business_opportunity/record_sound', {
   settings: zuvSettings,

@@ -1,0 +1,123 @@
+import { type Answers, done, type Handler } from '../server';
+import { dealerGroup, people } from '../world';
+import { ratio } from './line_stock';
+import { scopeOf } from './scopes';
+import {
+  boughtStock,
+  byDay,
+  type Counted,
+  companies,
+  dealers,
+  factoryStock,
+  inMonth,
+  lines,
+  monthAfter,
+  monthTarget,
+  type Scope,
+  stockOf,
+} from './story';
+
+/** Some have one product line only. */
+const specialists: Record<string, string> = { DEALER03: 'ZH', MAKER02: 'ZX' };
+const linesOf = (userid: string) => {
+  const person = people.find(({ id }) => id === userid);
+  const own = specialists[person?.login ?? ''];
+  return lines
+    .filter(({ code }) => !own || code === own)
+    .map(({ code, name }) => ({ NAME: person?.name, VALUE: userid, TYPE: name, VALUE2: code }));
+};
+const areas = ['全国', '东部', '西部'].map((text) => ({ data_options: text, text }));
+
+export const makerRights = (userid: string) => ({
+  VPX: linesOf(userid),
+  VCOMPANYFLAG: [{ code: '0', name: '全国' }, ...companies].map(({ code, name }) => ({
+    DATA_OPTIONS: code,
+    TEXT: name,
+  })),
+  VAREA: areas,
+});
+
+const entry = ({ id, name }: { id: string; name: string }) => ({ data_options: id, text: name });
+/** A dealer has a second company for special-purpose vehicles, unless he sells a single line. */
+const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
+  const VPX = linesOf(String(nopratorid).slice(1));
+  const own = entry(dealers.find(({ id }) => id === String(vcompanyid)) ?? dealers[0]!);
+  const all = { data_options: '0', text: '全部公司' };
+  const VCOMPANYFLAG = VPX.length > 1 ? [all, own, entry(dealers.find(({ city }) => city === '潍坊')!)] : [own];
+  return done({ PX_ENV: { VPX, VCOMPANYFLAG, VAREA: areas } });
+};
+const chairmanRights: Handler = ({ nopratorid }) =>
+  done({
+    PX_ENV: {
+      VPX: linesOf(String(nopratorid).slice(1)),
+      VCOMPANYFLAG: [dealerGroup, ...dealerGroup.dealers].map(entry),
+      VAREA: areas,
+    },
+  });
+
+const named = (figures: Record<string, number>) => Object.entries(figures).map(([name, value]) => ({ name, value }));
+
+/** The front page of one product line. */
+function figuresOf(day: string, scope: Scope) {
+  const onDay = (counted: Counted) => byDay(counted, day, scope)[Number(day.slice(6)) - 1]!;
+  const sales = (counted: Counted) => {
+    const sold = inMonth(counted, day, scope);
+    const target = monthTarget(counted, day, scope);
+    return {
+      current_day: named({ 当日: onDay(counted) }),
+      current_month: named({ 月累计: sold, 目标: target }),
+      echart: [
+        { name: '已完成', value: sold, type: '月累计', title: '完成率' },
+        ...named({ 未完成: Math.max(0, target - sold), ntask: target }),
+      ],
+    };
+  };
+  const month = day.slice(0, 6);
+  const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
+  const [planned, start] = [inMonth('PLA', month, scope), { 厂家: factoryStock(before), 买断: boughtStock(before) }];
+  const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
+  const refit = [0.64, 0.3].map((share) => Math.round(stock.refit * share));
+  const late = Math.round(stock.transit * 0.15);
+  return {
+    STD_Echart: sales('STD'),
+    AAK_Echart: sales('AAK'),
+    all_factory_echart: {
+      echart: named({
+        总体资源: start.买断 + start.厂家 + planned,
+        期初买断库存: start.买断,
+        厂家资源: start.厂家 + planned,
+      }),
+    },
+    all_saled_echart: {
+      echart: named({ 厂家资源: start.厂家 + planned, 期初厂家库存: start.厂家, 本月排产: planned }),
+    },
+    order_echart: { echart: named({ 当日: onDay('ORD'), 当月: inMonth('ORD', day, scope) }) },
+    scheduling_echart: {
+      echart: named({ 当日: onDay('PLA'), 当月: planned, 次月: inMonth('PLA', monthAfter(day), scope) }),
+    },
+    factory_stock_echart: {
+      stock: total(factoryStock(stock)),
+      echart: [{ name: '厂家', value: stock.factory, value2: stock.factoryLate }],
+    },
+    saled_stock_echart: {
+      stock: total(boughtStock(stock)),
+      echart: [{ name: '买断', value: stock.bought[0], value2: stock.bought[1], value3: stock.bought[2] }],
+    },
+    wg_stock_echart: {
+      stock: total(stock.refit),
+      echart: named({ '0-58天': refit[0]!, '58-1100天': refit[1]!, '>1100天': stock.refit - refit[0]! - refit[1]! }),
+    },
+    zt_stock_echart: { stock: total(stock.transit), echart: named({ 正常: stock.transit - late, 非正常: late }) },
+  };
+}
+const figures: Handler = (data) => done(figuresOf(data.vYmd, scopeOf(data)));
+
+export default {
+  bi: {
+    '/SalQuery/GetDETAILDataByQueryTypeZUV': dealerRights,
+    '/SalQuery/GetGroupDETAILDataByQueryTypeZUV': chairmanRights,
+    '/SalQuery/GetHomeData': figures,
+    '/SalQuery/GetHomeData_WG_ZT_NDMS': figures,
+    '/SalQuery/GetHomeData_WG_ZT_Group_NDMS': figures,
+  },
+} satisfies Answers;

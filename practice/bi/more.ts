@@ -1,0 +1,292 @@
+import { type Answers, done, pageOf } from '../server';
+import { dealerGroup, dice, pick } from '../world';
+import {
+  type BoardDealer,
+  boughtStock,
+  type Counted,
+  dealers,
+  factoryStock,
+  inMonth,
+  lines,
+  monthAfter,
+  monthTarget,
+  type Office,
+  offices,
+  type Scope,
+  stockOf,
+} from './story';
+
+/** Deliveries, issues, reviews, sales estimates, days in stock and payments. */
+const areas = [
+  { ID: '-1', NAME: '全国' },
+  { ID: '0', NAME: '东部' },
+  { ID: '1', NAME: '西部' },
+];
+const areaOf = (area: unknown) => areas.find(({ ID, NAME }) => area === ID || area === NAME)?.NAME ?? '全国';
+const inArea = (area: unknown) => offices.filter((office) => ['全国', office.area].includes(areaOf(area)));
+/** Far apart for months that follow each other. */
+const seedOf = (...parts: (string | number)[]) =>
+  [...parts.join()].reduce(
+    (seed, letter) => Math.imul(seed ^ letter.charCodeAt(0), 16777619) ^ (seed >>> 13),
+    2166136261,
+  );
+const percent = (part: number, whole: number) => (whole ? `${Math.round((part * 1000) / whole) / 10}%` : '-');
+const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
+
+const departments = ['市场营销部', '产品管理部', '售后服务部', '备品中心', '金融服务部', '物流部', '质量保证部'];
+const matters = [
+  '岚川 480 牵引车挡风玻璃密封条在雨天渗水，三家客户要求更换，备件已断货两周',
+  '七月促销政策的返利口径与系统计算不一致',
+  '新款自卸车上装改装件到货晚于承诺时间，影响交付',
+  '消贷审批超过五个工作日，客户转向其他品牌',
+  '宣传物料未按时发放',
+];
+interface IssueRow {
+  TEXT: string;
+  VDEALERNAME: string;
+  VCREATENAME: string;
+  VDESC: string;
+  DCREATE: string;
+}
+/** What a department has solved in a month, and what it has not. */
+function issuesOf(month: string, at: number) {
+  const next = dice(seedOf(month, at));
+  const open = at === 3 ? 0 : Math.floor(next() * 14) + (at === 0 ? 6 : 0);
+  const solved = Math.floor(next() * 24) + 4;
+  const rows = Array.from({ length: open }, (_, number): IssueRow => {
+    const day = String(1 + Math.floor(next() * 27)).padStart(2, '0');
+    return {
+      TEXT: departments[at]!,
+      VDEALERNAME: pick(dealers, next()).name,
+      VCREATENAME: pick(['李晓明', '王建国', '赵海峰', '刘敏'], next()),
+      VDESC: matters[(at + number) % matters.length]!,
+      DCREATE: `${month.slice(0, 4)}-${month.slice(4)}-${day} 09:${String(10 + number)}`,
+    };
+  });
+  return { open, solved, rows };
+}
+
+function moreMessage({ vYm }: { vYm: string }) {
+  const next = dice(seedOf(vYm));
+  const stage = (all: number) => {
+    const late = Math.round(all * (0.02 + 0.05 * next()));
+    return { late, lost: Math.round(late * next()), arrived: all - late };
+  };
+  const all = Math.round(inMonth('AAK', vYm) / 10);
+  const [one, two] = [stage(all), stage(Math.round(all * 0.6))];
+  const both = { late: one.late + two.late, lost: one.lost + two.lost, arrived: one.arrived + two.arrived };
+  const figures = Object.entries({ 1: one, 2: two, HJ: both }).map(([key, { late, lost, arrived }]) => ({
+    [`NNORMAL${key}`]: arrived,
+    [`NDELAY${key}`]: late,
+    [`NONTHEWAY${key}`]: lost,
+    [`NRATE${key}`]: String(Math.round((arrived * 10000) / (arrived + late || 1)) / 10000),
+  }));
+  return done({
+    prodelivery: all ? [Object.assign({}, ...figures)] : [],
+    marketprot: departments.map((VDUTYDEPTNAME, at) => {
+      const { open, solved } = issuesOf(vYm, at);
+      const NRATE = Math.round((solved * 1000) / (solved + open)) / 10;
+      return { NDUTYDEPT: 901 + at, VDUTYDEPTNAME, NFINISH: solved, NNOTFINISH: open, NCOUNT: solved + open, NRATE };
+    }),
+  });
+}
+
+/** Each of the month's three estimates comes nearer to what is sold in the end. */
+const off = [1.12, 0.95, 1.01];
+function estimates(counted: Counted, month: string, { office, dealer, line }: Scope) {
+  const members = dealers.filter(({ id, office: own }) => (dealer ? id === dealer : own.id === office));
+  const parts = members.flatMap(({ id }) =>
+    lines
+      .filter(({ code }) => !line || code === line)
+      .map(({ code }) => {
+        const part = { dealer: id, line: code };
+        // Of the month that runs, nobody knows the end yet.
+        return Math.max(inMonth(counted, month, part), monthTarget(counted, month, part) * 0.9);
+      }),
+  );
+  return off.map((factor) => sum(parts.map((end) => Math.round(end * factor))));
+}
+const estimateChart =
+  (counted: Counted) =>
+  ({ vYm, varea }: { vYm: string; varea?: string }) =>
+    done(
+      null,
+      inArea(varea).map(({ id, name }) => ({
+        VORGTEXT: name,
+        MB: monthTarget(counted, vYm, { office: id }),
+        YUJI: estimates(counted, vYm, { office: id })[2],
+      })),
+    );
+
+type Figures = Record<string, number>;
+/** The target, and for each estimate its total and its product lines. */
+function byLine(counted: Counted, month: string, scope: Scope): Figures {
+  const figures: Figures = { MB: monthTarget(counted, month, scope) };
+  for (const { code } of lines)
+    estimates(counted, month, { ...scope, line: code }).forEach((count, at) => {
+      figures[code + (at + 1)] = count;
+      figures[`SUM${at + 1}`] = (figures[`SUM${at + 1}`] ?? 0) + count;
+    });
+  return figures;
+}
+/** Above the rows stands their total. */
+function withTotal(name: string, rows: ({ figures: Figures } & Record<string, unknown>)[], rates: string[]) {
+  const total: Figures = {};
+  for (const { figures } of rows)
+    for (const [field, figure] of Object.entries(figures)) total[field] = (total[field] ?? 0) + figure;
+  return [{ [name]: '合计', figures: total }, ...rows].map(({ figures, ...row }) => ({
+    ...row,
+    ...figures,
+    ...Object.fromEntries(rates.map((field, at) => [`RATIO${at + 1}`, percent(figures[field]!, figures.MB!)])),
+  }));
+}
+interface EstimateQuery {
+  vYm: string;
+  type: '1' | '2' | '3';
+  sdcID: string | number;
+  varea: string;
+  vsearchetext: string;
+  curPage: number;
+  pageSize: number;
+}
+const estimateList =
+  (counted: Counted) =>
+  ({ vYm, type, sdcID, varea, vsearchetext, curPage, pageSize }: EstimateQuery) => {
+    const named = ({ name }: { name: string }) => name.includes(vsearchetext.trim());
+    const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
+    if (type === '2') {
+      const found = dealers.filter((dealer) => (!sdcID || dealer.office.id === String(sdcID)) && named(dealer));
+      const rows = found.map((dealer) => ({
+        VDEALERTEXT: dealer.name,
+        figures: byLine(counted, vYm, { dealer: dealer.id }),
+      }));
+      return done({ TopData: page(withTotal('VDEALERTEXT', rows, [])) });
+    }
+    if (type === '3') {
+      const owns = (office: Office) =>
+        dealers.some((dealer) => dealer.office === office && (named(dealer) || dealer.code.includes(vsearchetext)));
+      const rows = inArea(varea)
+        .filter(owns)
+        .map(({ id, name }) => ({ NORGID: id, VORGTEXT: name, figures: byLine(counted, vYm, { office: id }) }));
+      return done({ totalRecords: page(withTotal('VORGTEXT', rows, ['SUM1', 'SUM2', 'SUM3'])) });
+    }
+    const rows = inArea(varea)
+      .filter(named)
+      .map(({ id, name }) => {
+        const [YJ1, YJ2, YJ3] = estimates(counted, vYm, { office: id }) as [number, number, number];
+        return { VORGTEXT: name, figures: { MB: monthTarget(counted, vYm, { office: id }), YJ1, YJ2, YJ3 } };
+      });
+    return done({ TopData: page(withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3'])) });
+  };
+
+const tenth = (days: number) => Math.round(days * 10) / 10;
+function monitored({ vYm }: { vYm: string }) {
+  const before = monthAfter(vYm, -1);
+  const stageDays = (month: string) => {
+    const next = dice(seedOf(month));
+    return [2, 3, 2.5, 4, 1.5, 12].map((usual) => tenth(usual * (0.7 + 0.6 * next())));
+  };
+  const [now, last] = [stageDays(vYm), stageDays(before)];
+  const rankingOf = <Row extends object>(of: { code: string; row: Row }[]) => {
+    const daysIn = (month: string) => of.map(({ code }) => tenth(14 + 20 * dice(seedOf(month, code))()));
+    const [days, lastDays] = [daysIn(vYm), daysIn(before)];
+    const rank = (all: number[], one: number) => all.filter((other) => other < one).length + 1;
+    return of
+      .map(({ row }, at) => {
+        const CURRRANKING = rank(days, days[at]!);
+        const CHANGE = rank(lastDays, lastDays[at]!) - CURRRANKING;
+        const times = { CURRAVETIME: days[at]!, PREAVETIME: lastDays[at]! };
+        return { ...row, ...times, CURRRANKING, CHANGE, CHANGE_ABS: Math.abs(CHANGE) };
+      })
+      .sort((one, other) => one.CURRRANKING - other.CURRRANKING);
+  };
+  return done({
+    dataList1: now.map((THISMONTH, at) => ({ THISMONTH, LASTMONTH: last[at] })),
+    dataList2: [{ THISMONTHSUM: tenth(sum(now)), HB: ((sum(now) - sum(last)) * 100) / sum(last) }],
+    dataList3: rankingOf(lines.map(({ code, name }) => ({ code, row: { VPXTE: name } }))),
+    dataList4: rankingOf(offices.map(({ id, name }) => ({ code: id, row: { VORGTEXT: name } }))),
+  });
+}
+
+/** The more stock for each vehicle sold, the longer it stands. */
+function daysInStock(month: string, type: string, scope: Scope) {
+  const stock = stockOf(month, scope);
+  const sold = inMonth('AAK', month, scope);
+  const counted =
+    { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
+  const off = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
+  return sold ? Math.round((counted * 30 * off) / sold) : '';
+}
+function stockDays({ vYm, type }: { vYm: string; type: string }) {
+  const months = Array.from({ length: 12 }, (_, at) => monthAfter(vYm, at - 11));
+  const series = (scope: Scope) => months.map((month) => ({ THISCOUNT: daysInStock(month, type, scope) }));
+  const byLines = lines.map(({ code }, at) => [`dataList${at + 2}`, series({ line: code })]);
+  return done({
+    dataList1: series({}),
+    ...Object.fromEntries(byLines),
+    dataList6: offices.map(({ id, name }) => ({
+      VORGANNAME: name,
+      QG: daysInStock(vYm, type, { office: id }),
+      ...Object.fromEntries(lines.map(({ code }) => [code, daysInStock(vYm, type, { office: id, line: code })])),
+    })),
+    sortRuleList: [
+      { VKEY: 'VORGANNAME', VSORT: 'asc' },
+      { VKEY: 'VDEFAULT', VSORT: 'desc' },
+    ],
+  });
+}
+
+/** In units of 10,000: what a truck costs. */
+const price = 28;
+function paid(month: string, dealer: BoardDealer) {
+  const next = dice(seedOf(month, dealer.id));
+  const scope = { dealer: dealer.id };
+  const task = monthTarget('STD', month, scope);
+  const invoiced = inMonth('STD', month, scope);
+  const funds = Math.round(task * price * (0.4 + 0.5 * next()));
+  const monitored = Math.round(task * 0.5);
+  const scheduled = inMonth('PLA', month, scope);
+  return { task, invoiced, funds, monitored, scheduled };
+}
+function paymentRow(all: ReturnType<typeof paid>[]) {
+  const total = (field: keyof ReturnType<typeof paid>) => sum(all.map((one) => one[field]));
+  const [task, invoiced, funds] = [total('task'), total('invoiced'), total('funds')];
+  const [monitored, scheduled] = [total('monitored'), total('scheduled')];
+  const rate = (part: number, whole: number) => (whole ? Math.round((part * 100) / whole) : 0);
+  const [billing, funding] = [rate(invoiced, task), rate(funds, task * price)];
+  return {
+    ...{ N1: task, N2: invoiced, N3: Math.max(0, task - invoiced), N4: billing, NFLAG1: billing < 80 ? 1 : 0 },
+    ...{ N5: funds, N6: Math.max(0, task * price - funds), N7: funding, NFLAG2: funding < 70 ? 1 : 0 },
+    ...{ N8: monitored, N9: scheduled, N10: monitored + scheduled },
+    N11: Math.max(0, task - monitored - scheduled),
+  };
+}
+function payments({ vYm, dealerID, blocID }: Record<'vYm' | 'dealerID' | 'blocID', string>) {
+  const wanted = blocID ? dealerGroup.dealers.map(({ id }) => id) : [String(dealerID)];
+  const members = dealers.filter(({ id }) => wanted.includes(id));
+  return done({
+    TopData: members.map((dealer, at) => ({
+      ...paymentRow([paid(vYm, dealer)]),
+      ...{ VDEALERTEXT: dealer.name, NDEALERID: dealer.id, VPROVINCETEXT: dealer.office.name, NORDER: at + 1 },
+    })),
+    totalRecords: blocID
+      ? [{ VBLOCTEXT: dealerGroup.name, ...paymentRow(members.map((dealer) => paid(vYm, dealer))) }]
+      : [],
+  });
+}
+
+export default {
+  bi: {
+    '/SalQuery/GetMoreMessage': moreMessage,
+    '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
+      done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
+    '/SalQuery/GetFinAreaList': () => done(null, areas),
+    '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),
+    '/SalQuery/GetSalesEchartAAK': estimateChart('AAK'),
+    '/SalQuery/GetSalesListSTD': estimateList('STD'),
+    '/SalQuery/GetSalesListAAK': estimateList('AAK'),
+    '/SalQuery/GetMonitorData': monitored,
+    '/SalQuery/GetINVUseRate': stockDays,
+    '/SalQuery/GetFinStatsDataForBloc': payments,
+  },
+} satisfies Answers;

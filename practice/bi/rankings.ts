@@ -1,0 +1,310 @@
+import { type Answers, done, pageOf } from '../server';
+import { dealerGroup } from '../world';
+import {
+  type BoardDealer,
+  boughtStock,
+  type Counted,
+  dealers,
+  inMonth,
+  inYear,
+  lines,
+  monthAfter,
+  monthTarget,
+  type Office,
+  offices,
+  type Scope,
+  stockOf,
+  yearTarget,
+} from './story';
+
+/** Who sells most, and what money, invoices and vehicles there are for a month's task. */
+
+const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
+const round = (figure: number) => Math.round(figure * 10) / 10;
+
+type Row = Record<string, string | number>;
+interface PageQuery {
+  vYm: string;
+  type: string;
+  curPage: number;
+  pageSize: number;
+  vsearchetext: string;
+  orderdata: string;
+  ordertype: string;
+}
+/** One page of those that were searched for, by the column that was asked for or as they came. */
+function page(rows: Row[], { vsearchetext, orderdata, ordertype, curPage, pageSize }: PageQuery) {
+  const text = vsearchetext.trim();
+  const found = rows.filter((row) =>
+    Object.values(row).some((value) => typeof value === 'string' && value.includes(text)),
+  );
+  const way = ordertype === '2' ? -1 : 1;
+  if (orderdata) found.sort((one, other) => (Number(one[orderdata]) - Number(other[orderdata])) * way);
+  return done({
+    TopData: pageOf(
+      found.map((row, at) => ({ RR: at + 1, ...row })),
+      curPage,
+      pageSize,
+    ),
+    totalRecords: [found.length, orderdata, orderdata && (way < 0 ? 'desc' : 'asc')].map((VVALUE) => ({
+      VVALUE: String(VVALUE),
+    })),
+  });
+}
+
+/** Each dealer's place by what he has sold, the best first. */
+function ranking(count: (dealer: string) => number, among: readonly BoardDealer[]) {
+  const counts = among.map(({ id }) => ({ id, count: count(id) })).sort((one, other) => other.count - one.count);
+  const all = counts.reduce((sum, one) => sum + one.count, 0);
+  const places = new Map(counts.map((one, at) => [one.id, { ...one, rank: at + 1, share: percent(one.count, all) }]));
+  return (id: string) => places.get(id)!;
+}
+/** The same in a month or from January on, and how it was the time before. */
+function ranked(
+  counted: Counted,
+  vYm: string,
+  among: readonly BoardDealer[],
+  { year = false, ...scope }: Scope & { year?: boolean },
+) {
+  const counting = year ? inYear : inMonth;
+  const [now, before] = [vYm, monthAfter(vYm, year ? -12 : -1)].map((month) =>
+    ranking((dealer) => counting(counted, month, { ...scope, dealer }), among),
+  );
+  return (id: string) => {
+    const [place, last] = [now!(id), before!(id)];
+    return { ...place, rose: last.rank - place.rank, grew: round(place.share - last.share) };
+  };
+}
+const within = (area: string | undefined) =>
+  dealers.filter(({ office }) => !area || area === '全国' || office.area === area);
+
+interface RankQuery extends PageQuery {
+  vrequire: string;
+  pxtype: string;
+  VAREA: string;
+}
+const lineOf = (code: string | undefined) => (code === 'ALL' ? undefined : code);
+function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
+  const among = within(VAREA);
+  const line = lineOf(pxtype);
+  const of = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
+  const [std, stdYear, aak, aakYear] = [of('STD'), of('STD', true), of('AAK'), of('AAK', true)];
+  return among
+    .map(({ id, code, name, office }) => {
+      const [month, year, sold, soldYear] = [std(id), stdYear(id), aak(id), aakYear(id)];
+      return {
+        ...{ VDEALERCODE: code, VDEALERTEXT: name, VAREATEXT: office.name },
+        ...{ NSTD: month.count, NSTDRANKING: month.rank, NSTDRANCHANGED: month.rose },
+        ...{ ALLSTD: year.count, RNSTD: year.rank },
+        ...{ NAAK: sold.count, NAAKRANKING: sold.rank, NAAKRANCHANGED: sold.rose },
+        ...{ ALLNAAK: soldYear.count, RNAAK: soldYear.rank },
+        ...{ NSTDDEVOTED: month.share, NSTDDEVCHANGED: month.grew },
+        ...{ NAAKDEVOTED: sold.share, NAAKDEVCHANGED: sold.grew },
+      };
+    })
+    .sort((one, other) => one.NSTDRANKING - other.NSTDRANKING);
+}
+function officeRows({ vYm, pxtype, VAREA = '全国' }: Partial<RankQuery>): Row[] {
+  return offices
+    .filter(({ area }) => VAREA === '全国' || area === VAREA)
+    .map(({ id: office, name }) => {
+      const scope = { office, line: lineOf(pxtype) };
+      const of = (counted: Counted) => {
+        const [month, year] = [inMonth(counted, vYm!, scope), inYear(counted, vYm!, scope)];
+        return {
+          [`NM${counted}`]: month,
+          [`NM${counted}RATE`]: percent(month, monthTarget(counted, vYm!, scope)),
+          [`N${counted}`]: year,
+          [`N${counted}RATE`]: percent(year, yearTarget(counted, vYm!, scope)),
+        };
+      };
+      return { VORGTEXT: name, ...of('STD'), ...of('AAK') } as Row;
+    })
+    .sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
+}
+/** One in each office's first city; the more a factory has to do, the longer it takes. */
+function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
+  const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city.replace('市', '');
+  return offices
+    .map((office) => {
+      const scope = { office: office.id, line };
+      const [{ refit }, sold] = [stockOf(vYm, scope), inMonth('AAK', vYm, scope)];
+      return {
+        ...{ VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂` },
+        ...{ NDAY1: round(6 + refit / 9), NDAY2: round(7 + refit / 12) },
+        ...{ NQTY1: sold + Math.round(refit / 5), NQTY2: refit, NQTY3: sold, NQTY4: Math.round(refit * 0.36) },
+        NQTY5: inYear('AAK', vYm, scope),
+      };
+    })
+    .sort((one, other) => one.NDAY1 - other.NDAY1);
+}
+const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: factoryRows };
+
+const everywhere = { ID: '-1', NAME: '全国' };
+const regions = [everywhere, { ID: '0', NAME: '东部' }, { ID: '1', NAME: '西部' }];
+/** A vehicle costs some 320 000. */
+const price = 32;
+function fundsRow(vYm: string, scope: Scope): Row {
+  const [task, invoiced, planned] = [
+    monthTarget('AAK', vYm, scope),
+    inMonth('ORD', vYm, scope),
+    inMonth('PLA', vYm, scope),
+  ];
+  const stock = boughtStock(stockOf(monthAfter(vYm, -1), scope));
+  const money = Math.round(task * price * (0.55 + (stock % 7) / 11));
+  const gap = (have: number, want = task) => Math.max(0, want - have);
+  return {
+    ...{ N1: task, N2: invoiced, N3: gap(invoiced), N4: percent(invoiced, task) },
+    ...{ N5: money, N6: gap(money, task * price), N7: percent(money, task * price) },
+    ...{ N8: stock, N9: planned, N10: stock + planned, N11: gap(stock + planned) },
+    NFLAG2: money < task * price * 0.8 ? 1 : 0,
+  };
+}
+function funds(data: PageQuery & { sdcID: string; areaID: string }) {
+  const { vYm, type, sdcID, areaID } = data;
+  if (type === '2') {
+    const region = regions.find(({ ID }) => ID === areaID)?.NAME ?? '全国';
+    const shown = offices.filter(({ area }) => region === '全国' || area === region);
+    return page(
+      shown.map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
+      data,
+    );
+  }
+  const shown = dealers.filter(({ office }) => !Number(sdcID) || Number(sdcID) < 0 || office.id === sdcID);
+  return page(
+    shown.map(({ id, code, name, office }) => ({
+      ...{ VDEALERTEXT: name, VDEALERCODE: code, VPROVINCETEXT: office.name.replace('商代处', '') },
+      ...fundsRow(vYm, { dealer: id }),
+    })),
+    data,
+  );
+}
+
+/** Whoever is no dealer of ours still sees one at work. */
+const dealerBy = (key: 'id' | 'code', value: unknown) =>
+  dealers.find((dealer) => dealer[key] === String(value)) ?? dealers[0]!;
+const groupCode = `G${dealerGroup.id}`;
+
+const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
+  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, within(area), { year })(dealer.id));
+  const fields = rows.map(({ rank, rose, share }, at) => {
+    const end = at ? '2' : '';
+    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
+  });
+  return [Object.assign({}, ...fields)];
+};
+function overview(vYm: string, scope: Scope) {
+  const month = (counted: Counted, ym = vYm) => inMonth(counted, ym, scope);
+  const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
+  const before = (counted: Counted) => inYear(counted, monthAfter(vYm, -12), scope);
+  const inQuarter = (Number(vYm.slice(4)) - 1) % 3;
+  const sum = (figures: number[]) => figures.reduce((all, one) => all + one, 0);
+  const quarter = (from: number) => sum(months(from, inQuarter + 1).map((ym) => month('STD', ym)));
+  const stock = stockOf(vYm, scope);
+  const [first, second, third] = stock.bought;
+  return {
+    dataList1: [
+      {
+        ...{ NQTY1: month('STD'), NLASTQTY0: month('STD', monthAfter(vYm, -1)) },
+        ...{ NQTY2: quarter(-inQuarter), NLASTQTY2: quarter(-inQuarter - 12) },
+        ...{ NQTY3: inYear('STD', vYm, scope), NLASTQTY3: before('STD') },
+      },
+    ],
+    dataList2: [
+      {
+        NQTY_M: monthTarget('STD', vYm, scope),
+        NQTY_Q: sum(months(-inQuarter, 3).map((ym) => monthTarget('STD', ym, scope))),
+        NQTY_Y: yearTarget('STD', vYm, scope),
+      },
+    ],
+    dataList3: [
+      {
+        ...{ NQTY: month('AAK'), NTASK: monthTarget('AAK', vYm, scope), NLASTTY: month('AAK', monthAfter(vYm, -1)) },
+        ...{ NALLQTY: inYear('AAK', vYm, scope), NLASTALLQTY: before('AAK') },
+      },
+    ],
+    dataList4: [{ NQTY_Y: inYear('ORD', vYm, scope) }],
+    dataList5: [
+      {
+        ...{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate },
+        ...{ NOTHERQTY1: first, NOTHERQTY2: second, NOTHERQTY3: third },
+      },
+    ],
+    dataList7: months(-11, 12).map((ym) => ({ THISMONTH: Number(ym.slice(4)), THISCOUNT: month('ORD', ym) })),
+  };
+}
+/** What dealers see of themselves, and the maker doesn't. */
+function dealerStock(vYm: string, scope: Scope) {
+  const { refit, transit } = stockOf(vYm, scope);
+  const sold = inMonth('AAK', monthAfter(vYm, -1), scope);
+  const block = (total: number, parts: Record<string, number>) => ({
+    stock: [{ value: total }, { value: sold ? round(total / sold) : '' }],
+    echart: Object.entries(parts).map(([name, value]) => ({ name, value })),
+  });
+  const [late, slow] = [Math.round(refit * 0.2), Math.round(transit * 0.15)];
+  return {
+    wg_stock_echart: block(refit, { '0-30天': refit - late, '30-60天': late }),
+    zt_stock_echart: block(transit, { 正常: transit - slow, 非正常: slow }),
+  };
+}
+const ranksIn = (dealer: BoardDealer, vYm: string) => ({
+  dataList6: ranksOf(dealer, vYm, false),
+  dataList8: ranksOf(dealer, vYm, true),
+});
+
+/** A dealer, the one before him, and the leader; behind the leader stand the next two. */
+function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
+  const own = dealerBy('id', ndealerid);
+  const among = within(varea === '区域' ? own.office.area : varea);
+  const place = ranked(counted, vYm!, among.includes(own) ? among : [own, ...among], { year: vymtype === 'Y' });
+  const rank = place(own.id).rank;
+  const ranks = rank === 1 ? [1, 2, 3] : rank === 2 ? [2, 1, 3] : [rank, rank - 1, 1];
+  const all = [...new Set([own, ...among])].map((dealer) => ({ dealer, ...place(dealer.id) }));
+  return ranks.map((wanted) => {
+    const { dealer, count, rose, share, grew } = all.find((one) => one.rank === wanted)!;
+    return {
+      ...{ VDEALERTEXT: dealer.name, NUM: count, RANKING: wanted, RANCHANGED: rose },
+      ...{ DEVOTED: `${share}%`, DEVCHANGED: String(grew) },
+    };
+  });
+}
+
+const groupDealers = (key: 'id' | 'code', withGroup: boolean) => [
+  ...(withGroup ? [{ text: dealerGroup.name, data_options: groupCode }] : []),
+  ...dealerGroup.dealers.map((dealer) => ({ text: dealer.name, data_options: dealer[key] })),
+];
+
+export default {
+  bi: {
+    '/SalQuery/GetTopPXType': () =>
+      done(null, [{ CODE: 'ALL', VALUE: '全部' }, ...lines.map(({ code, name }) => ({ CODE: code, VALUE: name }))]),
+    '/SalQuery/GetTopPXDataN': (data) => page(rankingRows[data.type]!(data), data),
+    '/SalQuery/GetTopData': (data) => page(officeRows({ vYm: data.vYm }), data),
+    '/SalQuery/GetFinAreaList': () => done(null, regions),
+    '/SalQuery/GetFinSDCList': () =>
+      done(null, [{ ...everywhere, NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
+    '/SalQuery/GetFinStatsData': funds,
+    '/SalQuery/GetTopPXTypeDMSN': ({ ncompanyid }) => {
+      const { id, code, name } = dealerBy('id', ncompanyid);
+      return done({ VPX: lines, DEALER: [{ NORGID: id, VORGCODE: code, VORGNAME: name }] });
+    },
+    '/SalQuery/GetDealerListByGroupIDDMS': ({ nflag }) => done({ DEALERS: groupDealers('code', nflag === '1') }),
+    '/SalQuery/GetDealerIDListByGroupIDDMS': ({ nflag }) => done({ DEALERS: groupDealers('id', nflag === '1') }),
+    '/SalQuery/GetTopDLRDetailN': ({ dealercode, vYm, vpxtype, varea }) => {
+      const line = lineOf(vpxtype);
+      if (!dealercode) return done(overview(vYm, { line, area: varea }));
+      const dealer = dealerBy('code', dealercode);
+      return done({ ...overview(vYm, { line, dealer: dealer.id }), ...ranksIn(dealer, vYm) });
+    },
+    '/SalQuery/GetTopDLRDetailNDMS': ({ dealercode, vYm }) => {
+      const dealer = dealerBy('code', dealercode);
+      const scope = { dealer: dealer.id };
+      return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...ranksIn(dealer, vYm) });
+    },
+    '/SalQuery/GetQueryDlrDetailGNdms': ({ vYm }) => {
+      const scope = { dealer: dealerGroup.dealers.map(({ id }) => id) };
+      return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope) });
+    },
+    '/SalQuery/GetTopMonthYearZUV': (data) => done({ STD: beside('STD', data), AAK: beside('AAK', data) }),
+  },
+} satisfies Answers;

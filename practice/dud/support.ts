@@ -1,0 +1,318 @@
+import { readFileSync } from 'node:fs';
+import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
+import { moment } from '../crm/bills';
+import { billOf, stateNames, typeNames } from '../crm/story';
+import { keepPicture } from '../pictures';
+import { type Answers, done } from '../server';
+import { dealers } from '../world';
+import { denied, found } from './replies';
+import { type Member, memberOf, stations } from './story';
+import {
+  type Answer,
+  askExperts,
+  type Expert,
+  enter,
+  expertOf,
+  experts,
+  expertTypes,
+  fileOf,
+  loose,
+  note,
+  type Spares,
+  type StoredFile,
+  spares,
+  sparesStates,
+  stepsOf,
+  type Technical,
+  technicalStates,
+  technicals,
+} from './support_story';
+
+type Data = Record<string, any>;
+const shown = (at: Date) => moment(at).slice(0, 16);
+const stationName = (member: Member) => stations.find(({ id }) => id === member.company)?.name ?? dealers[0]!.name;
+
+const by = (act: (member: Member, data: Data) => unknown) => (data: Data) => {
+  const member = memberOf(data.nOperatorID);
+  return member ? act(member, data) : denied('用户不存在');
+};
+const technicalOf = (data: Data) => technicals.find(({ number }) => number === (data.vBillNo ?? data.vBillNO));
+const sparesOf = (data: Data) => spares.find(({ number }) => number === data.vBillNo);
+
+/** A change counts only for the request as the user has seen it. */
+const changing = <R extends { id: string; stamp: number }>(
+  find: (data: Data) => R | undefined,
+  act: (one: R, member: Member, data: Data) => unknown,
+) =>
+  by((member, data) => {
+    const one = find(data);
+    if (!one) return denied('申请不存在');
+    if (String(data.id ?? data.vBillId) !== one.id || String(data.dtstamp) !== String(one.stamp))
+      return denied('申请已变更，请刷新后重试');
+    return act(one, member, data) ?? found();
+  });
+
+const takeFiles = (ids: string[]): StoredFile[] =>
+  ids.flatMap((id) => {
+    const file = loose.get(String(id));
+    loose.delete(String(id));
+    return file ? [file] : [];
+  });
+
+const fileCard = ({ id, name, type, phone }: Expert) => ({
+  vExpertName: name,
+  vExpertTypeName: expertTypes[type],
+  vPersonUrl: '',
+  vExpertTel: phone,
+  nExpertID: id,
+});
+const answerOf = ({ expert, at, solved, text, files }: Answer) => ({
+  ...fileCard(expert),
+  nExpertId: expert.id,
+  vExpertType: expert.type,
+  vExpertCode: `DUV${expert.id}`,
+  dSupportd: moment(at),
+  vSolve: solved === undefined ? '' : solved ? '1' : '0',
+  vSolveDes: text,
+  datalist4: files,
+});
+const common = ({ bill, applicant, asked, id, stamp, state, text }: Technical | Spares) => ({
+  vBxBillNo: bill.number,
+  vStatues: state,
+  vLicence: bill.vehicle.licence,
+  vProblemDes: text,
+  vDealerName: stationName(applicant),
+  vApplicantId: applicant.id,
+  vApplicantName: applicant.person.name,
+  dApplyTime: shown(asked),
+  vOrderStatus: stateNames[bill.state],
+  vServiceType: typeNames[bill.type] ?? '',
+  id,
+  dtstamp: String(stamp),
+});
+
+const rowOf = (one: Technical | Spares) => ({
+  ...common(one),
+  vBillNO: one.number,
+  vSupportType: 'answers' in one ? '01' : '02',
+  vStatuesName: ('answers' in one ? technicalStates : sparesStates)[one.state],
+  vPersonName: one.applicant.person.name,
+});
+
+const waitsFor: Record<string, string> = { '03': '10', '02': '25', '01': '35' };
+/** Whether a request is to be seen by a member in one of his tabs, and in which state it is for him. */
+function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
+  const answers = 'answers' in one ? one.answers : undefined;
+  if (tab === '01') return one.applicant === member;
+  if (tab === '02') return one.applicant.company === member.company;
+  if (tab === '04') return !!answers?.some(({ expert }) => expert.id === member.id);
+  if (!answers) return true;
+  return answers.some(({ expert }) => expert.type === member.org);
+}
+function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
+  const over = ['50', '90'].includes(one.state);
+  if (kind === '02') return over;
+  if (kind === '01') return !over;
+  const waits = one.state === ('answers' in one ? waitsFor[member.org] : '00');
+  return kind === '03' ? waits : !waits && !over;
+}
+
+const parts = (line: string) =>
+  Array.from({ length: line.endsWith('3') ? 0 : line.endsWith('2') ? 4 : 23 }, (_, at) => ({
+    vStoreName: `${['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5]}${at > 4 ? `${Math.floor(at / 5) + 1}号库` : ''}`,
+    vStoreTypeName: at % 5 ? '服务站' : '备品中心',
+    nStockQty: (at * 7) % 5,
+    vLinkMan: ['孙丽', '周强', '郑海'][at % 3],
+    vLinkTel: `1386410${String(2001 + at * 37)}`,
+  }));
+
+const codes = new Map<string, string>();
+/** The picture of an expert's WeChat code. */
+async function codeOf({ id, wechat }: Expert): Promise<string> {
+  if (!codes.has(id)) {
+    prepareZXingModule({
+      overrides: {
+        wasmBinary: readFileSync('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm').buffer as ArrayBuffer,
+      },
+    });
+    const { image } = await writeBarcode(`https://u.example.com/${wechat}`, {
+      format: 'QRCode',
+      scale: 12,
+      ecLevel: 'H',
+    });
+    codes.set(id, keepPicture(Buffer.from(await image!.arrayBuffer()).toString('base64'), 'image/png'));
+  }
+  return fileOf(codes.get(id)!, '01').vAttaUrl;
+}
+
+const back: Record<string, string> = { 20: '10', 25: '10', 30: '25', 35: '25', 40: '35' };
+const forth: Record<string, string> = { 10: '20', 25: '30', 35: '40' };
+
+export default {
+  dudApp: {
+    '/DUDService/GetExpertList': ({ experts: asked }: Data) =>
+      done({
+        experts: (asked as { expertAccount: string }[]).map(({ expertAccount }) => ({
+          expertAccount,
+          status: !!expertOf(expertAccount.replace('DUV', ''))?.online,
+        })),
+      }),
+  },
+  dud: {
+    '/sup/app/getExpertType': by(({ id }) => found({ vType: expertOf(id)?.type ?? '0', vStop: '0' })),
+    '/sup/app/getSupportDataList': by((member, { vQueryDate, vQueryType, vDataType }) => {
+      const all = [...technicals, ...spares]
+        .filter((one) => isSeen(one, member, vQueryType))
+        .filter(({ asked }) => moment(asked).replaceAll('-', '').startsWith(vQueryDate))
+        .sort((one, other) => other.asked.getTime() - one.asked.getTime());
+      const solved = all.filter((one) => isIn(one, member, '02')).length;
+      return found({
+        data: { nTotal: all.length, nSolved: solved, nUnsolved: all.length - solved },
+        datalist1: all.filter((one) => isIn(one, member, vDataType)).map(rowOf),
+      });
+    }),
+    '/sup/app/getBXSupportDataList': by((_member, { vBxBillNO }) =>
+      found({ datalist1: [...technicals, ...spares].filter(({ bill }) => bill.number === vBxBillNO).map(rowOf) }),
+    ),
+    '/sup/app/getSupportTrack': by((_member, data) => {
+      const one = technicalOf(data) ?? sparesOf(data);
+      return one ? found(stepsOf(one)) : denied('申请不存在');
+    }),
+
+    '/sup/app/subProblemAccessory': by((_member, { vType, vData }) => {
+      const [, type, data] = /^data:([^;,]+)[^,]*,(.+)$/s.exec(vData) ?? [];
+      if (!data) return denied('没有收到附件');
+      const file = fileOf(keepPicture(data, type), vType);
+      loose.set(file.nAttaId, file);
+      const { vAttaUrl: vHttpUrl, ...more } = file;
+      return found({ ...more, vHttpUrl });
+    }),
+    '/sup/app/delProblemAccessory': by((_member, { nAttaID }) => {
+      const is = ({ nAttaId }: StoredFile) => nAttaId === String(nAttaID);
+      const owner = technicals
+        .flatMap((one) => [one.files, ...one.answers.map(({ files }) => files)])
+        .find((files) => files.some(is));
+      owner?.splice(owner.findIndex(is), 1);
+      return loose.delete(String(nAttaID)) || owner ? found() : denied('附件不存在');
+    }),
+    '/sup/app/applyExpertSupport': by((member, data) => {
+      const bill = billOf(data.vBxBillNo);
+      if (!bill) return denied('工单不存在');
+      const known = technicalOf(data);
+      if (data.vBillNo && known?.state !== '00') return denied('申请已受理，不能修改');
+      const one = known ?? askExperts(bill, member, '');
+      Object.assign(one, { text: data.vProblemDes, phone: data.vMobile });
+      one.files.push(...takeFiles(data.vAttaListID));
+      if (known) note(one, '修改申请', member.person.name);
+      return found();
+    }),
+    '/sup/app/getTechSupportDetail': by((_member, data) => {
+      const one = technicalOf(data);
+      if (!one) return denied('申请不存在');
+      return found({
+        data: {
+          ...common(one),
+          vBillNO: one.number,
+          vStatuesName: technicalStates[one.state],
+          vProductName: one.bill.vehicle.model.name,
+          vApplicantTel: one.phone,
+        },
+        datalist1: stepsOf(one).slice(0, 3),
+        datalist2: one.files,
+        datalist3: one.answers.map(answerOf),
+      });
+    }),
+    '/sup/app/confirmExamineAndApprove': changing(technicalOf, (one, member) => {
+      if (one.state !== '00') return denied('申请已审批');
+      enter(one, '25');
+      note(one, '审批通过，转站外支持', member.person.name);
+    }),
+    '/sup/app/cancelSupport': changing(
+      (data) => technicalOf(data) ?? sparesOf(data),
+      (one, member, { vType, vRemark }) => {
+        one.state = vType === '01' ? '90' : '05';
+        note(one, vType === '01' ? '取消申请' : '退回申请', member.person.name, vRemark);
+      },
+    ),
+    '/sup/app/objectionFeedback': changing(
+      (data) => technicalOf(data) ?? sparesOf(data),
+      (one, member, { vReason }) => {
+        one.state = '00';
+        note(one, '提出异议', member.person.name, vReason);
+      },
+    ),
+    '/sup/app/feedbackScheme': changing(technicalOf, (one, member, { vContent, vType, vAttaListID }) => {
+      const answer = one.answers.find(({ expert }) => expert.id === member.id);
+      if (!answer || !forth[one.state]) return denied('当前状态不能反馈');
+      Object.assign(answer, { text: vContent, solved: vType === '1', at: new Date() });
+      answer.files.push(...takeFiles(vAttaListID));
+      one.state = forth[one.state]!;
+      note(one, '专家反馈', member.person.name, vType === '1' ? '已解决' : '未解决');
+    }),
+    '/sup/app/cancelFeedback': changing(technicalOf, (one, member) => {
+      const answer = one.answers.find(({ expert }) => expert.id === member.id);
+      if (!answer || !back[one.state]) return denied('当前状态不能取消反馈');
+      answer.solved = undefined;
+      one.state = back[one.state]!;
+      note(one, '取消反馈', member.person.name);
+    }),
+    '/sup/app/getConfirmSolveDataList': by((_member, data) =>
+      found(technicalOf(data)?.answers.map(({ expert }) => fileCard(expert)) ?? []),
+    ),
+    '/sup/app/saveConfirmSolveEvaluate': changing(technicalOf, (one, member, { vContent }) => {
+      one.state = '50';
+      note(one, '确认已解决', member.person.name, vContent);
+    }),
+    '/sup/app/saveUnSolve': changing(technicalOf, (one, member, { vType, vContent }) => {
+      if (vType === '02') one.state = '90';
+      else enter(one, one.state === '20' ? '25' : '35');
+      note(one, vType === '02' ? '取消申请' : '确认未解决，继续支持', member.person.name, vContent);
+    }),
+
+    '/sup/app/getExpertsFile': by(async (_member, { nExpertID }) => {
+      const expert = expertOf(nExpertID);
+      if (!expert) return denied('专家不存在');
+      return found({
+        ...fileCard(expert),
+        vOrgName: expert.type === '03' ? '济南泉城服务站' : expert.type === '01' ? '服务技术部' : '山东大区',
+        vSpecialty: expert.knows,
+        vWechat: expert.wechat,
+        vWechatPicUrl: expert.hasCode ? await codeOf(expert) : '',
+        nSolveRate: expert.online ? '92%' : '',
+        nSupRate: expert.online ? '97%' : '',
+      });
+    }),
+
+    '/sup/app/getSpaSupportDetail': by((_member, data) => {
+      const one = sparesOf(data);
+      if (!one) return denied('申请不存在');
+      return found({
+        ...common(one),
+        nBillNo: one.bill.number,
+        vStatuesName: sparesStates[one.state],
+        vApplicantTel: one.applicant.person.phone,
+        datalist1: stepsOf(one).slice(0, 3),
+        datalist2: one.parts.map(({ id, name, wanted, elsewhere, ideal, route, remark }) => ({
+          ...{ n_spa: id, n_spaname: name, nQty: wanted, nCrossAreaQty: elsewhere },
+          ...{ vRouteIdeal: ideal, vRouteReality: route, vRemark: remark },
+        })),
+      });
+    }),
+    '/sup/app/confirmDecision': changing(sparesOf, (one, member, { vData }) => {
+      for (const { vSpaNo, vRouteReality, vContent } of vData) {
+        const part = one.parts.find(({ id }) => id === vSpaNo);
+        if (part) Object.assign(part, { route: vRouteReality, remark: vContent ?? '' });
+      }
+      const agreed = one.state === '20';
+      one.state = agreed ? '50' : '20';
+      note(one, agreed ? '服务站确认' : '大区决策', member.person.name);
+    }),
+    '/sup/app/getSupportPersonList': by(() => found(experts.filter(({ type }) => type === '02').map(fileCard))),
+    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => found(parts(vSpaID).slice(0, 5))),
+    '/sup/app/getInventoryDetailList': by((_member, { vSpaID, vCurrentPageNum, vPageSize }) => {
+      const all = parts(vSpaID);
+      const from = (vCurrentPageNum - 1) * vPageSize;
+      return found({ nTotalCount: Math.ceil(all.length / vPageSize), datalist: all.slice(from, from + vPageSize) });
+    }),
+  },
+} satisfies Answers;

@@ -1,0 +1,306 @@
+import { keepPicture } from '../pictures';
+import { type Answers, done, refused } from '../server';
+import { ago, type Customer, customers, dayAgo, dealers, dice, models, people, pick } from '../world';
+import { vehicles } from './story';
+
+/** Care for the customers of the first dealer: planned by month, charged to its invoices. */
+interface Visit {
+  id: string;
+  plan: Plan;
+  customer: Customer;
+  level: string;
+  member: boolean;
+  appealed: boolean;
+  /** Grows with every change. */
+  version: number;
+  record: Record<string, any>;
+  costs: Cost[];
+  photo?: { id: string; at: string };
+}
+interface Plan {
+  number: string;
+  month: string;
+  text: string;
+}
+interface Cost {
+  ID: string;
+  SONID: string;
+  NQTY: number;
+  [field: string]: unknown;
+}
+
+const roll = dice(11104);
+const monthsAgo = (months: number) => {
+  const now = new Date();
+  const then = new Date(now.getFullYear(), now.getMonth() - months, 1);
+  return `${then.getFullYear()}/${String(then.getMonth() + 1).padStart(2, '0')}`;
+};
+const plans: Plan[] = [0, 0, 1].map((ago, at) => ({
+  number: `GH${monthsAgo(ago).replace('/', '')}0${at + 1}`,
+  month: monthsAgo(ago),
+  text: ['月度走访：重点客户', '月度走访：新购车客户', '月度走访：重点客户'][at]!,
+}));
+
+const own = customers.filter(({ province }) => province === dealers[0]!.province);
+const summary = '车辆出勤正常，司机反映油耗比去年低，计划年底再看一台新车。';
+let lastId = 81000;
+const kinds = ['普通客户', '普通客户', 'A级大客户', '普通客户'];
+const visits: Visit[] = plans.flatMap((plan, at) =>
+  Array.from({ length: at === 1 ? 3 : 7 }, (_, row) => {
+    const customer = own[at * 9 + row]!;
+    const status = row < 3 && at < 2 ? '' : row % 3 === 1 ? '02' : row % 3 === 2 ? '03' : '';
+    const seen = status
+      ? { VCUSOTHER2: '岚川480牵引车三台', VCARESUMMARY: summary, GCJDM: '1', VCUSOTHER1: '了解阶段' }
+      : {};
+    return {
+      id: String(++lastId),
+      ...{ plan, customer, level: pick(['C', 'C', 'E', 'F'], roll()) },
+      ...{ member: row % 5 !== 3, appealed: row === 6, version: 1 },
+      record: {
+        ...{ VTATUS: status, VFLAG: status === '03' ? '1' : '0', VKAFLAG: kinds[row % kinds.length] },
+        ...{ NBUDGET: 0, VVISITORTEL: status && people[0]!.phone, VVISITORNAME: status && people[0]!.name },
+        ...{ DCAREACTIVITY: status && dayAgo(at === 2 ? 30 : 1), ...seen },
+      },
+      costs: [],
+    };
+  }),
+);
+const visitOf = (id: unknown) => visits.find((visit) => visit.id === String(id));
+/** The visit's own record has another number than the planned visit. */
+const recordId = ({ id }: Visit) => `7${id}`;
+const visitWith = (id: unknown) => visits.find((visit) => recordId(visit) === String(id));
+const stampOf = ({ version }: Visit) => `${dayAgo(0)} 08:00:0${version % 10}.${version}`;
+
+const invoices = [
+  {
+    id: '9101',
+    number: '37002600118820',
+    at: dayAgo(24),
+    items: [
+      ['保温杯', 68, 40],
+      ['车载收纳箱', 129.5, 20],
+    ],
+  },
+  { id: '9102', number: '37002600120417', at: dayAgo(17), items: [['润滑脂', 45.9, 60]] },
+  {
+    id: '9103',
+    number: '37002600121935',
+    at: dayAgo(6),
+    items: [
+      ['粮油礼盒', 158, 30],
+      ['毛巾套装', 19.7, 100],
+      ['雨伞', 35, 25],
+    ],
+  },
+] as const;
+const items = invoices.flatMap((invoice) =>
+  invoice.items.map(([name, price, quantity], at) => ({
+    ...{ invoice, name, price, quantity, id: `${invoice.id}${at + 1}` },
+  })),
+);
+const itemOf = (id: unknown) => items.find((item) => item.id === String(id))!;
+const usedOf = (id: string) =>
+  visits.flatMap(({ costs }) => costs).reduce((sum, { SONID, NQTY }) => sum + (SONID === id ? Number(NQTY) : 0), 0);
+const costOf = (id: string, NQTY: number, at: number) => {
+  const { name, price, invoice } = itemOf(id);
+  const price2 = Math.round(price * NQTY * 100) / 100;
+  return {
+    ...{ ID: `${++lastId}`, NROW: at + 1, VITEM: name, NPRICE: price, NQTY, NAMT: price2 },
+    ...{ VINVOICENO: invoice.number, SONID: id },
+  };
+};
+visits.forEach((visit, at) => {
+  if (!visit.record.VTATUS) return;
+  visit.costs = [costOf(items[at % items.length]!.id, 1 + (at % 3), 0)];
+  visit.record.NBUDGET = visit.costs[0]!.NAMT;
+});
+
+const vehicleUse = ({ customer }: Visit) => {
+  const at = customers.indexOf(customer);
+  return vehicles.slice(at * 2 + 40, at * 2 + 40 + (at % 3)).map(({ vin }, row) => ({
+    ...{ vVin: vin, vLpn: `鲁A${String(20318 + at * 71 + row * 7)}`, vUseStatus: '', vUseStatusDesc: '' },
+  }));
+};
+interface Answered {
+  uses: object[];
+  buyList: { ID: string; [field: string]: string }[];
+  suggestList: { ID: string; VREMARK: string }[];
+}
+const answers = new Map<string, Answered>();
+const answeredOf = (visit: Visit): Answered =>
+  answers.get(visit.id) ?? {
+    uses: vehicleUse(visit).map((use) => ({ ...use, vUseStatus: visit.record.VTATUS ? '正常使用' : '' })),
+    buyList: [],
+    suggestList: visit.record.VTATUS ? [{ ID: `s${visit.id}`, VREMARK: '希望配件到货再快一些' }] : [],
+  };
+
+const choices = (...names: string[]) =>
+  names.map((name, at) => ({ VDICTCHILD: String(at + 1).padStart(2, '0'), VDICTCHILDNAME: name }));
+const distinct = (values: string[]) => choices(...new Set(values));
+
+const ofType = (type: unknown) => (visit: Visit) => type === '04' || (visit.record.VTATUS || '01') === type;
+const found = (text: unknown) => {
+  const key = String(text ?? '').trim();
+  return ({ customer }: Visit) => !key || customer.name.includes(key) || customer.phone.includes(key);
+};
+const states: Record<string, string> = { '': '待拜访', '02': '已保存', '03': '已发布' };
+const rowOf = (visit: Visit) => {
+  const { record, customer } = visit;
+  return {
+    NDETAILID: visit.id,
+    ...{ VCUSNAME: customer.firm || customer.name, VCUSLEVEL: customer.level, VMOBILE: customer.phone },
+    ...{ HYFLG: visit.member ? '1' : '0', VACTIVITYLEVEL: visit.level, VFINISH: visit.appealed ? '05' : '00' },
+    ...{
+      VTATUSCODE: record.VTATUS,
+      VTATUS: states[record.VTATUS],
+      EDITFLG: visit.plan.month === monthsAgo(0) ? '0' : '1',
+    },
+    ...{ DCAREACTIVITY: record.DCAREACTIVITY, NAMT: record.NBUDGET, VCARESUMMARY: record.VCARESUMMARY },
+    ...{ VVISITORNAME: record.VVISITORNAME, VVISITORTEL: record.VVISITORTEL },
+  };
+};
+
+export default {
+  zor: {
+    '/CustomerVisit/GetCustomerVisitList': ({ vVisitType, vSelectValue }) => {
+      const all = visits.filter(found(vSelectValue));
+      const count = (type: string) => all.filter(ofType(type)).length;
+      const shown = all.filter(ofType(vVisitType));
+      const months = [...new Set(shown.map(({ plan }) => plan.month))];
+      return done(
+        {
+          ...{ vToVisitCount: count('01'), vVisitingCount: count('02') },
+          ...{ vVisitedCount: count('03'), vAllCount: all.length },
+        },
+        months.map((month) => ({
+          VPLANYM: month,
+          second: plans
+            .filter((plan) => plan.month === month && shown.some((visit) => visit.plan === plan))
+            .map(({ number, text }) => ({ VBILLNO: number, VTEXT: text })),
+        })),
+      );
+    },
+    '/CustomerVisit/GetCustomerVisitListDetails': ({ vBillNo, vVisitType, vSelectValue }) =>
+      done(
+        null,
+        visits
+          .filter(({ plan }) => plan.number === vBillNo)
+          .filter(ofType(vVisitType))
+          .filter(found(vSelectValue))
+          .map(rowOf),
+      ),
+    '/CustomerVisit/GetCustomerMaintenance': ({ vDetailId }) => {
+      const visit = visitOf(vDetailId);
+      if (!visit) return done(null, []);
+      const { customer, level, record, costs } = visit;
+      const about = {
+        ...{ ID2: recordId(visit), DTSTAMP: stampOf(visit), VCUSCODE: customer.id },
+        ...{ VCUSNAME: customer.firm || customer.name, VMOBILE: customer.phone },
+        ...{ VCUSLEVEL: customer.level, VACTIVITYLEVEL: level },
+      };
+      return done(null, [{ ...record, ...about }], { datalist1: costs });
+    },
+    '/CustomerVisit/GetDtstamp': ({ nMainId, vDtstamp }) => {
+      const visit = visitWith(nMainId);
+      return done({ vDtstamp: visit && stampOf(visit) === vDtstamp ? vDtstamp : '' });
+    },
+    '/CustomerVisit/UpdPhoto': ({ vId }) => (visitWith(vId) ? done() : refused('没有找到这次拜访')),
+    '/CustomerVisit/SaveCustomer': ({ visitData, visitDataList, vStatus }) => {
+      const visit = visitWith(visitData.ID2);
+      if (!visit) return refused('没有找到这次拜访');
+      if (visit.record.VTATUS === '03') return refused('该拜访已发布，不能修改！');
+      visit.record = { ...visitData, VTATUS: vStatus, VFLAG: visit.record.VFLAG };
+      visit.costs = visitDataList.map((cost: Cost) => ({ ...cost, ID: cost.ID || String(++lastId) }));
+      visit.version++;
+      return done();
+    },
+    '/CustomerVisit/CancelPublish': ({ vId }) => {
+      const visit = visitWith(vId);
+      if (!visit) return refused('没有找到这次拜访');
+      visit.record = { ...visit.record, VTATUS: '02' };
+      visit.version++;
+      return done();
+    },
+
+    '/CustomerVisit/GetProvinceCityForVisitQuestionnaire': () => {
+      const provinces = [...new Set(dealers.map(({ province }) => province))];
+      const citiesIn = (province: string) => dealers.filter((dealer) => dealer.province === province);
+      return done({
+        cityList: provinces.map((vprovincename) => ({
+          vprovincename,
+          child: citiesIn(vprovincename).map(({ city }) => ({ vcityname: city })),
+        })),
+      });
+    },
+    '/CustomerVisit/GetVisitQuestionnaireDetail': ({ vID }) => {
+      const visit = visitOf(vID);
+      if (!visit) return done({});
+      const { uses, buyList, suggestList } = answeredOf(visit);
+      return done({
+        ...{ useStatusList: uses, buyList, suggestList, mdmMsg: '' },
+        useDescList: choices('正常使用', '在用有问题', '停运', '已出售'),
+        seriesList: distinct(models.map(({ series }) => series)),
+        cabList: choices('高顶双卧', '平顶双卧', '标准半排'),
+        driveTypeList: distinct(models.map(({ drive }) => drive)),
+        sexList: choices('男', '女'),
+      });
+    },
+    '/CustomerVisit/SaveVisitQuestionnaire': ({ vID, vUseStatusList, vBuy, vBuyID, vCity, vName, vSex, ...more }) => {
+      const { vMobile, vSeries, vCab, vHorsePower, vDriveType, vSuggestID, vRemark } = more;
+      const buy = {
+        ...{ ID: vBuyID || String(++lastId), VCITY: vCity, VNAME: vName, VSEX: vSex, VMOBILE: vMobile },
+        ...{ VSERIES: vSeries, VCAB: vCab, VHORSEPOWER: vHorsePower, VDRIVETYPE: vDriveType },
+      };
+      answers.set(String(vID), {
+        uses: vUseStatusList,
+        buyList: vBuy === '1' ? [buy] : [],
+        suggestList: [{ ID: vSuggestID || String(++lastId), VREMARK: vRemark }],
+      });
+      return done();
+    },
+
+    '/CustomerVisit/GetInvoice': ({ vInvoiceNo }) =>
+      done(
+        null,
+        items
+          .filter(({ invoice }) => invoice.number.includes(vInvoiceNo))
+          .map(({ id, name, price, quantity, invoice }) => ({
+            ...{ ID: invoice.id, VINVOICENO: invoice.number, DINVOICE: invoice.at },
+            NINVOICEAMT: invoice.items.reduce((sum, [, each, count]) => sum + each * count, 0),
+            ...{ SONID: id, VITEMNAME: name, NPRICE: price, NQTY: quantity, NAMT: price * quantity },
+            ...{ USEDNQTY: usedOf(id), OCCUPYNAMT: usedOf(id) * price },
+          })),
+      ),
+    '/CustomerVisit/GetInvoiceInfo': ({ nMainId }) =>
+      done({ imageId: nMainId === '9102' ? '' : `6${nMainId}`, dtstamp: ago(20), nmainId: nMainId }),
+
+    '/CustomerVisit/GetVisitMsg': ({ vId }) => {
+      const visit = visitWith(vId);
+      if (!visit) return refused('没有找到这次拜访');
+      const vMsg = `【zu】尊敬的${visit.customer.name}，${dealers[0]!.name}已对您进行关怀拜访，请将验证码告知走访人。`;
+      return done({ vMsg, vMobile: visit.customer.phone });
+    },
+    // Everybody who practises has the customer's phone: its code is the number's end.
+    '/CustomerVisit/SendVerificationCode': ({ vMobile }) => done({ vCode: String(vMobile).slice(-6) }),
+    '/CustomerVisit/SaveVisitMsgStatus': ({ vId, vStatus }) => {
+      const visit = visitWith(vId);
+      if (!visit) return refused('没有找到这次拜访');
+      visit.record = { ...visit.record, VFLAG: vStatus };
+      return done();
+    },
+
+    '/CustomerVisit/GetCusPhotoInfo': ({ nMainId }) => {
+      const photo = visitWith(nMainId)?.photo;
+      return done({ imageId: photo?.id ?? '', nmainId: nMainId, dtstamp: photo?.at ?? '' });
+    },
+    '/FileAbout/UploadAttachmentFile': ({ nMainId, vFileData }) => {
+      const visit = visitWith(nMainId);
+      if (!visit) return refused('没有找到这次拜访');
+      // It can also be asked for by the visit.
+      keepPicture(vFileData, undefined, nMainId);
+      visit.photo = { id: keepPicture(vFileData), at: ago(0) };
+      return done({ id: visit.photo.id });
+    },
+    '/FileAbout/DeleteAttachmentFile': () => done(),
+  },
+} satisfies Answers;

@@ -1,0 +1,145 @@
+import { computed, effect, signal } from '@preact/signals';
+import { color9 } from '../../common/charts/colours';
+import { type Figure, missing } from '../../common/charts/numbers';
+import { ChartPanel } from '../../common/charts/panel';
+import { bars, still, stockBar } from '../../common/charts/pictures';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { GetZORUserInfo } from '../../common/module_users';
+import { screen } from '../../common/screen';
+import { Empty } from '../../common/ui/pieces';
+import { paramsOf } from '../../common/windows';
+import { biSettings } from '../bi_app_settings';
+import { Board } from '../board';
+import { Answered, question } from '../question';
+import { ModelRows, modelsTitle } from './models';
+import { isMakerSide, type Measure, type MeasureTab, measureQuery, type Selection } from './selection';
+
+interface KeyModels {
+  params: { amountType: Selection };
+  events: { refreshPage: { amounmtType: Selection } };
+}
+export type KeyModelsId = `bi/views/group/detail_${Exclude<MeasureTab, 'stock'>}_top`;
+declare module '../../common/windows' {
+  interface Screens extends Record<KeyModelsId, KeyModels> {}
+}
+
+interface Model {
+  name?: string;
+  day?: Figure;
+  month?: Figure;
+  year?: Figure;
+}
+interface Target {
+  name?: string;
+  /** This month's count, and what it should be. */
+  value?: Figure;
+  ntask?: Figure;
+  /** In percent: of all sales, of the target, against the month before. */
+  nPropSaled?: Figure;
+  ncompleted?: Figure;
+  nhb?: Figure;
+}
+interface Models {
+  DAYMONTHYEAR_ECHART?: readonly Model[];
+  VALUE_NTASK_ECHAET?: readonly Target[];
+}
+
+const tile = ({ day, month, year }: Model) => [
+  ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: [day, month, year] }, colors: [color9] }),
+  still,
+  { xAxis: { axisLabel: { fontSize: 11, interval: 0 } } },
+];
+const targetBar = ({ name = '', value, ntask }: Target, at: number) => [
+  ...stockBar({
+    name,
+    bands: [
+      { name: '月累计', value },
+      { name: '目标值', value: ntask },
+    ],
+    legend: at === 0,
+    labels: true,
+  }),
+  // The name stands above the bar and in its tip.
+  { grid: { left: 0 }, yAxis: { axisLabel: { show: false } } },
+];
+/** A model that has not been sold has no percentages. */
+function percentages({ nPropSaled, ncompleted, nhb }: Target) {
+  const all = { 销量占比: nPropSaled, 完成率: ncompleted, 环比: nhb };
+  const none = Object.values(all).every((figure) => String(figure) === '0');
+  return Object.fromEntries(
+    Object.entries(all).map(([name, figure]) => [name, none || missing(figure) ? '-' : `${figure}%`]),
+  );
+}
+
+const measures: readonly unknown[] = ['STD', 'AAK', 'ORD', 'INV', 'PLA'] satisfies Measure[];
+
+/** A product line's key models: each one's day, month and year and, of sales counts, how near its month's target is. */
+export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
+  const given: Partial<Selection> = paramsOf(id).amountType ?? {};
+  const byMaker = isMakerSide(given);
+  const selection = signal(given);
+  const answer = question<Partial<Record<string, Models>>>('/SalQuery/GetDETAILDataByQueryType');
+  const models = computed(() => answer.data.value?.[`${measure}_TOP`] ?? {});
+  const tiles = computed(() =>
+    (models.value.DAYMONTHYEAR_ECHART ?? []).map((model) => ({ name: model.name, chart: signal(tile(model)) })),
+  );
+  const targets = computed(() =>
+    (measure === 'STD' || measure === 'AAK' ? (models.value.VALUE_NTASK_ECHAET ?? []) : []).map((target, at) => ({
+      id: `target${at}`,
+      name: target.name ?? '',
+      chart: signal(targetBar(target, at)),
+      figures: percentages(target),
+    })),
+  );
+  effect(() => promptShowOrHidden(targets.value.map(({ id }) => id)));
+
+  /** Nobody asks for a dealer whom the field-sales service doesn't know. */
+  const isKnown = () => byMaker || !!GetZORUserInfo()?.bussinessinfo;
+  function query(chosen: Partial<Selection>) {
+    // The side is that of the user who opened the screen.
+    selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
+    if (!isKnown()) return;
+    const { content_select, pla_type_code } = chosen;
+    const asked = measures.includes(content_select) ? content_select : measure;
+    const [path, data] = measureQuery(selection.peek(), `${asked}_TOP`);
+    if (measure !== 'PLA' || !byMaker) return answer.ask(data, { path });
+    return answer.ask({ ...data, vplatype: pla_type_code || 'pc' }, { path: `${path}N` });
+  }
+
+  const nothing = <Empty>暂无信息</Empty>;
+  screen(id, {
+    settings: biSettings,
+    initLoading: () => query(given),
+    on: { refreshPage: ({ amounmtType }) => query(amounmtType) },
+    view: () => (
+      <Board title={modelsTitle(selection.value)}>
+        {isKnown() ? (
+          <Answered of={answer}>
+            {() => (
+              <>
+                {tiles.value.length > 0 && (
+                  <section class="card model-tiles">
+                    {tiles.value.map(({ name, chart }, at) => (
+                      <div key={at}>
+                        <h3>{name}</h3>
+                        <ChartPanel label={`${name} 当日 当月 年累计`} chart={chart} height={128} />
+                      </div>
+                    ))}
+                  </section>
+                )}
+                {targets.value.length > 0 && (
+                  <section class="card model-targets">
+                    <ModelRows rows={targets.value} />
+                  </section>
+                )}
+                {tiles.value.length + targets.value.length === 0 && nothing}
+              </>
+            )}
+          </Answered>
+        ) : (
+          nothing
+        )}
+      </Board>
+    ),
+  });
+}

@@ -1,0 +1,107 @@
+import { color5, color9 } from '../../common/charts/colours';
+import { type Figure, shown } from '../../common/charts/numbers';
+import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import { block, type ChartOption } from '../../common/charts/records';
+
+interface Item {
+  name?: string;
+  value?: Figure;
+  value2?: Figure;
+  value3?: Figure;
+  type?: string;
+  title?: string;
+}
+type Block = Partial<Record<'current_day' | 'current_month' | 'echart' | 'stock', readonly Item[]>>;
+export type Sales = 'STD' | 'AAK';
+type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
+export type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
+/** The figures of one product line. Whatever is missing, or counts nothing at all, is drawn empty. */
+export type HomeData = Partial<Record<`${Sales}_Echart` | Bars | Stock, Block>>;
+
+const valuesOf = (items: readonly Item[] | undefined, count: number) =>
+  Array.from({ length: count }, (_, at) => items?.[at]?.value);
+const counts = (...figures: Figure[]) => figures.some((figure) => String(figure) !== '0');
+
+/** What was sold on the day and in the month, against the month's target. */
+export function salesOf(data: HomeData | undefined, sales: Sales) {
+  const found = block(data, `${sales}_Echart`, ({ current_day, current_month, echart }) =>
+    counts(...valuesOf(current_day, 1), ...valuesOf(current_month, 2), ...valuesOf(echart, 3)),
+  );
+  const [done, rest, target] = found?.echart ?? [];
+  const day = found?.current_day?.[0];
+  const [month, goal] = valuesOf(found?.current_month, 2);
+  return {
+    day: { name: day?.name ?? '当日', value: shown(day?.value) },
+    figures: { 月累计: shown(month), 目标: shown(goal) },
+    chart: ring({
+      ...{ done: done?.value, rest: rest?.value, target: target?.value },
+      names: [done?.name, rest?.name],
+      period: done?.type ?? '',
+      title: done?.title || done?.name,
+    }),
+  };
+}
+
+const barNames: Record<Bars, string[]> = {
+  all_factory_echart: ['总体资源', '= 期初买断库存', '+ 厂家资源'],
+  all_saled_echart: ['厂家资源', '= 期初厂家库存', '+ 本月排产'],
+  order_echart: ['当日', '当月'],
+  scheduling_echart: ['当日', '当月', '次月'],
+};
+export function barsOf(data: HomeData, key: Bars): ChartOption[] {
+  const own = barNames[key];
+  const items = block(data, key, ({ echart }) => counts(...valuesOf(echart, own.length)))?.echart;
+  const isSum = key.startsWith('all_');
+  const names = isSum ? own : (items?.map(({ name = '' }) => name) ?? own);
+  return [
+    ...bars({ names, series: { 数量: valuesOf(items, names.length) }, colors: [isSum ? color5 : color9] }),
+    still,
+    // The terms of a sum all have to be read.
+    isSum ? { xAxis: { axisLabel: { interval: 0, fontSize: 11 } } } : {},
+  ];
+}
+
+/** The parts of these two are ours to name. */
+const aged = {
+  factory_stock_echart: { name: '厂家', parts: ['正常', '超期'] },
+  saled_stock_echart: { name: '买断', parts: ['0-3月', '3-6月', '>6月'] },
+};
+/** The service names these, unless it has none. */
+const banded = {
+  wg_stock_echart: {
+    name: '委改',
+    without: ['0天-58天', '58天-1100天', '1100天'],
+    empty: ['0-58天', '58-1100天', '>1100天'],
+  },
+  zt_stock_echart: { name: '在途', without: ['正常', '不正常'], empty: ['正常', '非正常'] },
+};
+const isAged = (key: Stock): key is keyof typeof aged => key in aged;
+
+interface StockRow {
+  name: string;
+  figures: Record<string, string>;
+  chart: readonly ChartOption[];
+}
+/** A stock as its bar and the figures beside it. */
+export function stockOf(data: HomeData | undefined, key: Stock): StockRow {
+  if (isAged(key)) {
+    const { name, parts } = aged[key];
+    const partsOf = ({ echart }: Block) => {
+      const { value, value2, value3 } = echart?.[0] ?? {};
+      return [value, value2, value3].slice(0, parts.length);
+    };
+    const found = block(data, key, (one) => counts(...valuesOf(one.stock, 2), ...partsOf(one)));
+    const figures = found ? partsOf(found) : [];
+    const [total, ratio] = valuesOf(found?.stock, 2);
+    const bands = parts.map((part, at) => ({ name: part, value: figures[at] ?? 0 }));
+    return { name, figures: { 总库存: shown(total), 存销比: shown(ratio) }, chart: stockBar({ name, bands }) };
+  }
+  const { name, without, empty } = banded[key];
+  const found = block(data, key);
+  const names = found ? empty : without;
+  const bands = found?.echart?.length
+    ? // The bar has room for four.
+      found.echart.slice(0, 4).map((band) => ({ name: band.name ?? '', value: band.value }))
+    : names.map((part) => ({ name: part, value: '' }));
+  return { name, figures: { 总库存: shown(found?.stock?.[0]?.value) }, chart: stockBar({ name, bands, labels: true }) };
+}

@@ -1,0 +1,97 @@
+import { GetZORUserInfo } from '../../common/module_users';
+import { getUserInfo } from '../../common/settings';
+import { queryDay } from '../months';
+import type { PickItem } from '../pickers';
+import type { Environment } from './rights';
+import { dealerSide, dealerUser, isMakerSide, isSet, type MeasureTab, type Selection } from './selection';
+
+export const lineNames: Record<string, string> = { QY: '牵引', ZH: '载货', ZX: '自卸', ZY: '专用' };
+const chairman = '59';
+
+type Query = [path: string, data: object];
+/** How to ask what a user may look at; there is no way without knowing who he is. */
+export function rightsQuery(mode: string | undefined, vYmd: string): Query | undefined {
+  if (mode === 'ZOR')
+    return [
+      '/SalQuery/GetDETAILDataByQueryType',
+      { vQueryType: 'ENV', vYmd, ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
+    ];
+  const post = getUserInfo().vpost?.[0]?.vPostCode;
+  const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
+  if (mode !== 'ZUV' || !post || !isSet(nopratorid)) return undefined;
+  const leads = String(post) === chairman && isSet(group) && vcompanyid !== '-1';
+  return [
+    `/SalQuery/Get${leads ? 'Group' : ''}DETAILDataByQueryTypeZUV`,
+    { vQueryType: 'NENV', vYmd, nopratorid, ndealerid: leads ? group : 0, vpx: 'QY', vcompanyid },
+  ];
+}
+
+/** What a user may look at; what stands first is shown first. */
+export const rightsOf = ({ VPX, VCOMPANYFLAG, VAREA }: Environment) => ({
+  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineNames[VALUE2] ?? TYPE ?? '' })),
+  companies: (VCOMPANYFLAG ?? []).map(
+    ({ DATA_OPTIONS, TEXT, data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({
+      data_options: String(data_options ?? ''),
+      text: text ?? '',
+    }),
+  ),
+  areas: VAREA ?? [],
+});
+export type Rights = ReturnType<typeof rightsOf>;
+
+/** What there is to say when that isn't enough, which may be nothing; undefined when it is. */
+export function lacking({ lines, companies, areas }: Rights, byArea: boolean): string | undefined {
+  if (lines.length && companies.length && (areas.length || !byArea)) return undefined;
+  const nothing = !lines.length && !companies.length;
+  if (nothing && !(byArea && areas.length)) return '你没有任何品系，以及商代处授权！';
+  return nothing || !areas.length ? '您没有商代处授权！' : '';
+}
+
+/** The only line is named with its company; all of a dealer's companies together go by the ordinary one. */
+export function singleTitle({ lines: [line], companies: [first, ordinary = first] }: Rights, isMaker: boolean) {
+  const company = isMaker || isSet(first?.data_options) ? first : ordinary;
+  return `${company?.text}-${line?.name}`;
+}
+
+interface Chosen {
+  month: string;
+  line: string;
+  company: PickItem;
+  area: PickItem;
+  tab: MeasureTab;
+}
+/** What is being looked at, for whoever shows more of it. */
+export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chosen: Chosen) {
+  const { month, line, company, area, tab } = chosen;
+  const shared = {
+    dateName: month,
+    dateValue: queryDay(month),
+    areaName: area.text,
+    areaValue: area.data_options,
+    nav_active_code: line,
+    nav_active_name: lines.find(({ code }) => code === line)?.name ?? '',
+    content_select: tab,
+    companyflage: company.data_options || 0,
+  };
+  const nobody = { ZUV_ZOR_UserID: '', ZUV_ZOR_UserCode: '', ZUV_ZOR_UserName: '' };
+  if (isMaker) return { ...shared, ...nobody, dealerid: '', dealeridName: '', ndealerid: 0, zy_ndealerid: 0 };
+  const { userid, usercode, username } = GetZORUserInfo()!.userinfo;
+  return {
+    ...shared,
+    ...{ ZUV_ZOR_UserID: userid, ZUV_ZOR_UserCode: usercode, ZUV_ZOR_UserName: username },
+    dealerid: company.data_options || 0,
+    dealeridName: company.text,
+    ndealerid: companies[1]?.data_options || 0,
+    zy_ndealerid: companies[2]?.data_options || 0,
+  };
+}
+
+/** How to ask for all figures of one product line. */
+export function homeQuery(selection: Partial<Selection>): Query {
+  const { dateValue: vYmd, nav_active_code: vpx, companyflage, areaValue } = selection;
+  if (isMakerSide(selection))
+    return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部' }];
+  const { isGroup, who, vcompanyid } = dealerSide(selection);
+  const { nopratorid: noperatorid, ...ids } = who;
+  return [`/SalQuery/GetHomeData_WG_ZT_${isGroup ? 'Group_' : ''}NDMS`, { vYmd, noperatorid, ...ids, vpx, vcompanyid }];
+}

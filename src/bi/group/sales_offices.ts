@@ -1,0 +1,21 @@
+import { officeList } from './office_list';
+
+const columns = [
+  ['当日', 'NDAYQTY'],
+  ['当月', 'NMONTHQTY'],
+  ['月目标', 'NMONTHTASK'],
+  ['完成率', 'MONTHCOMPLETE'],
+  ['年累计', 'NYEARQTY'],
+  ['年目标', 'NYEARTASK'],
+  ['完成率', 'YEARCOMPLETE'],
+  ['季度进度', 'PROGRESS'],
+] as const;
+
+/** Both sales counts have the same columns. */
+export const salesOffices = <Count extends 'STD' | 'AAK'>(id: `bi/views/group/detail_${Count}_area`, count: Count) =>
+  officeList(id, {
+    title: `商代处-${count}详情`,
+    vQueryType: count,
+    columns: () => columns,
+    orders: { MONTHCOMPLETE: 'ORDERPERCENT', YEARCOMPLETE: 'ORDERPERCENT', PROGRESS: 'ORDERPERCENT' },
+  });

@@ -1,0 +1,41 @@
+import type { Column } from '../../common/ui/wide_table';
+
+/** A row of the estimates, as the service sends it: every figure is shown as it came. */
+export type EstimateRow = Record<string, string | number>;
+type Columns = readonly Column<EstimateRow>[];
+
+/** Three times a month it is estimated what will be sold. */
+export const officeColumns: Columns = [
+  { head: '商代处', cell: 'VORGTEXT', width: 110 },
+  { head: '销量目标', cell: 'MB' },
+  ...[
+    ['第一次预计（5号）', '第一次预计完成率'],
+    ['第二次预计（15号）', '第二次预计完成率'],
+    ['第三次预计（25号）', '第三次预计完成率'],
+  ].flatMap(([estimate = '', completion = ''], at) => [
+    { head: estimate, cell: `YJ${at + 1}` },
+    { head: completion, cell: `RATIO${at + 1}` },
+  ]),
+];
+const rounds = ['第一次预计（5号）', '第二次预计（15号）', '第三次次预计（25号）'];
+const kinds = [
+  ['SUM', '合计'],
+  ['QY', '牵引'],
+  ['ZH', '载货'],
+  ['ZX', '自卸'],
+  ['ZY', '专用'],
+] as const;
+const rate = ['RATIO', '完成率'] as const;
+
+const byKind = (kinds: readonly (readonly [field: string, name: string])[]): Columns =>
+  rounds.flatMap((group, at) => kinds.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
+export const lineColumns: Columns = [
+  { head: '经销商', cell: 'VORGTEXT', width: 110 },
+  { head: '销量目标', cell: 'MB', width: 72 },
+  ...byKind([...kinds, rate]),
+];
+export const dealerColumns: Columns = [
+  { head: '经销商', cell: 'VDEALERTEXT', width: 124 },
+  { head: '目标销量', cell: 'MB', width: 72 },
+  ...byKind(kinds),
+];

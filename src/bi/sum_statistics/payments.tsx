@@ -1,0 +1,88 @@
+import './payments.css';
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import type { Figure } from '../../common/charts/numbers';
+import { phone } from '../../common/phone';
+import type { TagKind } from '../../common/ui/pieces';
+import { pickDate } from '../../common/widgets/calendar';
+import { Board } from '../board';
+import { thisMonth, ymOf } from '../months';
+import { Answered, question } from '../question';
+
+/** Whose payments are looked at: the dealer, his company, and the group that its chairman leads. */
+export interface PaymentParams {
+  vDealerID: string;
+  companyid: string;
+  VBLOCID?: string;
+}
+
+/** N1 to N11, worked out by the service; see `figures`. */
+export interface PaymentRow extends Record<string, Figure> {
+  VDEALERTEXT?: string;
+  /** A group's totals bear its name. */
+  VBLOCTEXT?: string;
+  /** 1: the progress N4 is behind; and N7. */
+  NFLAG1?: Figure;
+  NFLAG2?: Figure;
+}
+export const task = { field: 'N1', name: '本月任务' };
+export const figures = [
+  {
+    name: '开票情况',
+    of: [
+      { field: 'N2', name: '已开票' },
+      { field: 'N3', name: '开票缺口' },
+      { field: 'N4', name: '进度', flag: 'NFLAG1' },
+    ],
+  },
+  {
+    name: '资金情况',
+    of: [
+      { field: 'N5', name: '账上资金/万' },
+      { field: 'N6', name: '资金缺口/万' },
+      { field: 'N7', name: '进度', flag: 'NFLAG2' },
+    ],
+  },
+  {
+    name: '资源情况',
+    of: [
+      { field: 'N8', name: '月初监控' },
+      { field: 'N9', name: '目前排产' },
+      { field: 'N10', name: '目前总资源' },
+      { field: 'N11', name: '资源缺口' },
+    ],
+  },
+] as const satisfies { name: string; of: { field: string; name: string; flag?: string }[] }[];
+export const progressKind = (flag: Figure): TagKind => (Number(flag) === 1 ? 'danger' : 'ok');
+
+interface Payments {
+  TopData?: PaymentRow[];
+  totalRecords?: PaymentRow[];
+}
+export const payments = question<Payments>('/SalQuery/GetFinStatsDataForBloc');
+const month = signal(thisMonth());
+export function askPayments() {
+  const { vDealerID: dealerID, VBLOCID: blocID = '', companyid } = phone.windows.params as Partial<PaymentParams>;
+  return payments.ask({ vYm: ymOf(month.peek()), dealerID, blocID, companyid });
+}
+
+interface BoardProps {
+  title: string;
+  onMonth: () => unknown;
+  children: (data: Payments) => ComponentChildren;
+}
+export function PaymentBoard({ title, onMonth, children }: BoardProps) {
+  const choose = async () => {
+    const chosen = await pickDate({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
+    if (!chosen) return;
+    month.value = chosen;
+    onMonth();
+  };
+  return (
+    <Board title={title} choices={[{ name: '当前年月', value: month.value, onTap: choose }]}>
+      <Answered of={payments} onRetry={onMonth}>
+        {children}
+      </Answered>
+    </Board>
+  );
+}

@@ -1,0 +1,92 @@
+import { computed, signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { GetZORUserInfo } from '../../common/module_users';
+import { getUserInfo } from '../../common/settings';
+import { Empty, Failed } from '../../common/ui/pieces';
+import { isSet } from '../group/selection';
+import { type Picked, type PickItem, pickFrom } from '../pickers';
+import { Answered, type Question, question } from '../question';
+
+/** A dealer's user as the maker's services know him, and the group that his dealer belongs to. */
+export function mappedUser() {
+  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
+  const { VBLOCID, VBLOCCODE } = bussinessinfo?.[0] ?? {};
+  return { userid: userinfo?.userid, companyid: userinfo?.companyid, group: VBLOCID, groupCode: VBLOCCODE };
+}
+
+const chairman = '59';
+const selectType = 'header_salcompany_all_normal_zy';
+/** For users of whom nothing is known. */
+const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
+
+interface Given {
+  /** What a group's chairman chooses from, with or without the group itself. */
+  path: `/SalQuery/${'GetDealerListByGroupIDDMS' | 'GetDealerIDListByGroupIDDMS'}`;
+  nflag: '0' | '1';
+  /** What tells the dealers apart. */
+  key: 'VORGCODE' | 'NORGID';
+  /** A dealer has been found or chosen. */
+  onChosen: () => void;
+}
+/** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
+export function dealerChoice({ path, nflag, key, onChosen }: Given) {
+  const chosen = signal<PickItem>();
+  const free = signal(true);
+  const nobody = signal(false);
+  const dealers = question<readonly PickItem[]>(path, ({ data }) => {
+    const own = data?.VPX?.length ? data.DEALER?.[0] : undefined;
+    return data?.DEALERS ?? (own ? [{ text: own.VORGNAME, data_options: String(own[key]) }] : []);
+  });
+  /** Why it is not known whose figures to show. */
+  const failed = computed(() => (chosen.value ? undefined : dealers.failed.value));
+  function take(dealer: PickItem) {
+    chosen.value = dealer;
+    nobody.value = false;
+    onChosen();
+  }
+  function ask() {
+    const { userid: nopratorid, companyid: ncompanyid, group: ngroupid } = mappedUser();
+    free.value = String(getUserInfo().vpost?.[0]?.vPostCode) === chairman && isSet(ncompanyid) && isSet(ngroupid);
+    return free.value
+      ? dealers.ask({ ncompanyid, ngroupid, nflag }, { says: '获取local_data_jsondata失败' })
+      : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
+  }
+  async function find() {
+    const [first] = (getUserInfo().vpost?.[0]?.vPostCode && (await ask())) || [];
+    if (first?.text && first.data_options) take(first);
+    else nobody.value = true;
+  }
+
+  return {
+    chosen,
+    failed,
+    title: computed(() => chosen.value?.text ?? '全国'),
+    find,
+    /** For another month or area. Without the dealer, the next try begins with him. */
+    again: () => (failed.peek() === undefined ? onChosen() : find()),
+    /** There is no dealer for this user, unless he chooses one. */
+    nobody,
+    /** Opens the list, if there is anything to choose. */
+    pick: computed(() => {
+      if (!free.value) return undefined;
+      const { text: name = '全国', data_options: value = '' } = chosen.value ?? {};
+      const data = dealers.data.value?.length ? dealers.data.value : usual;
+      return () => pickFrom({ selectType, name, value, data });
+    }),
+    setAmountType(picked: Picked['setAmountType']) {
+      if (picked.selectType === selectType) take({ text: picked.amountTypeName, data_options: picked.amountType });
+    },
+  };
+}
+
+interface OfDealerProps {
+  choice: ReturnType<typeof dealerChoice>;
+  figures: Question<unknown>;
+  children: ComponentChildren;
+}
+/** Figures that have to wait until it is known whose they are. */
+export function OfDealer({ choice, figures, children }: OfDealerProps) {
+  if (choice.failed.value !== undefined) return <Failed onRetry={choice.find}>{choice.failed.value}</Failed>;
+  const unasked = choice.nobody.value && figures.data.value === undefined && figures.failed.value === undefined;
+  return unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>;
+}

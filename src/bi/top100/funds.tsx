@@ -1,0 +1,117 @@
+import { type Signal, signal } from '@preact/signals';
+import { showFirstFailure } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { Empty } from '../../common/ui/pieces';
+import { biSettings } from '../bi_app_settings';
+import type { TabParams } from '../months';
+import { type Picked, pickOf } from '../pickers';
+import { Answered, type Question, question } from '../question';
+import { figure, type Kind, MonthTable, monthTable, officeSearch, rate } from './table';
+
+interface Funds {
+  params: Partial<TabParams>;
+  events: Pick<Picked, 'setDate' | 'setFinArea'>;
+}
+declare module '../../common/windows' {
+  interface Screens extends Record<`bi/views/top100/${'dynasty' | 'financial_stats'}`, Funds> {}
+}
+
+const columns = [
+  figure('本月任务', 'N1'),
+  figure('账上资金/万', 'N5', '资金情况'),
+  figure('资金缺口/万', 'N6', '资金情况'),
+  {
+    ...rate('进度', 'N7', '资金情况'),
+    colour: ({ NFLAG2 }: Record<string, unknown>) => (Number(NFLAG2) === 1 ? 'danger' : 'ok') as 'danger' | 'ok',
+  },
+  figure('已开票', 'N2', '开票情况'),
+  figure('开票缺口', 'N3', '开票情况'),
+  rate('进度', 'N4', '开票情况'),
+  figure('月初监控', 'N8', '资源情况'),
+  figure('目前排产', 'N9', '资源情况'),
+  figure('目前总资源', 'N10', '资源情况'),
+  figure('资源缺口', 'N11', '资源情况'),
+];
+const dealers: Kind = {
+  name: '经销商',
+  search: '请输入经销商名称/编码',
+  columns: [{ head: '经销商', cell: 'VDEALERTEXT', width: 116 }, { head: '省份', cell: 'VPROVINCETEXT' }, ...columns],
+};
+const offices: Kind = {
+  name: '商代处',
+  search: officeSearch,
+  columns: [{ head: '商代处', cell: 'VORGTEXT', width: 108 }, ...columns],
+};
+
+const shownIn = {
+  'bi/views/top100/dynasty': { 2: offices },
+  'bi/views/top100/financial_stats': { 1: dealers, 2: offices },
+} as const;
+
+interface Place {
+  ID: string;
+  NAME: string;
+}
+interface Filter {
+  name: string;
+  list: Question<Place[]>;
+  chosen: Signal<Place>;
+}
+const filter = (name: string, path: string): Filter => ({
+  name,
+  list: question<Place[]>(path, ({ datalist }) => datalist ?? []),
+  chosen: signal({ ID: '', NAME: '' }),
+});
+
+/** A month's task, and the money, the invoices and the vehicles there are for it. */
+export function fundsScreen(id: keyof typeof shownIn) {
+  const office = filter('商代处', '/SalQuery/GetFinSDCList');
+  const region = filter('地区', '/SalQuery/GetFinAreaList');
+  const table = monthTable({
+    path: '/SalQuery/GetFinStatsData',
+    size: 30,
+    kinds: shownIn[id],
+    fields: (vsearchetext) => ({ sdcID: office.chosen.peek().ID, areaID: region.chosen.peek().ID, vsearchetext }),
+  });
+  /** Dealers are chosen by their office, and offices by their region. */
+  const own = () => (table.kind.value === '1' ? office : region);
+
+  async function start() {
+    const failure = showFirstFailure();
+    await Promise.all(
+      [office, region].map(async ({ list, chosen }) => {
+        const [first] = (await list.ask({}, { mask: false, failure })) ?? [];
+        if (first) chosen.value = first;
+      }),
+    );
+    if (own().list.data.peek()?.length) table.query();
+  }
+
+  screen(id, {
+    settings: biSettings,
+    initLoading: start,
+    on: {
+      setDate: table.setDate,
+      setFinArea({ id: ID, name: NAME }) {
+        const { chosen } = own();
+        if (String(chosen.peek().ID) === ID) return;
+        chosen.value = { ID, NAME };
+        table.query();
+      },
+    },
+    view() {
+      const { name, list, chosen } = own();
+      const offer = () => pickOf({ finArea: String(chosen.peek().ID), finList: list.data.peek() });
+      return (
+        <MonthTable
+          of={table}
+          choices={[{ name, value: chosen.value.NAME, onTap: list.data.value?.length ? offer : undefined }]}
+        >
+          <Answered of={list} onRetry={start}>
+            {() => <Empty>暂无信息</Empty>}
+          </Answered>
+        </MonthTable>
+      );
+    },
+  });
+}

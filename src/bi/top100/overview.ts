@@ -1,0 +1,112 @@
+import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
+import { dayTrend, ring, stockBar } from '../../common/charts/pictures';
+import { signOf } from './rank';
+
+type Row = Record<string, Figure>;
+interface Stock {
+  /** The total. */
+  stock?: readonly { value?: Figure }[];
+  echart?: readonly { name: string; value: Figure }[];
+}
+/** What the service knows of a dealer, or of a group of dealers, which has no rank. */
+export type Overview = Partial<
+  Record<`dataList${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8}`, readonly Row[]> &
+    Record<'wg_stock_echart' | 'zt_stock_echart', Stock>
+>;
+type Place = readonly [list: keyof Overview & `data${string}`, field: string];
+export const figureAt = (data: Overview, [list, field]: Place) => data[list]?.[0]?.[field];
+
+export interface Goal {
+  title: string;
+  period: string;
+  done: Place;
+  target: Place;
+  /** AAK also counts the year, and compares it instead of the month. */
+  year?: Place;
+  change: string;
+  before: Place;
+}
+export const goals: readonly Goal[] = [
+  {
+    ...{ title: 'STD月度', period: '月累计', done: ['dataList1', 'NQTY1'], target: ['dataList2', 'NQTY_M'] },
+    ...{ change: '环比', before: ['dataList1', 'NLASTQTY0'] },
+  },
+  {
+    ...{ title: 'STD季度', period: '季度累计', done: ['dataList1', 'NQTY2'], target: ['dataList2', 'NQTY_Q'] },
+    ...{ change: '同比', before: ['dataList1', 'NLASTQTY2'] },
+  },
+  {
+    ...{ title: 'STD年度', period: '年累计', done: ['dataList1', 'NQTY3'], target: ['dataList2', 'NQTY_Y'] },
+    ...{ change: '同比', before: ['dataList1', 'NLASTQTY3'] },
+  },
+  {
+    ...{ title: 'AAK', period: '月累计', done: ['dataList3', 'NQTY'], target: ['dataList3', 'NTASK'] },
+    ...{ year: ['dataList3', 'NALLQTY'], change: '同比', before: ['dataList3', 'NLASTALLQTY'] },
+  },
+];
+export function goalRing(data: Overview, { period, ...goal }: Goal) {
+  const [done, target] = [figureAt(data, goal.done), figureAt(data, goal.target)];
+  return ring({ done, target, rest: Math.max(0, Number(target ?? 0) - Number(done ?? 0)), period });
+}
+/** How much more than before, in percent. */
+export function changeText(now: Figure, before: Figure): string {
+  const base = Number(before ?? 0);
+  const ratio = base > 0 ? (Number(now ?? 0) - base) / base : 0;
+  return ratio ? `${(ratio * 100).toFixed(1)}%` : '-';
+}
+
+/** The orders of twelve months. */
+export function orderLine({ dataList7 = [] }: Overview) {
+  const months = dataList7.slice(0, 12);
+  return [
+    ...dayTrend({
+      names: months.map(({ THISMONTH }) => `${THISMONTH}月`),
+      now: months.map(({ THISCOUNT }) => THISCOUNT),
+      before: [],
+    }),
+    { legend: { show: false }, grid: { top: 12 }, series: [{ name: '订单' }, { data: [] }] },
+  ];
+}
+
+const ownStocks = {
+  厂家: { 正常: 'NOTHERQTY', 超期: 'NOTHERQTY0' },
+  买断: { '0-3月': 'NOTHERQTY1', '3-6月': 'NOTHERQTY2', '>6月': 'NOTHERQTY3' },
+} as const;
+/** With the parts that stand there when the service names none. */
+const otherStocks = {
+  委改: ['wg_stock_echart', ['0-58天', '58-1100天', '>1100天']],
+  在途: ['zt_stock_echart', ['正常', '非正常']],
+} as const;
+export const stockNames = ['厂家', '买断', '委改', '在途'] as const;
+export type StockName = (typeof stockNames)[number];
+
+interface StockRow {
+  bands: readonly { name: string; value: Figure }[];
+  figures: Record<string, string | number>;
+}
+/** One stock: its parts, and the figures beside their bar. */
+export function stockOf(data: Overview, name: StockName): StockRow {
+  if (name === '厂家' || name === '买断') {
+    const bands = Object.entries(ownStocks[name]).map(([band, field]) => ({
+      name: band,
+      value: figureAt(data, ['dataList5', field]),
+    }));
+    const sum = total(...bands.map(({ value }) => value));
+    const sold = figureAt(data, ['dataList3', 'NLASTTY']);
+    return { bands, figures: { 总库存: shown(sum), 存销比: stockRatios.region(sum, sold) } };
+  }
+  const [block, usual] = otherStocks[name];
+  const { stock, echart } = data[block] ?? {};
+  const bands = echart?.length ? echart : usual.map((band) => ({ name: band, value: '' }));
+  return { bands, figures: { 总库存: shown(stock?.[0]?.value) } };
+}
+export const stockChart = (data: Overview, name: StockName) =>
+  stockBar({ name, bands: stockOf(data, name).bands, labels: true });
+
+/** Where a dealer stands, in the country and in his area; the ranks of the year have the same fields as the month's. */
+export const ranksOf = (row: Row = {}) =>
+  Object.entries({ 全国: '', 区域: '2' }).map(([name, within]) => {
+    const [rank, change, share] = ['NSTDRANKING', 'NSTDRANCHANGED', 'NSTDDEVOTED'].map((field) => row[field + within]);
+    const signs = { by: signOf(change), shareBy: signOf(share) };
+    return { name, rank, change, share: missing(share) ? '' : `${share}%`, ...signs };
+  });

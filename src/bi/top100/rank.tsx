@@ -1,0 +1,42 @@
+import './rank.css';
+import { type Figure, shown } from '../../common/charts/numbers';
+import { Change, changeKind } from '../board';
+
+/** How a rank or a share has moved. What is no number counts as a fall. */
+export function signOf(change: Figure): -1 | 0 | 1 {
+  const amount = Number(change ?? 0);
+  return amount > 0 ? 1 : amount === 0 ? 0 : -1;
+}
+
+interface RankProps {
+  /** Whose rank, or among whom. */
+  name: string;
+  rank: Figure;
+  change: Figure;
+  /** Up is green with an arrow, down is red. */
+  by: number;
+  share: Figure;
+  shareBy: number;
+}
+/** A place among the others, how it has changed, and the part of all sales that goes with it. */
+export const Rank = ({ name, rank, change, by, share, shareBy }: RankProps) => (
+  <div class="rank">
+    <h3>{name}</h3>
+    <dl>
+      <div>
+        <dt>排 名：</dt>
+        <dd>{shown(rank)}</dd>
+      </div>
+      <div>
+        <dt>变 化：</dt>
+        <dd>
+          <Change by={by}>{change}</Change>
+        </dd>
+      </div>
+      <div>
+        <dt>贡献度：</dt>
+        <dd class={`change ${changeKind(shareBy) ?? ''}`}>{share}</dd>
+      </div>
+    </dl>
+  </div>
+);

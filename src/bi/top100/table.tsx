@@ -1,0 +1,148 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import type { Figure } from '../../common/charts/numbers';
+import { call } from '../../common/requests';
+import { ListEnd, pagedList } from '../../common/ui/list';
+import { SearchRow, Tabs } from '../../common/ui/pieces';
+import { type Column, WideTable } from '../../common/ui/wide_table';
+import { Board, type Choice } from '../board';
+import { reportMonth, startMonth, ymOf } from '../months';
+import { pickOf } from '../pickers';
+import { sortedThere } from '../tables';
+
+export type Row = Record<string, Figure>;
+/** What the rows stand for: dealers, business offices, refit factories. */
+export interface Kind {
+  name: string;
+  /** What the search field says. */
+  search: string;
+  columns: readonly Column<Row>[];
+  /** So many columns stay at the left. */
+  fixed?: number;
+  onRow?: (row: Row) => void;
+}
+interface Given<K extends string> {
+  path: string;
+  size: number;
+  /** By the codes that the service has for them. The first one is shown first. */
+  kinds: Readonly<Record<K, Kind>>;
+  /** What else is asked; its place in the question is part of what is signed. */
+  fields: (vsearchetext: string) => object;
+  /** The user went to another kind. */
+  onKind?: () => void;
+}
+
+/** One month's figures in a wide table that the service searches, sorts and cuts into pages. */
+export function monthTable<K extends string>({ path, size, kinds, fields, onKind }: Given<K>) {
+  const month = signal(startMonth());
+  const search = signal('');
+  const [first] = Object.keys(kinds) as [K];
+  const kind = signal<K>(first);
+  /** All pages of a list answer the same question, whatever is being typed meanwhile. */
+  let searched = '';
+  const list = pagedList<Row>({
+    size,
+    delay: 1000,
+    fetch: (curPage) =>
+      call(path, {
+        ...{ curPage, pageSize: size, vYm: ymOf(month.peek()), type: kind.peek() },
+        ...fields(searched),
+        ...order.fields(),
+      }),
+    read(reply) {
+      order.report(reply);
+      return reply.data?.TopData;
+    },
+  });
+  function query(to?: ScrollToOptions) {
+    searched = search.peek();
+    list.restart(to);
+  }
+  const order = sortedThere(query);
+
+  return {
+    kinds,
+    month,
+    kind,
+    search,
+    list,
+    order,
+    query,
+    /** Also for the kind that is shown: it begins anew. */
+    show(chosen: K) {
+      kind.value = chosen;
+      search.value = '';
+      order.clear();
+      onKind?.();
+      query({ left: 0 });
+    },
+    setDate({ curDate }: { curDate: string }) {
+      if (curDate === month.peek()) return;
+      month.value = curDate;
+      reportMonth(curDate);
+      query();
+    },
+  };
+}
+
+interface MonthTableProps {
+  of: ReturnType<typeof monthTable<any>>;
+  choices?: readonly Choice[];
+  side?: ComponentChildren;
+  /** What stands there until something has been asked. */
+  children?: ComponentChildren;
+}
+export function MonthTable({ of, choices = [], side, children }: MonthTableProps) {
+  const { kinds, kind, month, search, list, order } = of;
+  const { name, search: placeholder, columns, fixed, onRow }: Kind = kinds[kind.value]!;
+  const tabs = Object.entries<Kind>(kinds).map(([key, { name }]) => ({ key, name }));
+  return (
+    <Board
+      title={name}
+      choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }, ...choices]}
+      side={side}
+      top={
+        <>
+          {tabs.length > 1 && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
+          <SearchRow value={search} placeholder={placeholder} onSearch={() => of.query({ left: 0 })} />
+        </>
+      }
+    >
+      {list.state.value === 'idle' ? (
+        children
+      ) : (
+        <WideTable
+          columns={columns}
+          rows={list.rows.value}
+          fixed={fixed}
+          onRow={onRow}
+          sorted={order.sorted.value}
+          onSort={order.onSort}
+        >
+          <ListEnd of={list} empty="暂无信息" />
+        </WideTable>
+      )}
+    </Board>
+  );
+}
+
+export const figure = (head: string, cell: string, group?: string): Column<Row> => ({ head, cell, sort: true, group });
+export const rate = (head: string, field: string, group?: string): Column<Row> => ({
+  head,
+  group,
+  cell: (row) => `${row[field] ?? ''}%`,
+  sort: field,
+});
+
+/** The business offices' sales, as two screens list them. */
+export const officeSales = [
+  figure('月STD', 'NMSTD'),
+  rate('完成率', 'NMSTDRATE'),
+  figure('年STD', 'NSTD'),
+  rate('完成率', 'NSTDRATE'),
+  figure('月AAK', 'NMAAK'),
+  rate('完成率', 'NMAAKRATE'),
+  figure('年AAK', 'NAAK'),
+  rate('完成率', 'NAAKRATE'),
+];
+export const officeSearch = '请输入商代处名称';

@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest';
+import { done, open, refused } from '../../../../test/driver';
+import type { OfficeListId } from '../../group/office_list';
+
+const line = {
+  dateName: '2024-03',
+  areaName: '东部',
+  areaValue: 'E',
+  nav_active_code: 'QY',
+  nav_active_name: '牵引',
+  content_select: 'order',
+};
+const at = (list: string) => `bi/views/group/detail_${list}_area`;
+const about = { areaName: 'E', pxType: 'QY' };
+
+async function host(more = {}) {
+  const page = await open(
+    'bi/views/group/area_tab',
+    {},
+    { params: { amountType: { ...line, ...more } }, now: '2024-05-07' },
+  );
+  /** Lists opened, closed or told of another month since the last look. */
+  const happened = () =>
+    [
+      ...page.phone.opened.splice(0).map(({ id, params: { parent_id, ...params } }) => [id, params]),
+      ...page.phone.fired.splice(0).map(({ id, event, detail }: any) => [id, event, detail]),
+    ].filter(([, event]) => event !== 'show' && event !== 'hide');
+  return { page, happened };
+}
+
+test('every list of the offices is at the month above it, and asks only for another one', async () => {
+  const { page, happened } = await host();
+  expect(page.find('牵引-东部商代处', 'h1')).toBeTruthy();
+  expect(happened()).toEqual([[at('order'), { ...about, vDate: '2024-03' }]]);
+  await page.tap('订单');
+  expect(happened()).toEqual([]);
+
+  await page.tap('STD');
+  await page.tap('当前年月');
+  expect(happened()).toEqual([
+    [at('STD'), { ...about, vDate: '2024-03' }],
+    ['bi/views/tool/all_select', { curDate: '2024-03' }],
+  ]);
+  await page.hear('setDate', { curDate: '2024-03' });
+  expect(happened()).toEqual([]);
+  await page.hear('setDate', { curDate: '2024-02' });
+  expect(happened()).toEqual([[at('STD'), 'reloadData', { vDate: '2024-02' }]]);
+  await page.tap('订单');
+  await page.tap('STD');
+  expect(happened()).toEqual([[at('order'), { ...about, vDate: '2024-02' }]]);
+});
+
+test('only the list that the user comes to learns his plan type', async () => {
+  const { page, happened } = await host({ content_select: 'scheduling', pla_type_code: 'ydd' });
+  await page.tap('库存');
+  expect(happened()).toEqual([
+    [at('scheduling'), { ...about, vDate: '2024-03', pla_TypeCode: 'ydd' }],
+    [at('stock'), { ...about, vDate: '2024-03' }],
+  ]);
+});
+
+const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+const path = '/SalQuery/GetSDCDetailAreaData';
+const row = { VORGTEXT: '山东商代处', ORDERQTY: 1 };
+const list = (name: string, rows: object[], reply = path, more = {}) =>
+  open(
+    at(name) as OfficeListId,
+    { [reply]: done(null, rows) },
+    { params: { vDate: '2024-03', areaName: 'E', pxType: 'QY', ...more } },
+  );
+const asked = { vYm: '202403', areaType: 'E', pxType: 'QY', pageCount: 10 };
+
+test('sales counts sort ratios their own way, and a failure leaves no other month behind', async () => {
+  const office = (VORGTEXT: string, YEARCOMPLETE: string) => ({ ...row, VORGTEXT, YEARCOMPLETE, ORDERPERCENT: 0 });
+  const page = await list('AAK', [office('山东', '12.5%'), office('安徽', '8%'), office('河北', '101%')]);
+  expect(texts('th').join(' ')).toBe('商代处 当日 当月 月目标 完成率 年累计 年目标 完成率 季度进度');
+  await page.tap('完成率');
+  expect(texts('tbody td:first-child')).toEqual(['安徽', '山东', '河北']);
+  expect(page.sent(path)).toEqual([{ ...asked, vQueryType: 'AAK', pageNum: 1 }]);
+
+  page.phone.replies[path] = refused('没有权限');
+  await page.hear('reloadData', { vDate: '2024-02' });
+  expect([page.box, texts('tbody td')]).toEqual(['没有权限', []]);
+});
+
+test('orders, and scheduling with its plan type', async () => {
+  const orders = await list('order', [{ ...row, HB: '-3.1%', NNOTQTY: 0 }]);
+  expect(texts('th').join(' ')).toBe('商代处 当日 当月 环比 年累计 同比 未交车');
+  expect(orders.sent(path)).toMatchObject([{ vQueryType: 'order' }]);
+
+  const planned = await list('scheduling', [row], `${path}N`, { pla_TypeCode: 'ydd' });
+  expect(texts('th').join(' ')).toBe('商代处 本月 次月 期初厂家库存 厂家资源 期初买断库存 总资源');
+  await planned.hear('reloadData', { vDate: '2024-02' });
+  const plan = { ...asked, vQueryType: 'scheduling', 'pageNum ': 1 };
+  expect(planned.sent(`${path}N`)).toEqual([
+    { ...plan, vplatype: 'ydd' },
+    { ...plan, vYm: '202402', vplatype: 'pc' },
+  ]);
+});

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { done, open, refused } from '../../../../test/driver';
+import type { KeyModelsId } from '../../group/key_models';
+
+const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+const maker = {
+  dateValue: '20240304',
+  areaName: '西部',
+  areaValue: '西部',
+  nav_active_code: 'QY',
+  nav_active_name: '牵引',
+  companyflage: '1',
+  ZUV_ZOR_UserID: '0',
+};
+const dealer = {
+  ...maker,
+  ZUV_ZOR_UserID: '9501',
+  dealerid: '0',
+  dealeridName: '全部',
+  ndealerid: '11',
+  zy_ndealerid: 12,
+};
+const user = { userinfo: { userid: '9501', companyid: '' }, bussinessinfo: [{ VBLOCID: 77 }] };
+const start = (name: string, path: string, data: object, amountType: object, UserInfo_ZOR: object = user) =>
+  open(
+    `bi/views/group/detail_${name}_top` as KeyModelsId,
+    { [path]: done(data) },
+    { params: { amountType }, records: { UserInfo_ZOR }, now: '2024-05-07' },
+  );
+
+const path = '/SalQuery/GetDETAILDataByQueryType';
+const model = { name: '岚川480 牵引车6×4', day: 3, month: 41, year: '260' };
+const target = (name: string, nPropSaled: unknown, ncompleted: unknown, nhb: unknown) => ({
+  ...{ name, value: 41, ntask: 50 },
+  ...{ nPropSaled, ncompleted, nhb },
+});
+
+test('key models with their targets follow the selection; what has no models shows none of the others', async () => {
+  const block = {
+    DAYMONTHYEAR_ECHART: [model],
+    VALUE_NTASK_ECHAET: [target('A', 44, '82.0', -2.3), target('B', 0, 0, '0'), target('C', 0, 12, 0)],
+  };
+  const page = await start('AAK', path, { AAK_TOP: block }, { ...maker, content_select: 'AAK' });
+  expect(page.find('牵引-西部重点车型', 'h1')).toBeTruthy();
+  expect(texts('h3')).toEqual([model.name, 'A', 'B', 'C']);
+  expect(texts('dd')).toEqual(['44%', '82.0%', '-2.3%', '-', '-', '-', '0%', '12%', '0%']);
+
+  // Another side's user in the event changes nothing.
+  const east = { ...dealer, dateValue: '', companyflage: '', areaName: '东区', areaValue: '', content_select: 'AAK' };
+  page.phone.replies[path] = done({ AAK_TOP: { DAYMONTHYEAR_ECHART: [], VALUE_NTASK_ECHAET: [target('D', 1, 1, 1)] } });
+  await page.hear('refreshPage', { amounmtType: east });
+  expect([page.find('牵引-东区重点车型', 'h1') !== null, texts('h3')]).toEqual([true, ['D']]);
+  page.phone.replies[path] = done({ AAK_TOP: { DAYMONTHYEAR_ECHART: [], VALUE_NTASK_ECHAET: [] } });
+  await page.hear('refreshPage', { amounmtType: { ...maker, content_select: 'STD' } });
+  expect([texts('h3'), page.text.includes('暂无信息')]).toEqual([[], true]);
+  page.phone.replies[path] = refused('没有权限');
+  await page.hear('refreshPage', { amounmtType: maker });
+  expect(page.box).toBe('没有权限');
+
+  const west = { vYmd: '20240304', ncompanyflage: '1', vpx: 'QY', vtype: '西部' };
+  expect(page.sent(path)).toEqual([
+    { vQueryType: 'AAK_TOP', ...west },
+    { vQueryType: 'AAK_TOP', vYmd: '20240507', ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
+    { vQueryType: 'STD_TOP', ...west },
+    { vQueryType: 'AAK_TOP', ...west },
+  ]);
+});
+
+const own = { nopratorid: '9501', ndealerid: '11', zy_ndealerid: 12, vcompanyid: '-1' };
+test.each([
+  ['order', maker, 'ORD_TOP', '', { vtype: '西部' }],
+  ['scheduling', { ...maker, pla_type_code: 'ydd' }, 'PLA_TOP', 'N', { vtype: '西部', vplatype: 'ydd' }],
+  ['scheduling', { ...maker, pla_type_code: '' }, 'PLA_TOP', 'N', { vtype: '西部', vplatype: 'pc' }],
+  ['scheduling', { ...dealer, pla_type_code: 'ydd' }, 'PLA_TOP', 'ZUV_ZY', own],
+])('%s of key models has no targets: %j', async (name, selection, vQueryType, kind, who) => {
+  const block = { DAYMONTHYEAR_ECHART: [model], VALUE_NTASK_ECHAET: [target('A', 1, 2, 3)] };
+  const amountType = { ...selection, content_select: name };
+  const page = await start(name, path + kind, { [vQueryType]: block }, amountType);
+  expect(texts('h3')).toEqual([model.name]);
+  const maker = 'vtype' in who && { ncompanyflage: '1' };
+  expect(page.sent(path + kind)).toEqual([{ vQueryType, vYmd: '20240304', vpx: 'QY', ...maker, ...who }]);
+});
+
+test('nobody asks for a dealer without his field-sales user', async () => {
+  const page = await start('STD', `${path}ZUV_ZY`, {}, dealer, { userinfo: {} });
+  expect([page.text.includes('暂无信息'), page.sent(`${path}ZUV_ZY`)]).toEqual([true, []]);
+});

@@ -1,0 +1,60 @@
+/** What the dealers of a group have paid this month, and what is still missing, for the group's chairman. */
+import { computed } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Empty } from '../../../common/ui/pieces';
+import { type Column, WideTable } from '../../../common/ui/wide_table';
+import { biSettings } from '../../bi_app_settings';
+import {
+  askPayments,
+  figures,
+  PaymentBoard,
+  type PaymentParams,
+  type PaymentRow,
+  payments,
+  progressKind,
+  task,
+} from '../../sum_statistics/payments';
+import { sortedHere } from '../../tables';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/sum_statistics/chairman': { params: PaymentParams };
+  }
+}
+
+const table = sortedHere(computed(() => payments.data.value?.TopData ?? []));
+/** The group's totals stay above its dealers, who are numbered as they stand. */
+const rows = computed((): PaymentRow[] => [
+  ...(payments.data.value?.totalRecords ?? []),
+  ...table.rows.value.map((row, at) => ({ ...row, number: at + 1 })),
+]);
+const columns: Column<PaymentRow>[] = [
+  { head: '序号', cell: 'number', width: 44 },
+  { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT ?? VBLOCTEXT, width: 116 },
+  { head: task.name, cell: task.field, sort: true, width: 76 },
+  ...figures.flatMap(({ name: group, of }) =>
+    of.map((one): Column<PaymentRow> => {
+      const column = { group, head: one.name, sort: one.field, width: 84 };
+      if (!('flag' in one)) return { ...column, cell: one.field };
+      return { ...column, cell: (row) => `${row[one.field]}%`, colour: (row) => progressKind(row[one.flag]) };
+    }),
+  ),
+];
+
+async function query() {
+  if (await askPayments()) table.clear();
+}
+
+screen('bi/views/sum_statistics/chairman', {
+  settings: biSettings,
+  initLoading: query,
+  view: () => (
+    <PaymentBoard title="来款统计-董事长" onMonth={query}>
+      {({ TopData = [] }) => (
+        <WideTable columns={columns} rows={rows.value} fixed={2} sorted={table.sorted.value} onSort={table.onSort}>
+          {TopData.length === 0 && <Empty>暂无信息</Empty>}
+        </WideTable>
+      )}
+    </PaymentBoard>
+  ),
+});

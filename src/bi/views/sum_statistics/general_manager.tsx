@@ -1,0 +1,72 @@
+/** What a dealer has paid this month, and what is still missing, for its general manager. */
+import { Store } from 'lucide-preact';
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { Icon } from '../../../common/ui/pieces';
+import { biSettings } from '../../bi_app_settings';
+import { Block } from '../../board';
+import { Mark } from '../../more/mark';
+import {
+  askPayments,
+  figures,
+  PaymentBoard,
+  type PaymentParams,
+  type PaymentRow,
+  progressKind,
+  task,
+} from '../../sum_statistics/payments';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/sum_statistics/general_manager': { params: PaymentParams };
+  }
+}
+
+async function query() {
+  const data = await askPayments();
+  if (data?.TopData?.length === 0) phone.dialogs.toast('暂无数据！');
+}
+
+const Figures = ({ of }: { of: PaymentRow }) => (
+  <>
+    <section class="card">
+      <div class="entry">
+        <div class="entry-head">
+          <Icon icon={Store} />
+          <strong>{of.VDEALERTEXT || '-'}</strong>
+          <small>
+            {task.name} <b>{of[task.field] || '-'}</b>
+          </small>
+        </div>
+      </div>
+    </section>
+    {figures.map((group) => (
+      <Block key={group.name} title={group.name}>
+        <div class="figures">
+          {group.of.map((one) => (
+            <div key={one.field} class="figure">
+              <b>
+                {'flag' in one ? (
+                  <Mark kind={progressKind(of[one.flag])}>{of[one.field] || 0}%</Mark>
+                ) : (
+                  of[one.field] || '-'
+                )}
+              </b>
+              <small>{one.name}</small>
+            </div>
+          ))}
+        </div>
+      </Block>
+    ))}
+  </>
+);
+
+screen('bi/views/sum_statistics/general_manager', {
+  settings: biSettings,
+  initLoading: query,
+  view: () => (
+    <PaymentBoard title="来款统计-总经理" onMonth={query}>
+      {({ TopData }) => <Figures of={TopData?.[0] ?? {}} />}
+    </PaymentBoard>
+  ),
+});

@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest';
+import { done, open, refused } from '../../../../test/driver';
+
+const path = '/SalQuery/GetFinStatsDataForBloc';
+const now = '2024-03-15';
+
+const dealer = (BUSSINESSID: string, VBLOCID = '', ORGTYPE = 'B10') => ({ ORGTYPE, BUSSINESSID, VBLOCID });
+const notApproved = '当前用户未通过审核，请联系管理员进行审核！';
+const otherPost = '当前用户岗位不符，请联系管理员！';
+test.each([
+  ['00', '59', [dealer('1', '77')], notApproved],
+  [undefined, '01', [], notApproved],
+  ['01', '59', [dealer('1', '76'), dealer('2', '77'), dealer('3', '78', 'C10')], { VBLOCID: '77', vDealerID: '2' }],
+  ['01', '59', [dealer('1')], { vDealerID: '1' }],
+  ['01', '59', undefined, { vDealerID: '' }],
+  ['01', '01', [dealer('1', '77')], { vDealerID: '1' }],
+  ['01', '03', [dealer('1', '77')], otherPost],
+  ['01', undefined, [dealer('1', '77')], otherPost],
+])('approval %s, post %s, dealers %j: %j', async (vpersonstatus, vPostCode, bussinessinfo, end) => {
+  const records = {
+    System_UserInfo: { vpersonstatus, vpost: vPostCode ? [{ vPostCode }] : [] },
+    ...(bussinessinfo && { UserInfo_ZOR: { userinfo: { companyid: '5' }, bussinessinfo } }),
+  };
+  const page = await open('bi/views/sum_statistics/commonTransition', {}, { records });
+  if (typeof end === 'string') {
+    expect([page.box, page.phone.opened, page.phone.closed]).toEqual([end, [], []]);
+    await page.tap('确定');
+  } else {
+    const screen = 'VBLOCID' in end ? 'chairman' : 'general_manager';
+    const companyid = bussinessinfo ? '5' : '';
+    expect(page.phone.opened).toMatchObject([
+      { id: `bi/views/sum_statistics/${screen}`, params: { ...end, companyid } },
+    ]);
+    expect('VBLOCID' in page.phone.opened[0]!.params).toBe('VBLOCID' in end);
+  }
+  expect(page.phone.closed).toHaveLength(1);
+});
+
+const figures = () =>
+  [...document.querySelectorAll('.figure')].map((one) => {
+    const arrow =
+      one
+        .querySelector('svg')
+        ?.getAttribute('class')
+        ?.match(/up|down/)?.[0] ?? '';
+    return one.querySelector('b')!.textContent + arrow;
+  });
+test("a general manager's own figures", async () => {
+  const row = { VDEALERTEXT: '济南泉城', N1: 90, N2: 60, N3: 30, N4: 67, N5: 0, N6: null, N7: '', N8: '0', N9: 8 };
+  const page = await open(
+    'bi/views/sum_statistics/general_manager',
+    { [path]: done({ TopData: [{ ...row, NFLAG1: '1', NFLAG2: 0 }, { VDEALERTEXT: '别家' }] }) },
+    { params: { vDealerID: '2', companyid: '5' }, now },
+  );
+  expect(figures()).toEqual(['60', '30', '67%down', '-', '-', '0%up', '0', '8', '-', '-']);
+  expect(page.text).toContain('济南泉城本月任务 90');
+
+  page.phone.replies[path] = done({ TopData: [] });
+  await page.tap('当前年月');
+  expect(() => page.find('2024-04', 'button')).toThrow();
+  await page.tap('2024-02');
+  expect(page.toasts).toEqual(['暂无数据！']);
+  expect(figures().slice(0, 3)).toEqual(['-', '-', '0%up']);
+  const asked = { dealerID: '2', blocID: '', companyid: '5' };
+  expect(page.sent(path)).toEqual([
+    { vYm: '202403', ...asked },
+    { vYm: '202402', ...asked },
+  ]);
+});
+
+test("a chairman's dealers, sorted below the totals of the group", async () => {
+  const row = (VDEALERTEXT: string, N1: unknown, N2 = 1) => ({
+    VDEALERTEXT,
+    N1,
+    N2,
+    N4: 35,
+    NFLAG1: N1 === '9' ? 1 : 0,
+  });
+  const totalRecords = [{ VBLOCTEXT: '集团', N1: 33, N4: 50, NFLAG1: 1 }];
+  const page = await open(
+    'bi/views/sum_statistics/chairman',
+    { [path]: done({ TopData: [row('甲', '12'), row('乙', '9'), row('丙', 12)], totalRecords }) },
+    { params: { vDealerID: '2', companyid: '5', VBLOCID: '77' }, now },
+  );
+  const rows = () =>
+    [...document.querySelectorAll('tbody tr')].map((line) =>
+      [...line.children]
+        .slice(0, 2)
+        .map((cell) => cell.textContent)
+        .join(''),
+    );
+  const taps = async (...columns: string[]) => {
+    const seen = [];
+    for (const column of columns) {
+      await page.tap(column);
+      seen.push(rows().join(' '));
+    }
+    return seen;
+  };
+  expect(await taps('本月任务', '本月任务', '已开票', '本月任务', '本月任务', '本月任务')).toEqual([
+    '集团 1乙 2甲 3丙',
+    '集团 1甲 2丙 3乙',
+    '集团 1甲 2丙 3乙',
+    '集团 1乙 2甲 3丙',
+    '集团 1甲 2丙 3乙',
+    '集团 1甲 2乙 3丙',
+  ]);
+  const progress = [...document.querySelectorAll('tbody td:nth-child(6)')];
+  expect(progress.map((cell) => `${cell.textContent}${cell.className}`)).toEqual([
+    '50% danger',
+    '35% ok',
+    '35% danger',
+    '35% ok',
+  ]);
+
+  await page.tap('已开票');
+  page.phone.replies[path] = done({ TopData: [], totalRecords });
+  await page.tap('当前年月');
+  await page.tap('2024-01');
+  expect([rows(), document.querySelector('[aria-sort]')]).toEqual([['集团'], null]);
+  expect(page.text).toContain('暂无信息');
+  expect(page.sent(path).at(-1)).toEqual({ vYm: '202401', dealerID: '2', blocID: '77', companyid: '5' });
+  page.phone.replies[path] = refused('没有权限');
+  await page.tap('当前年月');
+  await page.tap('2024-02');
+  expect([page.box, page.text.includes('集团')]).toEqual(['没有权限', false]);
+});

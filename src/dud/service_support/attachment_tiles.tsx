@@ -1,0 +1,90 @@
+import '../../common/ui/photo_grid.css';
+import './attachment_tiles.css';
+import { AudioLines, Play, RotateCw, Square, X } from 'lucide-preact';
+import { outsideAddress } from '../../common/build_settings';
+import { previewPhotos } from '../../common/ui/photo_preview';
+import { Icon } from '../../common/ui/pieces';
+import { StoredPicture } from '../../common/ui/stored_picture';
+import { isHeard, startPlay, stopPlay } from '../../common/ui/voice_player';
+import { openEMPWindow } from '../../common/windows';
+import type { Attachment } from '../attachments';
+import { type Attachments, type Item, itemOf, photoKind, videoKind, voiceKind } from './uploads';
+
+const names = { [photoKind]: '照片', [voiceKind]: '语音', [videoKind]: '视频' };
+/** Where a voice note is heard from: the phone, or the service. */
+const soundOf = ({ picture, stored }: Item) => String(picture ?? outsideAddress(stored?.vAttaUrl ?? ''));
+
+function openItem(item: Item, all: readonly Item[]): void {
+  const { kind, stored } = item;
+  if (kind === photoKind) {
+    const photos = all.filter((one) => one.kind === photoKind);
+    previewPhotos(
+      photos.map(({ taken, picture, full }) => ({
+        picture: taken?.path ?? full ?? picture!,
+        small: taken ? undefined : full && picture,
+      })),
+      photos.indexOf(item),
+    );
+  } else if (kind === voiceKind) {
+    const sound = soundOf(item);
+    if (isHeard(sound)) stopPlay();
+    else startPlay(sound);
+  } else if (stored)
+    openEMPWindow('dud/views/service_support/camera_video', {
+      vAttaUrl: stored.vAttaUrl,
+      vAttaThumUrl: stored.vThumUrl ?? '',
+    });
+}
+
+/** Photos, voice notes and videos side by side; a tap shows, plays or sends again. */
+export function AttachmentTiles({ items, edits }: { items: readonly Item[]; edits?: Attachments }) {
+  if (!items.length) return null;
+  return (
+    <div class="photos">
+      {items.map((item, at) => {
+        const name = `${names[item.kind]}${at + 1}`;
+        const failed = item.sending === 'failed';
+        return (
+          <div key={item}>
+            <button
+              type="button"
+              class="photo"
+              aria-label={failed ? `重新上传${name}` : name}
+              onClick={() => (failed ? edits?.retry(item) : openItem(item, items))}
+            >
+              <Frame item={item} name={name} />
+            </button>
+            {edits && item.sending !== 'now' && (
+              <button type="button" class="photo-drop" aria-label={`删除${name}`} onClick={() => edits.remove(item)}>
+                <Icon icon={X} />
+              </button>
+            )}
+          </div>
+        );
+      })}
+    </div>
+  );
+}
+export const StoredAttachments = ({ of }: { of: readonly Attachment[] | undefined }) => (
+  <AttachmentTiles items={(of ?? []).map(itemOf)} />
+);
+
+function Frame({ item, name }: { item: Item; name: string }) {
+  const { kind, picture, taken, stored, sending, doing } = item;
+  const cover = kind === photoKind ? (taken?.path ?? picture) : stored?.vThumUrl && outsideAddress(stored.vThumUrl);
+  const heard = kind === voiceKind && isHeard(soundOf(item));
+  const look = { [photoKind]: '', [voiceKind]: `is-sound ${heard ? 'is-heard' : ''}`, [videoKind]: 'is-film' }[kind];
+  return (
+    <span class={`photo-frame ${look}`}>
+      {kind !== voiceKind && cover && <StoredPicture picture={cover} alt={name} />}
+      {kind === voiceKind && <Icon icon={heard ? Square : AudioLines} />}
+      {kind === videoKind && !sending && <Icon icon={Play} />}
+      {sending && (
+        <span class={`photo-sending ${sending === 'failed' ? 'is-failed' : ''}`} role="status">
+          {sending === 'now' ? <i class="spinner" /> : <Icon icon={RotateCw} small />}
+          {sending === 'now' ? (doing ?? '上传中') : '上传失败'}
+        </span>
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,42 @@
+import './editor.css';
+import type { Signal } from '@preact/signals';
+import { phone } from '../../common/phone';
+import { Button, Card, Page } from '../../common/ui/pieces';
+
+const most = 500;
+
+interface EditorProps {
+  title: string;
+  text: Signal<string>;
+  /** What is said of an empty text. */
+  empty: string;
+  onDone: () => void;
+}
+/** A whole screen for a longer text. */
+export const Editor = ({ title, text, empty, onDone }: EditorProps) => (
+  <Page
+    title={title}
+    foot={
+      <Button kind="main" onTap={() => (text.value ? onDone() : phone.dialogs.toast(empty))}>
+        确定
+      </Button>
+    }
+  >
+    <Card>
+      <label class="editor">
+        <textarea
+          value={text}
+          maxLength={most}
+          placeholder={`请输入${title}`}
+          aria-label={title}
+          onInput={({ currentTarget }) => {
+            text.value = currentTarget.value;
+          }}
+        />
+        <small>
+          {text.value.length}/{most}
+        </small>
+      </label>
+    </Card>
+  </Page>
+);

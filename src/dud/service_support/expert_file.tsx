@@ -1,0 +1,84 @@
+import './expert.css';
+import { signal } from '@preact/signals';
+import { Button, Row, Waiting } from '../../common/ui/pieces';
+import { openSheet, SheetClose } from '../../common/ui/sheet';
+import { Tel } from '../../common/ui/tel';
+import { openEMPWindow } from '../../common/windows';
+import { askSupport, supportUser } from '../service';
+import { Face } from './face';
+import { connectExpert, tellOffline } from './remote';
+import { type Expert, inServiceSupport, type TechnicalDetail } from './technical';
+
+/** What the network knows of an expert. */
+export interface ExpertFile {
+  vExpertName?: string;
+  vExpertTypeName?: string;
+  vOrgName?: string;
+  vSpecialty?: string;
+  vExpertTel?: string;
+  vPersonUrl?: string;
+  vWechat?: string;
+  vWechatPicUrl?: string;
+  nSolveRate?: string;
+  nSupRate?: string;
+}
+export const getExpertsFile = (nExpertID: string, more?: object) =>
+  askSupport('/sup/app/getExpertsFile', { nOperatorID: supportUser().id, nExpertID, ...more });
+
+export const openWechat = (nExpertID: string) => openEMPWindow('dud/views/service_support/qrcode_card', { nExpertID });
+
+/** Shows an expert's file, with the ways to reach him. */
+export async function openExpertFile(expert: Expert, { request, viewer }: TechnicalDetail): Promise<void> {
+  const { nExpertId, vExpertCode, status } = expert;
+  const file = signal<ExpertFile | null>(null);
+  const waiting = signal(true);
+  const connects = !(viewer.vSysMode === 'ZOR' && viewer.vOprtType === '31' && inServiceSupport(viewer));
+  openSheet(
+    (close) => {
+      const { vExpertName, vExpertTypeName, vPersonUrl, vExpertTel, ...known } = { ...expert, ...file.value };
+      const remote = () =>
+        status ? connectExpert(viewer, request.vBxBillNo, { vExpertCode, vExpertName }) : tellOffline(viewer);
+      return (
+        <div class="expert-file">
+          <div class="expert-head">
+            <Face address={vPersonUrl} name={vExpertName} />
+            <span>
+              <b>{vExpertName}</b>
+              <small>{vExpertTypeName}</small>
+            </span>
+          </div>
+          {file.value && (
+            <>
+              <div class="figures">
+                <Rate name="解决率">{known.nSolveRate}</Rate>
+                <Rate name="支持率">{known.nSupRate}</Rate>
+              </div>
+              {known.vOrgName && <Row label="所属单位">{known.vOrgName}</Row>}
+              {known.vSpecialty && <Row label="擅长领域">{known.vSpecialty}</Row>}
+              <Row label="联系电话">{vExpertTel ? <Tel number={vExpertTel} /> : '未登记'}</Row>
+            </>
+          )}
+          {waiting.value && <Waiting />}
+          <div class="expert-contact">
+            <Button onTap={() => openWechat(nExpertId)}>微信名片</Button>
+            {connects && <Button onTap={remote}>远程诊断</Button>}
+          </div>
+          <SheetClose onTap={close} />
+        </div>
+      );
+    },
+    undefined,
+    { name: '专家档案' },
+  );
+  const { id, dtstamp } = request;
+  const answer = await getExpertsFile(nExpertId, { model: viewer.vSysMode, id, dtstamp });
+  waiting.value = false;
+  if (answer.ok) file.value = answer.reply.data;
+}
+
+const Rate = ({ name, children }: { name: string; children?: string }) => (
+  <div class="figure">
+    <small>{name}</small>
+    <b>{children || '0%'}</b>
+  </div>
+);

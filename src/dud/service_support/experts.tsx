@@ -1,0 +1,89 @@
+import './expert.css';
+import { ChevronRight } from 'lucide-preact';
+import { format, parseDate } from '../../common/dates';
+import { Button, Card, Icon, Tag } from '../../common/ui/pieces';
+import { lines } from '../steps';
+import { StoredAttachments } from './attachment_tiles';
+import { openExpertFile, openWechat } from './expert_file';
+import { Face } from './face';
+import { connectExpert, tellOffline } from './remote';
+import { type Expert, inServiceSupport, ownSolution, type TechnicalDetail } from './technical';
+
+const shortTime = (text = '') => {
+  const time = parseDate(text);
+  return time ? format(time, 'MM.dd hh:mm') : text;
+};
+
+/** Everybody who was asked for help, and what he answered; the viewer's own place first. */
+export function Experts({ detail, online }: { detail: TechnicalDetail; online: ReadonlySet<string> }) {
+  const { experts, viewer, request } = detail;
+  if (!experts.length) return null;
+  const own = ownSolution(viewer, request.vStatues, experts);
+  return (
+    <Card title="技术专家" note={`${experts.length} 位`}>
+      {own === 'empty' && experts[0]!.nExpertId !== viewer.id && (
+        <div class="expert">
+          <div class="expert-head">
+            <Face />
+            <span>
+              <b>我</b>
+            </span>
+            <Tag kind="warn">待反馈</Tag>
+          </div>
+          <p class="is-empty">还没有反馈解决方案</p>
+        </div>
+      )}
+      {experts.map((expert, at) => (
+        <Entry key={at} expert={{ ...expert, status: online.has(expert.nExpertId) }} detail={detail} />
+      ))}
+    </Card>
+  );
+}
+
+const answers: Record<string, [text: string, kind: 'ok' | 'danger']> = {
+  1: ['已解决', 'ok'],
+  0: ['未解决', 'danger'],
+};
+
+function Entry({ expert, detail }: { expert: Expert; detail: TechnicalDetail }) {
+  const { viewer, request } = detail;
+  const { nExpertId, vExpertName, vExpertTypeName, vPersonUrl, dSupportd, vSolve, vSolveDes, status } = expert;
+  const mine = nExpertId === viewer.id;
+  const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'warn' as const];
+  const asksForHelp = viewer.vSysMode === 'ZUV' && viewer.vOprtType === '34' && inServiceSupport(viewer);
+  return (
+    <div class="expert">
+      <button type="button" class="expert-head" onClick={() => openExpertFile(expert, detail)}>
+        <Face address={vPersonUrl} name={vExpertName} />
+        <span>
+          <b>
+            {vExpertName}
+            {mine && '（我）'}
+          </b>
+          <small>{[vExpertTypeName, shortTime(dSupportd)].filter(Boolean).join(' · ')}</small>
+        </span>
+        <Tag kind={kind}>{answer}</Tag>
+        <span class="row-more">
+          <Icon icon={ChevronRight} small />
+        </span>
+      </button>
+      {vSolveDes && <p>{lines(vSolveDes)}</p>}
+      <StoredAttachments of={expert.datalist4} />
+      {!mine && (
+        <div class="expert-contact">
+          <Button onTap={() => openWechat(nExpertId)}>微信</Button>
+          {asksForHelp &&
+            (status ? (
+              <Button kind="main" onTap={() => connectExpert(viewer, request.vBxBillNo, expert)}>
+                远程诊断
+              </Button>
+            ) : (
+              <Button kind="faint" onTap={() => tellOffline(viewer)}>
+                专家离线
+              </Button>
+            ))}
+        </div>
+      )}
+    </div>
+  );
+}

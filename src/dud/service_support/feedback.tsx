@@ -1,0 +1,100 @@
+import { signal } from '@preact/signals';
+import { screen } from '../../common/screen';
+import { SwitchRow } from '../../common/ui/form_rows';
+import { Button, Card, Page } from '../../common/ui/pieces';
+import { submit } from '../../common/ui/submit';
+import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
+import type { Attachment } from '../attachments';
+import { dudSettings } from '../dud_app_settings';
+import { askSupport, supportUser } from '../service';
+import { ProblemCards } from './problem_cards';
+import { makeAttachments, type VoiceNote } from './uploads';
+
+export interface FeedbackScreen {
+  /** The application, and what the expert has answered before. */
+  params: { vBillNo: string; vBillId: string; dtstamp: string; vProblemDes: string; vAttaDataList: Attachment[] };
+  events: { refreshProblemDesData: { vProblemDes: string }; refreshVoiceData: VoiceNote };
+}
+interface FeedbackTexts {
+  title: string;
+  label: string;
+  hint: string;
+  /** Where the switch starts. */
+  solved: boolean;
+  empty: string;
+}
+type FeedbackId = `dud/views/service_support/feedback_${'plan' | 'unsolve'}_details_`;
+
+/** An expert answers a request for technical support. */
+export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, empty }: FeedbackTexts): void {
+  const { vBillNo = '', vBillId = '', dtstamp = '', vProblemDes = '', vAttaDataList } = paramsOf(id);
+  const text = signal(vProblemDes);
+  const isSolved = signal(solved);
+  const attachments = makeAttachments({
+    category: '02',
+    key: vBillNo,
+    vBillNo,
+    given: vAttaDataList,
+    removed: () => fireOpener('refreshData'),
+  });
+
+  async function send() {
+    if (!(await attachments.goesWithoutUnsent())) return;
+    const vAttaListID = attachments.newIds();
+    await submit({
+      checks: [[!text.value && !vAttaListID.length, empty]],
+      post: (quiet) =>
+        askSupport(
+          '/sup/app/feedbackScheme',
+          {
+            vBillNo,
+            nOperatorID: supportUser().id,
+            vContent: text.value,
+            vType: isSolved.value ? '1' : '0',
+            vAttaListID,
+            id: vBillId,
+            dtstamp,
+          },
+          quiet,
+        ),
+      saved: attachments.linked,
+      done: '操作成功！',
+      after() {
+        fireOpener('refreshData');
+        closeWindow();
+      },
+    });
+  }
+
+  screen<FeedbackId>(id, {
+    settings: dudSettings,
+    initLoading: attachments.restore,
+    on: {
+      refreshProblemDesData(answer) {
+        text.value = answer.vProblemDes;
+      },
+      refreshVoiceData: attachments.addVoice,
+    },
+    view: () => (
+      <Page
+        title={title}
+        foot={
+          <Button kind="main" onTap={send}>
+            提交反馈
+          </Button>
+        }
+      >
+        <Card>
+          <SwitchRow
+            label="问题已解决"
+            on={isSolved.value}
+            onSwitch={(on) => {
+              isSolved.value = on;
+            }}
+          />
+        </Card>
+        <ProblemCards label={label} hint={hint} text={text} attachments={attachments} />
+      </Page>
+    ),
+  });
+}

@@ -1,0 +1,79 @@
+import type { StepRecord } from '../steps';
+import type { MenuRecord } from './technical';
+
+/** The ways by which a part that nobody has can still be had, and what to mind with each. */
+export const routes = [
+  {
+    code: '01',
+    text: '拆车维修',
+    note: '当各区域资源内均无可用件时，优先采用拆车维修的途径。采用此决策时，请现场代表先联系好待拆车辆。',
+  },
+  { code: '02', text: '地产件授权', note: '当各区域资源内均无可用件，且无新车可拆时，可对授权服务站使用地产件维修。' },
+  {
+    code: '03',
+    text: '自提取件',
+    note: '跨区或异地自提取件会产生费用，区域现场代表需结合实际情况，判断需求是否合理。',
+  },
+];
+/** The region does not supply the part. */
+export const returned = '99';
+export const routeText = (code: string | undefined) =>
+  code === returned ? '退回此件' : (routes.find((route) => route.code === code)?.text ?? '未决策');
+
+export interface Part {
+  n_spa: string;
+  n_spaname: string;
+  nQty: number | string;
+  nCrossAreaQty: number | string;
+  /** The route that was proposed, and the one that was decided. */
+  vRouteIdeal?: string;
+  vRouteReality?: string;
+  vRemark?: string;
+  /** Its route is settled, or has just been chosen here. */
+  decided?: boolean;
+}
+export interface PartsRequest {
+  id: string;
+  dtstamp: string;
+  vStatues: string;
+  vStatuesName?: string;
+  /** The repair bill. */
+  nBillNo: string;
+  vOrderStatus?: string;
+  vServiceType?: string;
+  vProblemDes?: string;
+  vLicence?: string;
+  vDealerName?: string;
+  vApplicantName?: string;
+  vApplicantTel?: string;
+  dApplyTime?: string;
+  datalist1?: StepRecord[];
+  datalist2?: Part[];
+}
+
+const settled = ['20', '50'];
+export const partOf = (part: Part, state: string): Part => ({ ...part, decided: settled.includes(state) });
+export const routeOf = ({ vRouteReality, vRouteIdeal, decided }: Part) =>
+  decided ? vRouteReality : vRouteReality || vRouteIdeal;
+
+export type PartsAction = 'cancel' | 'return' | 'object' | 'confirm';
+/** What the station can do in a state; in others it can still cancel. */
+const stationActions: Record<string, PartsAction[]> = {
+  '05': ['object'],
+  20: ['object', 'confirm'],
+  50: [],
+  90: [],
+};
+export function partsActions(
+  { vSysMode, vOprtType }: MenuRecord,
+  state: string,
+  parts: readonly Part[],
+): PartsAction[] {
+  if (vOprtType === '33') return [];
+  if (vSysMode === 'ZUV') return stationActions[state] ?? ['cancel'];
+  if (state !== '00') return [];
+  return parts.length > 0 && parts.every(({ decided }) => decided) ? ['return', 'confirm'] : ['return'];
+}
+/** The region decides the parts of a new request. */
+export const mayDecide = ({ vSysMode, vOprtType }: MenuRecord, state: string) =>
+  vSysMode !== 'ZUV' && vOprtType !== '33' && state === '00';

@@ -1,0 +1,77 @@
+import './parts.css';
+import { Button, Card, Facts, Row, Tag } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
+import { Timeline } from '../../common/ui/timeline';
+import { openEMPWindow } from '../../common/windows';
+import { stepOf } from '../steps';
+import { FoldedText } from './folded_text';
+import { type Part, type PartsRequest, returned, routeOf, routeText } from './parts';
+import { BillRow, StateTag } from './request_rows';
+
+interface PartsProps {
+  vBillNo: string;
+  request: PartsRequest;
+  parts: readonly Part[];
+  /** Where the viewer chooses the routes. */
+  onDecide?: (part: Part) => unknown;
+  onSupporters: () => unknown;
+}
+export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: PartsProps) => (
+  <>
+    <Card title={vBillNo} note={<StateTag {...request} />}>
+      {request.vProblemDes && <FoldedText>{request.vProblemDes}</FoldedText>}
+      <BillRow vBillNo={request.nBillNo} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
+      {request.vLicence && <Row label="车辆">{request.vLicence}</Row>}
+      {request.vDealerName && <Row label="服务站">{request.vDealerName}</Row>}
+      {request.vApplicantTel && (
+        <Row label="申请人">
+          {request.vApplicantName} <Tel number={request.vApplicantTel} />
+        </Row>
+      )}
+      <Row label="支持人员" hint="" onTap={onSupporters}>
+        查看联系方式
+      </Row>
+    </Card>
+    <Card title="需求配件" note={`${parts.length} 项`}>
+      {parts.map((part) => (
+        <PartEntry key={part.n_spa} vBillNo={vBillNo} part={part} onDecide={onDecide} />
+      ))}
+    </Card>
+    <Card
+      title="支持进度"
+      note={
+        <Button small onTap={() => openEMPWindow('dud/views/service_support/support_trajectory', { vBillNo })}>
+          支持轨迹
+        </Button>
+      }
+    >
+      <Timeline of={(request.datalist1 ?? []).map(stepOf)} />
+    </Card>
+  </>
+);
+
+function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'onDecide'> & { part: Part }) {
+  const route = routeOf(part);
+  const text = routeText(route);
+  const kind = !part.decided ? 'plain' : route === returned ? 'danger' : 'ok';
+  return (
+    <div class="part">
+      <strong>{part.n_spaname}</strong>
+      <Tag kind={kind}>{part.decided || text === '未决策' ? text : `建议${text}`}</Tag>
+      <Facts of={{ 编号: part.n_spa, 需求: `${part.nQty} 件`, 跨区: `${part.nCrossAreaQty} 件` }} />
+      {part.vRemark && <p>{part.vRemark}</p>}
+      <div class="expert-contact">
+        <Button
+          onTap={() => openEMPWindow('dud/views/service_support/inventory_detail', { vBillNo, vSpaID: part.n_spa })}
+        >
+          查看库存
+        </Button>
+        {onDecide && (
+          <Button kind={part.decided ? undefined : 'main'} onTap={() => onDecide(part)}>
+            {part.decided ? '修改决策' : '选择线路'}
+          </Button>
+        )}
+      </div>
+    </div>
+  );
+}

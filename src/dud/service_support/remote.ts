@@ -1,0 +1,64 @@
+import { phone } from '../../common/phone';
+import { callDuv, dealerKit, getDUVOpenAndAppid, makerKit } from '../../common/plugins';
+import { call, getHostFullStr } from '../../common/requests';
+import { getUserInfo } from '../../common/settings';
+import { tellUser } from '../../common/ui/message_box';
+import { dudSettings, support } from '../dud_app_settings';
+import type { Expert, MenuRecord } from './technical';
+
+/** The outside kit through which an expert looks into a vehicle from afar. */
+const kitOf = ({ vSysMode, vOprtType }: MenuRecord) =>
+  vSysMode === 'ZUV' && vOprtType === '34' ? dealerKit : makerKit;
+/** Why the kit can't be asked. */
+const closed: Record<string, string> = { '0': '敬请期待！', '-1': '未获取到APPID！' };
+
+const headquartersCode = '2';
+/** The ids of the experts who can be connected now. */
+export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]): Promise<Set<string>> {
+  const online = new Set<string>();
+  const appID = getDUVOpenAndAppid(kitOf(menu));
+  if (!experts.length || appID === '0') return online;
+  if (appID === '-1') {
+    phone.dialogs.toast(closed[appID]!);
+    return online;
+  }
+  const path = '/DUDService/GetExpertList';
+  const asked = experts.map(({ vExpertCode }) => ({
+    expertAccount: vExpertCode,
+    orgID: headquartersCode,
+    status: false,
+  }));
+  const answer = await call(
+    path,
+    { appID, experts: asked },
+    {
+      ...support,
+      completeurl: getHostFullStr(dudSettings.hostDudApp) + path,
+      paramsType: 'InParams',
+      reply: { field: 'status', value: '1', message: ['message'] },
+      failure: 'toast',
+      mask: false,
+    },
+  );
+  const found: { expertAccount: string; status: boolean }[] = (answer.ok && answer.reply.data?.experts) || [];
+  for (const { expertAccount, status } of found) {
+    const expert = status && experts.find(({ vExpertCode }) => vExpertCode === expertAccount);
+    if (expert) online.add(expert.nExpertId);
+  }
+  return online;
+}
+
+export const connectExpert = (menu: MenuRecord, bill: string, { vExpertCode, vExpertName }: Partial<Expert>) =>
+  callDuv('remoteRequest', kitOf(menu), {
+    bill,
+    account: getUserInfo().logincode,
+    expert: vExpertCode,
+    expertName: vExpertName,
+  });
+export const openDiagnosisRecord = (menu: MenuRecord, bill: string) =>
+  callDuv('remoteDetectionHistory', kitOf(menu), { bill });
+
+export function tellOffline(menu: MenuRecord) {
+  const reason = closed[getDUVOpenAndAppid(kitOf(menu))];
+  return reason ? phone.dialogs.toast(reason) : tellUser('专家已离线，请稍后继续连接！');
+}

@@ -1,0 +1,81 @@
+import './request_list.css';
+import { Button, Entry, Facts, Tag } from '../../common/ui/pieces';
+import type { ListView } from './list_views';
+import { StateTag } from './request_rows';
+
+export interface RequestRow {
+  vBillNO: string;
+  /** "01" technical support, "02" parts support. */
+  vSupportType: string;
+  vStatues: string;
+  vStatuesName: string;
+  /** The repair bill. */
+  vBxBillNo: string;
+  vLicence?: string;
+  vProblemDes?: string;
+  /** Who asked, or who is asked. */
+  vPersonName?: string;
+  dApplyTime?: string;
+  id: string;
+  dtstamp: string;
+}
+export interface Summary {
+  nTotal: string | number;
+  nSolved: string | number;
+  nUnsolved?: string | number;
+}
+
+export const typeNames: Record<string, string> = { '01': '技术支持', '02': '配件支持' };
+
+interface EntryProps {
+  row: RequestRow;
+  view: ListView;
+  onTap: () => void;
+  onApprove?: () => unknown;
+}
+export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
+  <Entry
+    title={row.vLicence ?? row.vBxBillNo}
+    tags={
+      <>
+        <StateTag {...row} />
+        {view.types && <Tag kind="plain">{typeNames[row.vSupportType]}</Tag>}
+      </>
+    }
+    onTap={onTap}
+  >
+    {row.vProblemDes && <span class="problem-text">{row.vProblemDes}</span>}
+    <Facts
+      of={{
+        [`${view.numberType}单号`]: row.vBillNO,
+        ...(view.names && row.vPersonName && { 人员: row.vPersonName }),
+        ...(row.dApplyTime && { 时间: row.dApplyTime }),
+      }}
+    />
+    {onApprove && (
+      <div class="entry-approve" onClick={(event) => event.stopPropagation()}>
+        <Button small onTap={onApprove}>
+          确认审批
+        </Button>
+      </div>
+    )}
+  </Entry>
+);
+
+export const SummaryFigures = ({ of, view }: { of: Summary; view: ListView }) => {
+  const figures = {
+    [`${view.numberType}总数`]: of.nTotal,
+    已解决: of.nSolved,
+    ...(view.unsolved && { 未解决: of.nUnsolved }),
+  };
+  return (
+    <section class="card figures" style={{ gridTemplateColumns: `repeat(${Object.keys(figures).length}, 1fr)` }}>
+      {Object.entries(figures).map(([name, value]) => (
+        <div key={name} class="figure">
+          <small>{name}</small>
+          <b>{value ?? 0}</b>
+        </div>
+      ))}
+    </section>
+  );
+};

@@ -1,0 +1,25 @@
+import { Row, Tag, type TagKind } from '../../common/ui/pieces';
+import { openPage } from '../../common/windows';
+
+interface BillProps {
+  vBillNo: string;
+  /** Its state and service type, as the request tells them. */
+  vStatus?: string;
+  vServiceType?: string;
+}
+/** The repair bill that a request is about, one tap away. */
+export const BillRow = (bill: BillProps) => (
+  <Row
+    label="工单号"
+    hint=""
+    onTap={() => openPage('crm/views/repairbill/repairmanagetab', { ...bill, vRepairStop: false })}
+  >
+    {bill.vBillNo}
+  </Row>
+);
+
+/** Waiting, closed without a result, solved; all others are under way. */
+const looks: Record<string, TagKind> = { '00': 'warn', 10: 'warn', '05': 'plain', 90: 'plain', 50: 'ok' };
+export const StateTag = ({ vStatues, vStatuesName }: { vStatues: string; vStatuesName?: string }) => (
+  <Tag kind={looks[vStatues]}>{vStatuesName}</Tag>
+);

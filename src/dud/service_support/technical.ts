@@ -1,0 +1,151 @@
+import type { Attachment } from '../attachments';
+import type { StepRecord } from '../steps';
+
+/** What a list's menu item says of its viewer's side of the network, handed on to the details. */
+export interface MenuRecord {
+  /** "ZUV": a dealer's; "ZOR": the maker's. */
+  vSysMode?: string;
+  /** A dealer's own requests "34" and his station's "33"; the maker's service support "31" and technical support "32". */
+  vOprtType?: string;
+}
+/** None; headquarters, region, station; honorary experts of headquarters and of a region. */
+export type ExpertType = '0' | '01' | '02' | '03' | '04' | '05';
+
+export interface Viewer extends MenuRecord {
+  /** A support user's id. */
+  id?: string;
+  /** Head office, region, service station. */
+  org?: string;
+  expert: string;
+  /** Opened among the requests that he supports as an expert. */
+  supports: boolean;
+}
+export interface Expert {
+  nExpertId: string;
+  vExpertType: string;
+  /** His account in the remote-diagnosis kit. */
+  vExpertCode?: string;
+  vExpertName?: string;
+  vExpertTypeName?: string;
+  vPersonUrl?: string;
+  dSupportd?: string;
+  /** "1" solved, "0" not; nothing: no answer yet. */
+  vSolve?: string;
+  vSolveDes?: string;
+  datalist4?: Attachment[];
+  /** He can be connected now. */
+  status?: boolean;
+}
+export interface TechnicalRequest {
+  vBillNO: string;
+  /** The repair bill. */
+  vBxBillNo: string;
+  vStatues: string;
+  vStatuesName?: string;
+  vProblemDes: string;
+  vApplicantId: string;
+  vApplicantName?: string;
+  vApplicantTel?: string;
+  vDealerName?: string;
+  vLicence?: string;
+  vProductName?: string;
+  dApplyTime?: string;
+  /** Its repair bill's state and service type. */
+  vOrderStatus?: string;
+  vServiceType?: string;
+  id: string;
+  dtstamp: string;
+}
+export interface TechnicalDetail {
+  request: TechnicalRequest;
+  viewer: Viewer;
+  steps: StepRecord[];
+  attachments: Attachment[];
+  experts: Expert[];
+}
+
+type Role = (viewer: Viewer) => boolean;
+/** The dealer side's menu items but the station head's, and the maker's but technical support. */
+export const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
+  !supports && vOprtType !== (vSysMode === 'ZUV' ? '33' : '32');
+const applicant: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '03';
+const region: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '02';
+const stationHead: Role = ({ supports, vSysMode, vOprtType, org }) =>
+  !supports && vSysMode === 'ZUV' && vOprtType === '33' && org === '03';
+const stationExpert: Role = ({ supports, org }) => supports && org === '03';
+const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
+const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
+const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
+
+type Condition = (viewer: Viewer, experts: readonly Expert[]) => boolean;
+/** A region's honorary expert gives solutions, nothing else. */
+const fullExpert: Condition = ({ expert }) => expert !== '05';
+const headExpert: Condition = ({ expert }) => expert === '01';
+const ownOf = ({ id }: Viewer, experts: readonly Expert[]) => experts.find(({ nExpertId }) => nExpertId === id);
+const regionTookPart: Condition = (viewer, experts) =>
+  experts.some(({ vExpertType }) => vExpertType === '02') && !!ownOf(viewer, experts);
+
+export type Action =
+  | 'cancelApply'
+  | 'editDesc'
+  | 'dissentFeedback'
+  | 'returnApply'
+  | 'confirmApproval'
+  | 'cancelFeedback'
+  | 'feedbackUnsolve'
+  | 'feedbackPlan'
+  | 'confirmUnSolve'
+  | 'confirmSolve';
+
+/** Who may do what in which states. */
+const rules: [action: Action, states: string, who: Role, when?: Condition][] = [
+  ['cancelApply', '00 05 10', applicant],
+  ['editDesc', '00', applicant],
+  ['dissentFeedback', '05', applicant],
+  ['returnApply', '00', stationHead],
+  ['returnApply', '10', stationExpert, fullExpert],
+  ['returnApply', '25', region, fullExpert],
+  ['returnApply', '35', headquarters, headExpert],
+  ['confirmApproval', '00', stationHead],
+  ['cancelFeedback', '20 25', stationExpert],
+  ['cancelFeedback', '30 35', regionMenu, regionTookPart],
+  ['cancelFeedback', '40', headquarters],
+  ['feedbackUnsolve', '10', stationExpert, fullExpert],
+  ['feedbackUnsolve', '25', region, fullExpert],
+  ['feedbackUnsolve', '25', technicalMenu, fullExpert],
+  ['feedbackPlan', '10', stationExpert],
+  ['feedbackPlan', '25', region],
+  ['feedbackPlan', '35', headquarters],
+  ['confirmUnSolve', '20 30 40', applicant],
+  ['confirmSolve', '20 25 30 35 40', applicant],
+];
+/** What the viewer can do now, the most likely last. */
+export function actionsOf(viewer: Viewer, state: string, experts: readonly Expert[]): Action[] {
+  const open = rules.filter(
+    ([, states, who, when]) => states.split(' ').includes(state) && who(viewer) && (!when || when(viewer, experts)),
+  );
+  return [...new Set(open.map(([action]) => action))];
+}
+
+/** The viewer's own answer: solved, not solved, still to be given; undefined where he has none to give. */
+export function ownSolution(
+  viewer: Viewer,
+  state: string,
+  experts: readonly Expert[],
+): 'solved' | 'unsolved' | 'empty' | undefined {
+  if (!experts.length) return undefined;
+  const own = ownOf(viewer, experts);
+  const answers = stationExpert(viewer) || region(viewer);
+  if (own?.vSolve === '1' && (answers || headquarters(viewer))) return 'solved';
+  if (own?.vSolve === '0' && answers) return 'unsolved';
+  if (own?.vSolve) return undefined;
+  if (headquarters(viewer) || (stationExpert(viewer) && state === '10')) return 'empty';
+  const mayJoin = own || !experts.some(({ vExpertType }) => vExpertType === '02');
+  return region(viewer) && mayJoin ? 'empty' : undefined;
+}
+
+/** The viewer's own entry comes first. */
+export const ownFirst = (viewer: Viewer, experts: readonly Expert[]): Expert[] => {
+  const own = ownOf(viewer, experts);
+  return own ? [own, ...experts.filter((expert) => expert !== own)] : [...experts];
+};

@@ -1,0 +1,57 @@
+import { Button, Card, Row } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
+import { Timeline } from '../../common/ui/timeline';
+import { openEMPWindow } from '../../common/windows';
+import { stepOf } from '../steps';
+import { StoredAttachments } from './attachment_tiles';
+import { Experts } from './experts';
+import { FoldedText } from './folded_text';
+import { openDiagnosisRecord } from './remote';
+import { BillRow, StateTag } from './request_rows';
+import { inServiceSupport, type TechnicalDetail } from './technical';
+
+interface TechnicalProps {
+  detail: TechnicalDetail;
+  /** The experts who can be connected. */
+  online: ReadonlySet<string>;
+}
+export function TechnicalCards({ detail, online }: TechnicalProps) {
+  const { request, viewer, steps, attachments } = detail;
+  const readsRecord = viewer.vSysMode === 'ZOR' && viewer.vOprtType === '31' && inServiceSupport(viewer);
+  return (
+    <>
+      <Card title={request.vBillNO} note={<StateTag {...request} />}>
+        <FoldedText>{request.vProblemDes}</FoldedText>
+        <StoredAttachments of={attachments} />
+        <BillRow vBillNo={request.vBxBillNo} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
+        {request.vLicence && <Row label="车辆">{`${request.vLicence} ${request.vProductName ?? ''}`}</Row>}
+        {request.vDealerName && <Row label="服务站">{request.vDealerName}</Row>}
+        {request.vApplicantId !== viewer.id && (
+          <Row label="申请人">
+            {request.vApplicantName} {request.vApplicantTel && <Tel number={request.vApplicantTel} />}
+          </Row>
+        )}
+        {request.dApplyTime && <Row label="申请时间">{request.dApplyTime}</Row>}
+        {readsRecord && (
+          <Row label="远程诊断" hint="" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNo)}>
+            查看诊断记录
+          </Row>
+        )}
+      </Card>
+      <Experts detail={detail} online={online} />
+      <Card
+        title="支持进度"
+        note={
+          <Button
+            small
+            onTap={() => openEMPWindow('dud/views/service_support/support_trajectory', { vBillNo: request.vBillNO })}
+          >
+            支持轨迹
+          </Button>
+        }
+      >
+        <Timeline of={steps.map(stepOf)} />
+      </Card>
+    </>
+  );
+}

@@ -1,0 +1,189 @@
+import { effect } from '@preact/signals';
+import { compressPicture, takePhoto } from '../../common/capture';
+import { format } from '../../common/dates';
+import { fileLocalUrlToDataUrl } from '../../common/input';
+import { errorText, logError } from '../../common/log';
+import { phone } from '../../common/phone';
+import type { CallOptions } from '../../common/requests';
+import { askUser } from '../../common/ui/message_box';
+import { makePhotos, type Photo } from '../../common/ui/photos';
+import { unsentOf } from '../../common/unsent';
+import { type Attachment, photoSlide } from '../attachments';
+import { askSupport, supportUser } from '../service';
+
+/** Whose attachments the service files: an application's, or an expert's feedback's. */
+export type Category = '01' | '02';
+type Kind = Attachment['vAttaType'];
+export const photoKind = '01';
+export const voiceKind = '02';
+export const videoKind = '03';
+
+interface Upload {
+  category: Category;
+  kind: Kind;
+  name: string;
+  /** As a data URL, its header included. */
+  data: string;
+}
+/** Gives a file to the service; null when it didn't get there, which has been told. */
+export async function uploadAttachment(
+  { category, kind, name, data }: Upload,
+  options?: CallOptions,
+): Promise<Attachment | null> {
+  const sent = { nOperatorID: supportUser().id, vAttaType: category, vType: kind, vFileName: name, vData: data };
+  const answer = await askSupport('/sup/app/subProblemAccessory', sent, options);
+  if (!answer.ok) return null;
+  const { nAttaId, vHttpUrl, vThumUrl, vAttaType } = answer.reply.data;
+  return { nAttaId, vAttaUrl: vHttpUrl, vThumUrl, vAttaType };
+}
+
+/** An attachment on a screen: `picture` is its photo or its file on the phone. */
+export interface Item extends Photo {
+  kind: Kind;
+  /** What the service has. */
+  stored?: Attachment;
+  /** Added here: its application or feedback doesn't know of it yet. */
+  fresh?: boolean;
+  /** What is being done with it before it can be sent. */
+  doing?: string;
+}
+export function itemOf(stored: Attachment): Item {
+  const item: Item = { id: stored.nAttaId, kind: stored.vAttaType, stored };
+  if (item.kind !== photoKind) return item;
+  const { picture, small } = photoSlide(stored);
+  return { ...item, picture: small ?? picture, full: picture };
+}
+
+const mostPhotos = 3;
+const mostSeconds = 15;
+/** From this size on, a photo goes in half its width. */
+const large = 2 * 1024 * 1024;
+
+type File = Pick<Upload, 'name' | 'data'>;
+const nameNow = (ending: string) => `${format(new Date(), 'yyMMddhhmmssS')}.${ending}`;
+/** The small copy goes once it has been read. */
+async function readCopy(copy: string, of: string, name: string): Promise<File> {
+  const data = await fileLocalUrlToDataUrl(copy);
+  if (copy !== of) phone.files.remove(copy);
+  return { name, data };
+}
+async function photoFile(path: string): Promise<File> {
+  const name = nameNow('jpg');
+  const size = (await phone.files.read(path))?.size ?? 0;
+  const width = size >= large ? '50%' : undefined;
+  return readCopy(await compressPicture(path, { quality: 70, width, to: `_doc/${name}` }), path, name);
+}
+async function videoFile(path: string): Promise<File> {
+  const small = await phone.plugins.getVideoCompressPlugin.compressVideo(`file://${path}`);
+  if (!small) throw new Error('no smaller video');
+  return readCopy(small, path, nameNow('mp4'));
+}
+const readers = {
+  [photoKind]: { read: photoFile, failure: '处理图片异常', doing: undefined },
+  [videoKind]: { read: videoFile, failure: '视频处理失败，请重新上传！', doing: '视频处理中...' },
+};
+
+interface Owner {
+  category: Category;
+  /** What they are kept under on the phone until the service has linked them. */
+  key: string;
+  /** The application's number; a new one has none. */
+  vBillNo: string;
+  given?: Attachment[];
+  removed?: () => void;
+}
+/**
+ * The attachments of an application or a feedback. They go up one after the other while the user goes on. What its
+ * record doesn't have yet stays on the phone, and is there again when the screen is opened anew.
+ */
+export function makeAttachments({ category, key, vBillNo, given = [], removed }: Owner) {
+  const items = makePhotos<Item>({
+    async upload({ path }, item) {
+      const { read, failure, doing } = readers[item.kind as keyof typeof readers];
+      const tell = (text?: string) => items.change(Object.assign(item, { doing: text }), {});
+      tell(doing);
+      const file = await read(path).catch((error) => {
+        logError(failure, errorText(error));
+        phone.dialogs.toast(failure);
+      });
+      tell();
+      const stored = file && (await uploadAttachment({ category, kind: item.kind, ...file }, { mask: false }));
+      return stored ? { id: stored.nAttaId, stored } : null;
+    },
+    async remove({ id }) {
+      const asked = { nOperatorID: supportUser().id, vBillNo, nAttaID: id };
+      const gone = (await askSupport('/sup/app/delProblemAccessory', asked)).ok;
+      if (gone) removed?.();
+      return gone;
+    },
+    texts: { remove: '您确认要删除这个附件么？' },
+  });
+  const { list } = items;
+  /** `show` keeps the others by itself. */
+  const sent = () => list.peek().filter(({ taken }) => !taken);
+
+  const kept = unsentOf<Pick<Item, 'kind' | 'stored'> & { path: string }>(`support.${key}`);
+  async function restore(): Promise<void> {
+    const known = new Set(given.map(({ nAttaId }) => nAttaId));
+    const left = (await kept.read()).filter(({ stored }) => !stored || !known.has(stored.nAttaId));
+    items.show([
+      ...given.map(itemOf),
+      ...left.map(
+        ({ path, kind, stored }): Item => ({
+          kind,
+          fresh: true,
+          ...(stored ? { id: stored.nAttaId, stored, picture: path } : { taken: { path }, sending: 'failed' }),
+        }),
+      ),
+    ]);
+    effect(() =>
+      kept.write(
+        list.value
+          .filter(({ fresh }) => fresh)
+          .map(({ kind, stored, taken, picture }) => ({ kind, stored, path: taken?.path ?? String(picture) })),
+      ),
+    );
+  }
+
+  const add = (kind: Kind, path: string) => void items.send({ kind, fresh: true }, { path });
+  return {
+    ...items,
+    category,
+    key,
+    restore,
+    async takePhoto() {
+      // Told before the camera opens: nobody takes a photo in vain.
+      if (list.peek().filter(({ kind }) => kind === photoKind).length >= mostPhotos)
+        return phone.dialogs.toast(`最多上传${mostPhotos}张照片`);
+      const shot = await takePhoto({ width: 4096 });
+      if (shot) add(photoKind, shot.path);
+    },
+    async takeVideo() {
+      const path = await phone.camera.recordVideo(mostSeconds).catch((error) => {
+        phone.dialogs.toast(errorText(error));
+      });
+      if (path) add(videoKind, path);
+    },
+    /** A voice note that the recorder has sent already. */
+    addVoice({ path, ...stored }: VoiceNote) {
+      items.show([...sent(), { ...itemOf(stored), fresh: true, picture: path }]);
+    },
+    /** What the service is to link with the record. */
+    newIds: () => list.peek().flatMap(({ fresh, stored }) => (fresh && stored ? [stored.nAttaId] : [])),
+    /** False when the user would rather wait for what is still on its way. */
+    async goesWithoutUnsent(): Promise<boolean> {
+      const left = list.peek().filter(({ sending }) => sending).length;
+      const question = `还有${left}个附件没有上传，先不带它们提交吗？它们会保存在手机上，可稍后补传。`;
+      return !left || askUser(question, ['先提交', '等上传完']);
+    },
+    /** The record has them now. */
+    linked() {
+      items.show(sent().map((item) => ({ ...item, fresh: false })));
+    },
+    /** The user gives up what he has added. */
+    forget: () => kept.write([]),
+  };
+}
+export type Attachments = ReturnType<typeof makeAttachments>;
+/** What the recorder hands over: the service's record, and the file on the phone. */
+export type VoiceNote = Attachment & { path?: string };

@@ -1,0 +1,163 @@
+import './camera.css';
+import { signal } from '@preact/signals';
+import { X } from 'lucide-preact';
+import { render } from 'preact';
+import type { Files } from '../../phone/phone';
+import { element, putAbove } from '../dialogs';
+import { isPractising, openLive } from './live';
+import { FileButton } from './tiles';
+
+/** `starting`: nothing is on the film yet; stopped now, it could not be played. */
+type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'choose';
+/** How often the film grows, in milliseconds. */
+const slice = 200;
+const clock = (seconds: number) => `0:${String(seconds).padStart(2, '0')}`;
+
+/** Puts a film camera on the screen, which stops by itself after so many seconds. */
+export const recordVideo = (files: Files, most: number) =>
+  new Promise<string | null>((done) => {
+    const stage = signal<Stage>('opening');
+    const seconds = signal(0);
+    const note = signal('');
+    const video = Object.assign(element('video', 'camera-video') as HTMLVideoElement, {
+      muted: true,
+      playsInline: true,
+    });
+    const screen = element('section', 'camera');
+    let recorder: MediaRecorder | undefined;
+    let close = () => {};
+    let open = true;
+
+    const end = async (film: Blob | null) => {
+      if (!open) return;
+      open = false;
+      close();
+      remove();
+      render(null, screen);
+      if (!film) return done(null);
+      const path = `_doc/camera/${Date.now()}.mp4`;
+      await files.write(path, film);
+      done(path);
+    };
+    const remove = putAbove(screen, () => end(null));
+
+    const start = async () => {
+      try {
+        if (await isPractising()) {
+          close = await practiceScene(video);
+        } else {
+          close = (await openLive(video)).close;
+          const sound = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
+          for (const track of sound?.getTracks() ?? []) (video.srcObject as MediaStream).addTrack(track);
+          const closePicture = close;
+          close = () => {
+            closePicture();
+            for (const track of sound?.getTracks() ?? []) track.stop();
+          };
+        }
+        if (!open) return close();
+        stage.value = 'ready';
+      } catch {
+        stage.value = 'choose';
+      }
+    };
+    const film = () => {
+      const pieces: Blob[] = [];
+      let timer: ReturnType<typeof setInterval>;
+      recorder = new MediaRecorder(video.srcObject as MediaStream);
+      recorder.ondataavailable = ({ data }) => {
+        if (data.size) pieces.push(data);
+        if (!pieces.length || stage.value === 'filming') return;
+        stage.value = 'filming';
+        timer = setInterval(() => {
+          seconds.value++;
+          if (seconds.value >= most) stop();
+        }, 1000);
+      };
+      recorder.onstop = () => {
+        clearInterval(timer);
+        end(new Blob(pieces, { type: recorder!.mimeType }));
+      };
+      recorder.start(slice);
+      stage.value = 'starting';
+    };
+    const stop = () => {
+      if (recorder?.state === 'recording') recorder.stop();
+    };
+    /** The phone's own camera app knows no limit. */
+    const take = async ([file]: File[]) => {
+      const length = await lengthOf(file!);
+      if (length > most + 1) note.value = `视频不能超过${most}秒，请重新录制`;
+      else end(file!);
+    };
+
+    const Filming = () => (
+      <>
+        <header>
+          <button type="button" aria-label="关闭" onClick={() => end(null)}>
+            <X class="icon" />
+          </button>
+          <h1>录制视频</h1>
+        </header>
+        <div class="camera-view">
+          <div class="camera-live" ref={(place) => void (video.isConnected || place?.append(video))} />
+          {stage.value === 'opening' && (
+            <div class="camera-busy" role="status">
+              <i class="spinner" />
+            </div>
+          )}
+          {note.value && (
+            <p class="camera-note" role="alert">
+              {note}
+            </p>
+          )}
+        </div>
+        {stage.value === 'choose' ? (
+          <footer>
+            <FileButton kind="video" camera onFiles={take}>
+              用手机相机录制
+            </FileButton>
+          </footer>
+        ) : (
+          <footer class="camera-buttons">
+            <p>{clock(seconds.value)}</p>
+            <button
+              type="button"
+              class={`camera-shutter is-film ${stage.value === 'filming' ? 'is-on' : ''}`}
+              aria-label={stage.value === 'filming' ? '停止录制' : '开始录制'}
+              disabled={stage.value === 'opening' || stage.value === 'starting'}
+              onClick={() => (stage.value === 'filming' ? stop() : film())}
+            />
+            <p>{clock(most)}</p>
+          </footer>
+        )}
+      </>
+    );
+    render(<Filming />, screen);
+    start();
+  });
+
+const lengthOf = (file: Blob) =>
+  new Promise<number>((done) => {
+    const video = document.createElement('video');
+    const address = URL.createObjectURL(file);
+    const end = () => {
+      URL.revokeObjectURL(address);
+      done(Number.isFinite(video.duration) ? video.duration : 0);
+    };
+    Object.assign(video, { onloadedmetadata: end, onerror: end, preload: 'metadata', src: address });
+  });
+
+/** A desk without a camera films a truck that drives by. */
+async function practiceScene(video: HTMLVideoElement): Promise<() => void> {
+  const { practicePictures } = await import('./practice_pictures');
+  const truck = await practicePictures({ kind: 'photo', scanType: '' })[0]!.draw();
+  const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 });
+  const context = canvas.getContext('2d')!;
+  const draw = () => context.drawImage(truck, 40 * Math.sin(Date.now() / 600) - 40, -30, 720, 540);
+  draw();
+  const timer = setInterval(draw, 40);
+  video.srcObject = canvas.captureStream(24);
+  await video.play();
+  return () => clearInterval(timer);
+}

@@ -1,0 +1,25 @@
+/** Money without the noise of binary fractions: 0.1 and 0.2 make 0.3, since they are reckoned in whole numbers. */
+export type Amount = number | string | null | undefined;
+
+/** Both without their decimal places, and how many places that were. */
+export function floatCalc(one: Amount, other: Amount): { a: number; b: number; num: number } {
+  const texts = [one, other].map((amount) => String(amount ?? ''));
+  const places = texts.map((text) => text.split('.')[1]?.length ?? 0);
+  const num = Math.max(...places);
+  const [a, b] = texts.map((text, at) => Number(text.replace('.', '') + '0'.repeat(num - places[at]!)));
+  return { a: a!, b: b!, num };
+}
+
+export function add(one: Amount, other: Amount): number {
+  const { a, b, num } = floatCalc(one, other);
+  return (a + b) / 10 ** num;
+}
+export function minus(one: Amount, other: Amount): number {
+  const { a, b, num } = floatCalc(one, other);
+  return (a - b) / 10 ** num;
+}
+/** The product; a difference is `minus`. */
+export function subtract(one: Amount, other: Amount): number {
+  const { a, b, num } = floatCalc(one, other);
+  return (a * b) / 10 ** (2 * num);
+}

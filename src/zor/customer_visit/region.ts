@@ -1,0 +1,58 @@
+import { findRegions, type Region } from '../../common/regions';
+import { call, type ShowFailure } from '../../common/requests';
+import { readRecord, writeRecord } from '../../common/settings';
+import { entriesOf } from '../../common/widgets/entries';
+import { linkagePop } from '../../common/widgets/level_pop';
+
+interface Province {
+  vprovincename: string;
+  child?: { vcityname: string }[];
+}
+const cacheKey = 'customer_visit_province_city';
+
+/** Where customers may want to buy: asked for once per phone. An empty list is no answer, and is asked for again. */
+export async function getProvinces(failure?: ShowFailure): Promise<readonly Province[] | undefined> {
+  const known = readRecord<Province[]>(cacheKey);
+  if (known?.length) return known;
+  const answer = await call('/CustomerVisit/GetProvinceCityForVisitQuestionnaire', {}, { failure });
+  if (!answer.ok) return undefined;
+  const cityList: Province[] = answer.reply.data?.cityList ?? [];
+  if (cityList.length) writeRecord(cacheKey, cityList);
+  return cityList;
+}
+
+const regionsOf = (provinces: readonly Province[]): Region[] =>
+  entriesOf(provinces, 'vprovincename', 'vprovincename').map(({ code, text, child }) => ({
+    code,
+    text,
+    children: entriesOf(child, 'vcityname', 'vcityname'),
+  }));
+
+interface Hooks {
+  /** The names that stand in the form. */
+  now: () => string[];
+  sure: (provinceName: string, cityName: string) => void;
+  reset: () => void;
+}
+/** A province and one of its cities. What was chosen but not confirmed is still there when it opens again. */
+export function selectProvinceAndCity({ now, sure, reset }: Hooks): () => Promise<void> {
+  let show: (() => void) | undefined;
+  return async () => {
+    if (!show) {
+      const provinces = await getProvinces();
+      if (!provinces) return;
+      const regions = regionsOf(provinces);
+      show = linkagePop<Region>({
+        title: '意向购车地区',
+        tabs: ['省份', '城市'],
+        next: (path) => (path.length ? path.at(-1)!.children : regions),
+        chosen: findRegions(regions, 'text', now()),
+        btnfoot: true,
+        whole: true,
+        confirm: ([province, city]) => sure(province!.text, city!.text),
+        btnReset: reset,
+      });
+    }
+    show();
+  };
+}

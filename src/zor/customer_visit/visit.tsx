@@ -1,0 +1,61 @@
+import { type CallOptions, call } from '../../common/requests';
+import { Card, Row } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
+import type { CostRow } from './costs';
+import { LevelTags } from './plans';
+
+/** A visit as the service keeps it. It has more fields, which go back as they came. */
+export interface CareVisit {
+  ID2: string;
+  DTSTAMP: string;
+  /** "" never saved, "02" saved, "03" published. */
+  VTATUS?: string;
+  /** "1": the customer has confirmed it. */
+  VFLAG?: string;
+  VKAFLAG?: string;
+  VCUSCODE: string;
+  VCUSNAME?: string;
+  VMOBILE?: string;
+  VCUSLEVEL?: string;
+  VACTIVITYLEVEL?: string;
+  VVISITORNAME?: string;
+  VVISITORTEL?: string;
+  DCAREACTIVITY?: string;
+  GCJDM?: string;
+  VCUSOTHER1?: string;
+  VCUSOTHER2?: string;
+  VCARESUMMARY?: string;
+  NBUDGET?: number;
+}
+export const GetCustomerMaintenance = (vDetailId: string, options?: CallOptions) =>
+  call<{ datalist?: CareVisit[]; datalist1?: CostRow[] }>(
+    '/CustomerVisit/GetCustomerMaintenance',
+    { vDetailId },
+    options,
+  );
+
+/** How near the customer is to buying; the service keeps the position. */
+export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '洽谈阶段', '即将成交', '已购车'].map((text, at) => ({
+  code: String(at),
+  text,
+}));
+
+/** These know us well enough to be visited without a text message. */
+const trusted = ['公司级传承客户', '商代处级传承客户', 'A级大客户'];
+export const needsVerification = (level: string, VKAFLAG = '') => level !== 'E' && !trusted.includes(VKAFLAG);
+
+/** Who is visited. */
+export const CustomerCard = ({ visit }: { visit: CareVisit }) => (
+  <Card>
+    <Row label="客户">
+      {visit.VCUSNAME} <LevelTags {...visit} />
+    </Row>
+    {visit.VMOBILE && (
+      <Row label="客户电话">
+        <Tel number={visit.VMOBILE} />
+      </Row>
+    )}
+    <Row label="开展日期">{visit.DCAREACTIVITY}</Row>
+    <Row label="走访人">{visit.VVISITORNAME}</Row>
+  </Card>
+);

@@ -1,0 +1,190 @@
+import { expect, test, vi } from 'vitest';
+import { done, lost, open, refused, type Scripted } from '../../../../test/driver';
+
+const path = (name: string) => `/CustomerVisit/${name}`;
+const records = { UserInfo_ZOR: { bussinessinfo: [{ ORGTYPE: 'B10', BUSSINESSID: '2001' }] } };
+
+const item = (SONID: string, VITEMNAME: string, more = {}) => ({
+  ...{ ID: '1', VINVOICENO: 'F1', NINVOICEAMT: 100, DINVOICE: '2026-03-01', SONID, VITEMNAME },
+  ...{ NPRICE: 0.7, NQTY: 10, NAMT: 7, USEDNQTY: 9, ...more },
+});
+const picker = (more = {}, replies = {}) =>
+  open(
+    'zor/views/customer_visit/select_visit_bill',
+    {
+      [path('GetInvoice')]: done(null, [item('a', '茶叶'), item('b', '雨伞', { ID: '2', VINVOICENO: 'F2' })]),
+      [path('GetInvoiceInfo')]: done({ imageId: '' }),
+      ...replies,
+    },
+    { records, params: { vSonID: 'a', vNqty: 3, publicDataList: { a: 8 }, vactivitylevel: 'C', ...more } },
+  );
+
+test("an invoice's items count this visit's own quantity as free, however often they are looked for", async () => {
+  const page = await picker();
+  await page.type('发票号码', 'F');
+  await page.tap('搜索');
+  expect(page.sent(path('GetInvoice')).map(({ vInvoiceNo }) => vInvoiceNo)).toEqual(['', 'F']);
+  expect(page.text).toContain('已用金额 ¥3.50');
+  expect(page.text).toContain('茶叶¥0.70，共 10，可用 5');
+  await page.tap('雨伞');
+  await page.tap('确定');
+  expect(page.box).toBe('所选发票可用数量不足，请重新选择！');
+  await page.tap('确定');
+  expect(page.phone.fired).toEqual([]);
+  await page.tap('茶叶');
+  page.find('确定', '.page-title button').click();
+  expect(page.phone.fired).toMatchObject([
+    {
+      id: 'opener',
+      event: 'setInvoice',
+      detail: {
+        ...{ vInvoice: 'F1', vSonID: 'a', vItemName: '茶叶', vPrice: 0.7, vAmt: 2.1, vNqty: 3 },
+        publicDataList: { a: 5, b: 9 },
+      },
+    },
+  ]);
+  expect(page.phone.closed).toHaveLength(1);
+});
+
+test('an invoice has to be chosen', async () => {
+  const page = await picker({ vSonID: '' });
+  await page.tap('确定');
+  expect(page.box).toBe('请选择一张发票！');
+});
+
+const [message, send, status] = ['GetVisitMsg', 'SendVerificationCode', 'SaveVisitMsgStatus'].map(path) as [
+  string,
+  string,
+  string,
+];
+const confirmation = (now: string, more = {}) =>
+  open(
+    'zor/views/customer_visit/send_text_message',
+    {
+      [message]: done({ vMsg: '您的验证码', vMobile: '13805312277' }),
+      [send]: done({ vCode: '4711' }),
+      [status]: done(),
+      ...more,
+    },
+    { now, params: { VCUSCODE: 'C1', ID2: '77' } },
+  );
+
+test('the customer tells his code; it counts for 90 minutes, and lies with the passwords', async () => {
+  const page = await confirmation('2026-03-05T08:00');
+  await page.tap('保存');
+  await page.tap('发送验证码');
+  expect(page.sent(send)).toEqual([{ vMobile: '13805312277', vMsg: '您的验证码' }]);
+  await page.type('验证码', '4712');
+  await page.tap('保存');
+  expect([page.toasts, page.sent(status)]).toEqual([Array(2).fill('验证码有误，请重新输入！'), []]);
+  expect([...page.phone.records.values()].join()).not.toContain('4711');
+
+  const soon = await confirmation('2026-03-05T08:00:20');
+  expect(soon.find('秒后重发').textContent).toMatch(/4[012]秒后重发/);
+  const later = await confirmation('2026-03-05T09:29');
+  later.find('发送验证码');
+  await later.type('验证码', '4711');
+  await later.tap('保存');
+  expect(later.sent(status)).toEqual([{ vId: '77', vStatus: '1' }]);
+  expect(later.phone.fired).toEqual([{ id: 'opener', event: 'updateIsAuthenticated', detail: { isAuthenticated: 1 } }]);
+  expect(later.box).toBe('保存成功！');
+
+  const late = await confirmation('2026-03-05T09:31');
+  await late.type('验证码', '4711');
+  await late.tap('保存');
+  expect(late.toasts.at(-1)).toBe('验证码有误，请重新输入！');
+});
+
+test.each([
+  ['发送验证码', send],
+  ['保存', status],
+])('%s refused: the page says so and closes, and nobody is confirmed', async (control, failing) => {
+  const page = await confirmation('2026-03-05T08:00', { [failing]: refused('短信服务忙') });
+  if (failing === status) await page.tap('发送验证码');
+  await page.type('验证码', '4711');
+  await page.tap(control);
+  expect(page.box).toBe('短信服务忙');
+  await page.tap('确定');
+  expect([page.phone.closed.length, page.phone.fired]).toEqual([1, []]);
+});
+
+const [upload, remove] = ['/FileAbout/UploadAttachmentFile', '/FileAbout/DeleteAttachmentFile'];
+const photoPage = async (replies: Record<string, Scripted>, given = {}) => {
+  const page = await open(
+    'zor/views/customer_visit/collect_visit_photo',
+    { [path('GetCusPhotoInfo')]: done({ imageId: '' }), [upload]: done({ id: 'new' }), [remove]: done(), ...replies },
+    { now: '2026-03-01T09:05:03', params: { nMainId: '77' }, phone: { shots: [{ path: '_doc/a.jpg' }], ...given } },
+  );
+  return page;
+};
+const old = done({ imageId: 'old', nmainId: '77', dtstamp: '2026-02-28 08:00:00.123' });
+
+test.each([
+  ['the first', done({ imageId: '' }), '拍照', []],
+  ['a newer', old, '重新拍照', [{ nId: 'old' }]],
+])('%s photo tells the form where and when it was taken', async (_, stored, control, deleted) => {
+  const page = await photoPage({ [path('GetCusPhotoInfo')]: stored });
+  await page.tap(control);
+  await vi.waitFor(() => expect(page.phone.fired).toHaveLength(1), 10000);
+  await page.wait();
+  expect(page.sent(upload)).toMatchObject([{ nMainId: '77', vClass: 'APPC063C', vFileName: 'a.jpg', vDesc: '' }]);
+  expect(page.sent(remove)).toEqual(deleted);
+  expect(page.phone.fired).toMatchObject([
+    {
+      id: 'zor/views/customer_visit/edit_customer_visit',
+      event: 'refreshCusVisit',
+      detail: { longitude: 117.12, latitude: 36.65, photoTime: expect.stringMatching(/^2026-03-01 9:5:\d+$/) },
+    },
+  ]);
+});
+
+test('a photo that did not get through replaces nothing; without a position there is none', async () => {
+  const page = await photoPage({ [path('GetCusPhotoInfo')]: old, [upload]: lost });
+  await page.tap('重新拍照');
+  await vi.waitFor(() => expect(page.text).toContain('上传失败'), 10000);
+  expect([page.sent(remove), page.phone.fired]).toEqual([[], []]);
+
+  const nowhere = await photoPage({}, { fix: null });
+  await nowhere.tap('拍照');
+  await nowhere.wait(30000);
+  expect([nowhere.toasts, nowhere.phone.tasks.length]).toEqual([['获取经纬度失败！'], 1]);
+});
+
+test('a published visit is read, and taken back when the user is sure', async () => {
+  const cancel = path('CancelPublish');
+  const page = await open(
+    'zor/views/customer_visit/check_customer_visit',
+    {
+      [path('GetCustomerMaintenance')]: done(
+        null,
+        [{ ID2: '77', VCUSNAME: '王振东', VCUSCODE: 'C1', VCUSLEVEL: 'A' }],
+        {
+          datalist1: [{ ID: '5', VITEM: '茶叶', NPRICE: 5, NQTY: 2, NAMT: 10, VINVOICENO: 'F1' }],
+        },
+      ),
+      [path('GetVisitQuestionnaireDetail')]: done({
+        useStatusList: [{ vVin: 'LZU1', vLpn: '鲁A1', vUseStatus: '停运' }],
+        buyList: [{ VCITY: '山东省、济南市', VNAME: '王海' }],
+        suggestList: [{ VREMARK: '配件快一些' }],
+      }),
+      [cancel]: refused('已结算'),
+    },
+    { records, params: { nDetailid: '7' } },
+  );
+  for (const text of ['茶叶', 'LZU1停运', '山东省 济南市', '配件快一些']) expect(page.text).toContain(text);
+  await page.tap('车牌号');
+  expect(page.text).toContain('鲁A1停运');
+  await page.tap('取消发布');
+  expect(page.box).toBe('确认要取消发布么?');
+  await page.tap('确定');
+  expect(page.box).toBe('已结算');
+  await page.tap('确定');
+  expect([page.phone.closed, page.phone.fired]).toEqual([[], []]);
+  page.phone.replies[cancel] = done();
+  await page.tap('取消发布');
+  await page.tap('确定');
+  await page.tap('确定');
+  expect(page.sent(cancel)).toEqual([{ vId: '77' }, { vId: '77' }]);
+  expect(page.phone.fired).toMatchObject([{ event: 'refreshData' }]);
+  expect(page.phone.closed).toHaveLength(1);
+});
