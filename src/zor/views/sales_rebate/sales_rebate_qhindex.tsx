@@ -37,9 +37,9 @@ const payments = makeRebates<Payment>({
 const columns: Column<Payment>[] = [
   { head: '日期', cell: 'DPAY', width: 94 },
   { head: '类型', cell: 'VTYPE', width: 56 },
-  { head: '收入', cell: ({ NIN }) => <Amount>{NIN}</Amount>, width: 56 },
-  { head: '支出', cell: ({ NOUT }) => <Amount>{NOUT}</Amount>, width: 56 },
-  { head: '余额', cell: ({ NBALANCE }) => <Amount>{NBALANCE}</Amount>, width: 56 },
+  { head: '收入', cell: ({ NIN }) => <Amount>{NIN}</Amount>, width: 70 },
+  { head: '支出', cell: ({ NOUT }) => <Amount>{NOUT}</Amount>, width: 70 },
+  { head: '余额', cell: ({ NBALANCE }) => <Amount>{NBALANCE}</Amount>, width: 70 },
 ];
 
 screen('zor/views/sales_rebate/sales_rebate_qhindex', {
