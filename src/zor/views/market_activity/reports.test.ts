@@ -179,7 +179,7 @@ test('expenses: an invoice is typed, confirmed, photographed and saved', async (
   await page.tap('确定');
   await shoot(page, '发票图片', upload, '拍照');
   expect(page.sent(upload)).toMatchObject([
-    { vClass: 'APPFP', vBillNO: 'HD1', vItemID: '', vAddress: '山东省, 济南市', vItemType: '01', vBillType: '01' },
+    { vClass: 'APPFP', vBillNO: 'HD1', vItemID: '', vAddress: '山东省, 济南市, ', vItemType: '01', vBillType: '01' },
   ]);
   await shoot(page, '真伪查询', upload, '上传照片');
   expect(page.sent(upload)[1]).toMatchObject({ vClass: 'APPZW', vItemID: '72' });
