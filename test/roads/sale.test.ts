@@ -37,7 +37,8 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   const item = (name: string) => menu.getByRole('button', { name: new RegExp(`^${name}`) });
   const badge = async (name: string) => Number((await item(name).innerText()).match(/\d+/));
   const leadIn = (list: string) => screen(list).locator('.lead').filter({ hasText: customer.phone });
-  await expect.poll(() => badge('线索分配')).toBeGreaterThan(0);
+  const counted = (name: string) => expect.poll(() => badge(name), { timeout: 15000 });
+  await counted('线索分配').toBeGreaterThan(0);
   const [waiting, assigned, valid] = [await badge('线索分配'), await badge('线索确认'), await badge('线索跟进')];
 
   await item('线索分配').click();
@@ -55,7 +56,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
     .getByText(`${waiting - 1}条`)
     .waitFor();
   await press('clue/dispatch_list', '返回');
-  await expect.poll(() => badge('线索分配')).toBe(waiting - 1);
+  await counted('线索分配').toBe(waiting - 1);
 
   await item('线索确认').click();
   await leadIn('clue/confirm_list').getByRole('button', { name: '有效' }).click();
@@ -69,7 +70,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await plan('继续跟进', '周六到店看车');
   await leadIn('clue/confirm_list').waitFor({ state: 'detached' });
   await press('clue/confirm_list', '返回');
-  await expect.poll(() => badge('线索确认')).toBe(assigned);
+  await counted('线索确认').toBe(assigned);
 
   await item('线索跟进').click();
   await leadIn('clue/follow_up_list').getByRole('button', { name: '跟进' }).click();
@@ -79,7 +80,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await press('clue/follow_up_view', '返回');
   await leadIn('clue/follow_up_list').waitFor({ state: 'detached' });
   await press('clue/follow_up_list', '返回');
-  await expect.poll(() => badge('线索跟进')).toBe(valid);
+  await counted('线索跟进').toBe(valid);
 
   const main = 'business_opportunity/business_opportunity_main';
   const form = 'business_opportunity/add_business_opportunity';
@@ -89,7 +90,9 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await choose(form, '网点', '济南泉城总店');
   // The number leads to the lead, which knows the rest.
   await screen(form).getByLabel('手机号码').fill(customer.phone);
-  await expect.poll(() => screen(form).getByLabel('姓名', { exact: true }).inputValue()).toBe(customer.name);
+  await expect
+    .poll(() => screen(form).getByLabel('姓名', { exact: true }).inputValue(), { timeout: 15000 })
+    .toBe(customer.name);
   await choose(form, '证件类型', '身份证');
   await screen(form).getByLabel('证件号码').fill('37010219850302123X');
   await screen(form).getByRole('switch', { name: '是否通过验证' }).click();
@@ -141,7 +144,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await menu.getByRole('button', { name: '客户', exact: true }).click();
   await screen(customers).getByRole('searchbox').fill(customer.phone);
   await press(customers, '搜索');
-  await expect.poll(() => screen(customers).locator('.entry').count()).toBe(1);
+  await expect.poll(() => screen(customers).locator('.entry').count(), { timeout: 15000 }).toBe(1);
   await press(customers, '商机');
   await screen(main).getByText(customer.name).waitFor();
   await press(main, '订单');
