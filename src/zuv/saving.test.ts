@@ -175,7 +175,9 @@ test.each(
   page.phone.replies[save] = done({ CusID: '30' });
   await tap(...taps)(page);
   // With the same stamp, by which the service knows what it has already.
-  expect(page.sent(save)).toMatchObject([sent, sent]);
+  const [first, second] = page.sent(save);
+  expect(first).toMatchObject(sent);
+  expect(second).toEqual(first);
   expect(told(page)).toBe(end);
   await read(page);
   expect(page.phone.closed).toHaveLength(closes);
