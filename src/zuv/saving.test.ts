@@ -14,6 +14,8 @@ interface Form {
   /** What he taps to save, one after the other. */
   taps?: string[];
   done?: string;
+  /** What was typed comes back when the app has been ended. */
+  kept?: true;
   /** How many windows close afterwards: this one, unless it is a list. */
   closes?: number;
 }
@@ -42,6 +44,7 @@ const forms: Form[] = [
     save: '/Tracking/SaveTracking',
     fill: type('跟进情况', '约下周到店'),
     sent: { id: '7', dTstamp: 's1', vAim: '约下周到店' },
+    kept: true,
   },
   {
     screen: 'zuv/views/order/add_order',
@@ -50,6 +53,7 @@ const forms: Form[] = [
     save: '/Order/SaveOrder',
     fill: type('车成交单价', '395000'),
     sent: { nCusID: '30', nPrice: '395000' },
+    kept: true,
   },
   {
     screen: 'zuv/views/clue/confirm_list',
@@ -196,6 +200,17 @@ test.each(forms)('$screen, answered late: taps and the back key wait', async (fo
   await read(page);
   expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, closes]);
 });
+
+test.each(forms.filter(({ kept }) => kept))(
+  '$screen: what was typed survives the end of the app, and is gone once the service has it',
+  async (form) => {
+    await start(form, lost);
+    const again = await start({ ...form, fill: tap('提交') }, done());
+    expect(again.sent(form.save)).toMatchObject([form.sent]);
+    const next = await start({ ...form, fill: tap() }, done());
+    expect(next.text).not.toContain('已恢复');
+  },
+);
 
 test('an order that was stored without an answer is found when the form is opened again, and is not made twice', async () => {
   const order = { NSaleTypeID: 4001, NProdid: 4001, NRequestCount: 2, NPrice: 395000, DTstamp: 's1' };

@@ -1,6 +1,7 @@
 import { phone } from '../phone';
 import type { Answer } from '../requests';
 import { closeWindow } from '../windows';
+import type { Draft } from './draft';
 import { askUser } from './message_box';
 
 /** A way out that asks before unsaved work is lost. Who turns back again while the question stands is not asked twice. */
@@ -44,9 +45,10 @@ export function saveQuestion(question: string, save: () => unknown, leave: () =>
  * The way out of a form that other screens have to hear of. They are told when the user leaves it after a save, also
  * after one without an answer: whoever goes back to see whether it was stored finds fresh lists.
  */
-export function savingForm(tellOthers: () => void) {
+export function savingForm(tellOthers: () => void, draft?: Draft) {
   let saved = false;
   const leave = () => {
+    draft?.drop();
     if (saved) tellOthers();
     closeWindow();
   };
@@ -55,6 +57,7 @@ export function savingForm(tellOthers: () => void) {
   async function send<R>(post: Promise<Answer<R>>): Promise<Answer<R>> {
     const answer = await post;
     saved ||= answer.ok || answer.end === 'lost';
+    if (answer.ok) draft?.drop();
     return answer;
   }
   /** Something else has changed what the others show. */

@@ -21,7 +21,7 @@ async function openDaily(reply = done(stored), more = {}, sections = ['sales'], 
 }
 const hear = (entry: Entry, sendtype: 'back' | 'typed', section: string, detail_data: object) =>
   entry.hear('refreshPage', { amounmtType: { sendtype, pagetid: `${folder}/daily_${section}`, detail_data } });
-const drafts = (page: Entry) => [...page.phone.records.keys()].filter((key) => key.includes('ReportDraft'));
+const drafts = (page: Entry) => [...page.phone.records.keys()].filter((key) => key.startsWith('Draft.'));
 
 test('a report is sent once, when every open section has answered', async () => {
   const entry = await openDaily(done(stored), {}, ['sales', 'work']);
@@ -70,7 +70,8 @@ test.each([
 });
 
 test('what was kept can be dropped', async () => {
-  const kept = { 'ZOR.ReportDraft.601.1011.2019-05-22': { VTOP1: '旧的' } };
+  const draft = { typed: { VTOP1: '旧的' }, time: Date.parse(now) };
+  const kept = { [`Draft.601.${folder}/daily_add.1011.2019-05-22`]: draft };
   const entry = await openDaily(done(stored), {}, ['sales'], kept);
   await entry.tap('放弃');
   await entry.tap('确定');
@@ -91,7 +92,7 @@ test('a new weekly report takes the first week that is left, or the one that the
   await entry.hear('refreshPage', { amounmtType: typed });
   await entry.tap('第3周');
   await entry.tap('第4周');
-  expect(drafts(entry)).toEqual(['ZOR.ReportDraft.601.1011.2019年05月第4周']);
+  expect(drafts(entry)).toEqual([`Draft.601.${folder}/weekly_add.1011.2019年05月第4周`]);
   await entry.tap('保存');
   await entry.hear('refreshPage', { amounmtType: { ...typed, sendtype: 'back' } });
   expect(entry.sent(saveWeekly)[0].data).toEqual({

@@ -4,12 +4,12 @@ import { Save } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
-import { askUser, tellUser } from '../../common/ui/message_box';
-import { Button, IconButton, Page, Tabs } from '../../common/ui/pieces';
+import { DraftStrip, draftOf } from '../../common/ui/draft';
+import { tellUser } from '../../common/ui/message_box';
+import { IconButton, Page, Tabs } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { ChildArea, tabHost } from '../../common/ui/tab_host';
 import { fire, fireOpener } from '../../common/windows';
-import { draftOf } from './drafts';
 import type { SectionNews, SectionScreen } from './section_page';
 import { partOf, pick, type Report, type Section } from './sections';
 
@@ -48,8 +48,8 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
   const codes = Object.keys(sections) as K[];
   const windowOf = (code: K) => `zor/views/daily_weekly/${kind}_${code}` as SectionScreen;
   let report = pick(given, fields);
-  let draft = draftOf(report.NORGAN, about);
-  let typed = locked ? {} : draft.read();
+  let draft = draftOf<Report>(report.NORGAN, about);
+  let typed = (!locked && draft.read()?.typed) || {};
   const restored = signal(Object.keys(typed).length > 0);
   /** Grows when the sections have to start anew. */
   let edition = 0;
@@ -103,8 +103,7 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
     });
   }
 
-  async function discard() {
-    if (!(await askUser('放弃上次没有保存的内容？'))) return;
+  function discard() {
     typed = {};
     draft.write(typed);
     restored.value = false;
@@ -133,14 +132,7 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
               onChoose={tabs.show}
               tabs={codes.map((key) => ({ key, name: sections[key].name }))}
             />
-            {restored.value && (
-              <div class="restored">
-                已恢复上次没有保存的内容
-                <Button small onTap={discard}>
-                  放弃
-                </Button>
-              </div>
-            )}
+            {restored.value && <DraftStrip onDrop={discard} />}
           </>
         }
       >

@@ -285,6 +285,13 @@ type Words<T extends string, Found = never> = T extends `${infer Word} ${infer R
 export const namesIn = <T extends string>(...lines: (Words<T> extends FieldName ? T : never)[]) =>
   lines.join(' ').split(' ') as Words<T>[];
 
+/** What identifies a person or a company before the law; it is not kept on the phone. */
+export const identityNames = new Set<string>(
+  namesIn(
+    'vCusCard vAutoCusCard ocrID ocrCardNumber ocrCreditID ocrCreditNumber vSocialCreditNo vAutoSocialCredit vTaxNO',
+    'vBankAcount',
+  ),
+);
 const bookkeeping = new Set<string>(
   namesIn(
     'selectClew vFromOne vFromTwo vFromThree vFromFour ocrID ocrCardNumber ocrCreditID ocrCreditNumber',

@@ -1,6 +1,7 @@
 import type { Check } from '../../common/checks';
 import { phone } from '../../common/phone';
 import { type Answer, type CallOptions, call, type Reply } from '../../common/requests';
+import type { Draft } from '../../common/ui/draft';
 import { submit } from '../../common/ui/submit';
 import { closeWindow, fireOpener } from '../../common/windows';
 import type { LeadFilter } from './filter';
@@ -33,16 +34,18 @@ interface Change {
  * The road of every form about leads: checked, sent, confirmed, and back to the list, which looks again. It does so too
  * when the form is left after a refusal or a lost answer: what it shows may then be out of date.
  */
-export function leadForm(filterD: LeadFilter | undefined) {
+export function leadForm(filterD: LeadFilter | undefined, draft: Draft) {
   let outdated = false;
   function leave() {
+    draft.drop();
     if (outdated) fireOpener('reSearch', filterD);
     closeWindow();
   }
   phone.windows.onBack(leave);
   const post = (url: string, data: object) =>
-    sending(url, data, () => {
+    sending(url, data, ({ ok }) => {
       outdated = true;
+      if (ok) draft.drop();
     });
   return {
     leave,

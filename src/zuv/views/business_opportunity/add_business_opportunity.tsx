@@ -16,12 +16,12 @@ import { CompanyCard } from '../../business_opportunity/company_card';
 import { CustomerCard } from '../../business_opportunity/customer_card';
 import { checkVMobile, refreshCertificateInfo } from '../../business_opportunity/customer_lookups';
 import { FollowUpCard } from '../../business_opportunity/follow_up_card';
-import { fill, now, onStep, saved, set } from '../../business_opportunity/form';
+import { draft, fill, now, onStep, saved, set } from '../../business_opportunity/form';
 import { cusInfo, flowInfo, formalInfo, sources, type Told } from '../../business_opportunity/loading';
 import type { Certificate } from '../../business_opportunity/lookups';
 import { PurchaseCard } from '../../business_opportunity/purchase_card';
 import { refreshAddCusPR, setCusPR } from '../../business_opportunity/purchase_intent';
-import { type Change, submitDataOf } from '../../business_opportunity/record';
+import { type Change, isUnset, submitDataOf } from '../../business_opportunity/record';
 import { GetAgentSalorList, getUserRole, loadLists } from '../../business_opportunity/reference_lists';
 import { SalesCard } from '../../business_opportunity/sales_card';
 import { checkSubmitData, savedOpportunity } from '../../business_opportunity/saving';
@@ -89,20 +89,31 @@ async function load(path: string, data: object, read: (told: Told) => Change): P
 async function getCusInfoByID(CusID: string) {
   if (!(await load('/BusinessOpport/GetBussOpptInfoByID', { CusID }, cusInfo))) return;
   saved.value = true;
+  restore(CusID);
   GetAgentSalorList();
   loadLists();
 }
 async function getFlowInfoByID(FlowID: string) {
   if (!(await load('/BusinessOpport/GetFlowInfoByID', { FlowID }, flowInfo))) return;
+  restore(FlowID);
   GetAgentSalorList();
   getUserRole();
 }
 async function getFormalInfoByID(FormalID: string) {
-  if (await load('/BusinessOpport/GetFormalInfoByID', { FormalID }, formalInfo)) getUserRole();
+  if (!(await load('/BusinessOpport/GetFormalInfoByID', { FormalID }, formalInfo))) return;
+  restore(FormalID);
+  getUserRole();
 }
 
 /** The deal probability follows every change. */
 let step = 0;
+function restore(record?: string) {
+  if (!draft.start(record, now().dTstamp)) return;
+  // What he has typed before raises the probability as if he typed it now.
+  step = 2;
+  const { vBusinessDealRateName, vBusinessDealRate } = now();
+  fire(main, 'refreshMainCusPR', { vBusinessDealRateName, vBusinessDealRate });
+}
 onStep(() => {
   const reached = setCusPR(now(), ++step);
   fill(reached);
@@ -123,6 +134,8 @@ async function saveCusInfo() {
   if (!answer.ok) return;
   const { data } = answer.reply;
   fill(savedOpportunity(data, now()));
+  draft.drop();
+  draft.start(data.cusID, data.updateOn);
   saved.value = true;
   await phone.dialogs.alert('信息提交成功', 'zu青衡');
   tellOthers(data.cusID, data.cusSexName);
@@ -152,6 +165,7 @@ async function refreshAddBack({ subPagInfo }: { subPagInfo: '0' | '1' }) {
     asking = false;
     if (!leaves) return;
   }
+  draft.drop();
   fire(main, 'refreshMainBack');
 }
 
@@ -172,7 +186,10 @@ function start() {
     fill({ vFlowID: flowID });
     return getFlowInfoByID(flowID);
   }
-  return formalID ? getFormalInfoByID(formalID) : getUserRole();
+  if (formalID) return getFormalInfoByID(formalID);
+  restore();
+  if (!isUnset(now().nBID)) GetAgentSalorList();
+  return getUserRole();
 }
 
 screen('zuv/views/business_opportunity/add_business_opportunity', {
@@ -208,6 +225,7 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
       </Page>
     ) : (
       <Page
+        top={draft.strip()}
         foot={
           <Button kind="main" onTap={submit}>
             提交

@@ -1,6 +1,7 @@
 /** Says why a lead is none. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
@@ -18,7 +19,8 @@ const { vclueId, updDTstamp, vclew, filterD } = paramsOf('zuv/views/clue/confirm
 const reason = signal<string[]>([]);
 const content = signal('');
 const reasons = makeOptions(fromDictionary('ClewInvalidReason', undefined, 'box'));
-const form = leadForm(filterD);
+const draft = formDraft({ reason, content });
+const form = leadForm(filterD, draft);
 
 const doConfirmInvalid = () =>
   form.send({
@@ -33,11 +35,15 @@ const doConfirmInvalid = () =>
 
 screen('zuv/views/clue/confirm_invalid', {
   settings: zuvSettings,
-  initLoading: reasons.load,
+  initLoading() {
+    draft.start(vclueId, updDTstamp);
+    return reasons.load();
+  },
   view: () => (
     <Page
       title="无效原因"
       onBack={form.leave}
+      top={draft.strip()}
       foot={
         <Button kind="main" onTap={doConfirmInvalid}>
           确定

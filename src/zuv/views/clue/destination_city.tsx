@@ -2,6 +2,7 @@
 import { signal } from '@preact/signals';
 import type { Region } from '../../../common/regions';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { type LeadParams, leadForm } from '../../clue/lead_form';
@@ -17,7 +18,8 @@ declare module '../../../common/windows' {
 const { vclueId, updDTstamp, filterD } = paramsOf('zuv/views/clue/destination_city');
 const target = signal<Region[]>([]);
 const remark = signal('');
-const form = leadForm(filterD);
+const draft = formDraft({ target, remark });
+const form = leadForm(filterD, draft);
 
 const turnOutClue = () =>
   form.send({
@@ -32,11 +34,15 @@ const turnOutClue = () =>
 
 screen('zuv/views/clue/destination_city', {
   settings: zuvSettings,
-  initLoading: loadProvinces,
+  initLoading() {
+    draft.start(vclueId, updDTstamp);
+    return loadProvinces();
+  },
   view: () => (
     <Page
       title="目标城市"
       onBack={form.leave}
+      top={draft.strip()}
       foot={
         <Button kind="main" onTap={turnOutClue}>
           确定

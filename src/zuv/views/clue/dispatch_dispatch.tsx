@@ -1,6 +1,7 @@
 /** Hands leads to a telemarketing specialist. Who had them before loses them, which needs a reason in words. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
@@ -34,7 +35,8 @@ const reasons = makeOptions(
     if (!again) reason.value = entries.map(({ code }) => code);
   },
 );
-const form = leadForm(filterD);
+const draft = formDraft({ content });
+const form = leadForm(filterD, draft);
 
 const dispatchClue = () =>
   form.send({
@@ -57,6 +59,7 @@ const dispatchClue = () =>
 screen('zuv/views/clue/dispatch_dispatch', {
   settings: zuvSettings,
   initLoading() {
+    draft.start(clueList.join(), dtstamps.join());
     persons.load();
     reasons.load();
   },
@@ -64,6 +67,7 @@ screen('zuv/views/clue/dispatch_dispatch', {
     <Page
       title="分配电话营销专员"
       onBack={form.leave}
+      top={draft.strip()}
       foot={
         <Button kind="main" onTap={dispatchClue}>
           确定

@@ -3,6 +3,7 @@ import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateRow } from '../../../common/ui/date_rows';
+import { formDraft } from '../../../common/ui/draft';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
@@ -48,20 +49,24 @@ const {
 const plan = signal(newPlan());
 const content = signal('');
 const note = signal('');
-const form = leadForm(filterD);
+const draft = formDraft({ plan, content, note });
+const form = leadForm(filterD, draft);
 
 /** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
 const lead = wholeList<FollowedLead & { clewRemarks1: string }>({
   async fetch() {
     const header = await call('/Clue/GetConfirmClueByID', { vclueId });
-    if (!header.ok || !vdtstamp) return header;
-    const stored = await call<{ datalist: StoredPlan[] }>('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
-    if (!stored.ok) return stored;
-    const [followUp] = stored.reply.datalist;
-    if (!followUp) return { ...header, reply: { datalist: [] } };
-    plan.value = readPlan(followUp);
-    content.value = followUp.Vaim ?? '';
-    note.value = followUp.VLoseReasonDesc ?? '';
+    if (!header.ok) return header;
+    if (vdtstamp) {
+      const stored = await call<{ datalist: StoredPlan[] }>('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
+      if (!stored.ok) return stored;
+      const [followUp] = stored.reply.datalist;
+      if (!followUp) return { ...header, reply: { datalist: [] } };
+      plan.value = readPlan(followUp);
+      content.value = followUp.Vaim ?? '';
+      note.value = followUp.VLoseReasonDesc ?? '';
+    }
+    draft.start(`${vclueId}.${vfollowUpId ?? ''}`, vdtstamp ?? header.reply.datalist[0]?.updDTstamp);
     return header;
   },
 });
@@ -183,6 +188,7 @@ screen('zuv/views/clue/follow_up_edit', {
       <Page
         title="跟进"
         onBack={form.leave}
+        top={draft.strip()}
         foot={
           <Button kind="main" disabled={!known} onTap={() => save(known!)}>
             提交

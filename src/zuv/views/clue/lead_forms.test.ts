@@ -198,6 +198,22 @@ test.each(forms)(
   },
 );
 
+test.each(forms.filter(({ fill }) => fill.length))(
+  '$name: what was typed is there when the app starts again, until the user goes back',
+  async ({ page, params, fill }) => {
+    const texts = () => [...document.querySelectorAll('textarea')].map(({ value }) => value).join('');
+    let form = await start(page, params);
+    const fresh = texts();
+    for (const [, mend] of fill) await mend(form);
+    await form.type(page === 'follow_up_edit' ? '邀约内容' : '原因描述', '客户在外地');
+    form = await start(page, params);
+    expect([texts(), form.text.includes('已恢复')]).toEqual(['客户在外地', true]);
+    await form.back();
+    form = await start(page, params);
+    expect([texts(), form.text.includes('已恢复')]).toEqual([fresh, false]);
+  },
+);
+
 test.each([
   ['untouched', null, 0],
   ['not sent', 'offline', 0],
