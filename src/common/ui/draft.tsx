@@ -20,11 +20,15 @@ interface Kept<T> {
 export function draftOf<T extends object>(...record: unknown[]) {
   const isOld = (key: string) => !((readRecord<Kept<T>>(key)?.time ?? 0) > Date.now() - week);
   for (const key of phone.store.keys()) if (key.startsWith('Draft.') && isOld(key)) removeRecord(key);
-  const key = ['Draft', getUserInfo().userid, phone.windows.id, ...record].join('.');
+  const { userid } = getUserInfo();
+  const key = ['Draft', userid, phone.windows.id, ...record].join('.');
   return {
     read: () => readRecord<Kept<T>>(key),
-    write: (typed: T, stamp = '') =>
-      Object.keys(typed).length ? writeRecord(key, { typed, stamp, time: Date.now() }) : removeRecord(key),
+    write(typed: T, stamp = '') {
+      if (!Object.keys(typed).length) removeRecord(key);
+      // Who has signed out meanwhile leaves nothing behind.
+      else if (getUserInfo().userid === userid) writeRecord(key, { typed, stamp, time: Date.now() });
+    },
   };
 }
 

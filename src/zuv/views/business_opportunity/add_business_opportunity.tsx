@@ -68,6 +68,8 @@ declare module '../../../common/windows' {
         refreshAddBussOppt: { cusID: string };
         /** The back key; "0" while the form is the tab in sight. */
         refreshAddBack: { subPagInfo: '0' | '1' };
+        /** The user has given it up on the tab beside it. */
+        dropDraft: undefined;
         refreshAddCusPR: { vBusinessDealRateName: string; vBusinessDealRate: string };
       };
     };
@@ -216,6 +218,7 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
     selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName }),
     refreshAddBussOppt: () => getCusInfoByID(now().vCusID),
     refreshAddBack,
+    dropDraft: draft.drop,
     refreshAddCusPR: (chosen) => set(refreshAddCusPR(now(), chosen)),
   },
   view: () =>
