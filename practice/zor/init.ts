@@ -1,7 +1,7 @@
 import { userRecord } from '../launch/dealer';
 import { type Answers, done, refused } from '../server';
 import { people } from '../world';
-import { unreadBusiness } from './messages';
+import { unreadActivityNews, unreadBusiness } from './messages';
 import { organisationOf } from './story';
 
 /** A dealer may have a second login for its service station. */
@@ -26,7 +26,7 @@ export default {
     '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID }) =>
       done(null, [
         { vTransCode: 'COMAPP-CJ-101', nNum: unreadBusiness(V_OPERATORID) },
-        { vTransCode: 'COMAPP-CJ-106', nNum: 1 },
+        { vTransCode: 'COMAPP-CJ-106', nNum: unreadActivityNews(V_OPERATORID) },
         { vTransCode: 'COMAPP-CJ-211', nNum: 5 },
         { vTransCode: 'COMAPP-CJ-213', nNum: 2 },
       ]),
