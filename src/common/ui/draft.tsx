@@ -67,10 +67,9 @@ export function formDraft(fields: Record<string, Signal<any>>) {
   const left = signal<{ typed: Values; stamp: string; isTaken: boolean } | null>(null);
 
   const read = (): Values => Object.fromEntries(Object.entries(fields).map(([name, { value }]) => [name, value]));
+  const isOther = (one: unknown, other: unknown) => one !== other && JSON.stringify(one) !== JSON.stringify(other);
   const differing = (form: Values, other: Values) =>
-    Object.fromEntries(
-      Object.entries(form).filter(([name, value]) => JSON.stringify(value) !== JSON.stringify(other[name])),
-    );
+    Object.fromEntries(Object.entries(form).filter(([name, value]) => isOther(value, other[name])));
   const take = (values: Values) =>
     batch(() => {
       for (const [name, value] of Object.entries(values)) if (fields[name]) fields[name].value = value;

@@ -102,6 +102,21 @@ test.each([
   expect(await back(form)).toBe(1);
 });
 
+test('a new opportunity survives the end of the app, but for its certificate number', async () => {
+  const unknown = { '/OCR/GetCertInfoByCertNo': done({ ID: '' }), '/BusinessOpport/GetMdmCusInfo': done({}) };
+  const form = await filled({ ...unknown, [save]: refused('该商机已被他人修改') });
+  await choose(form, '证件类型', '身份证');
+  await form.type('证件号码', '370102198503021234');
+  await form.tap('提交');
+  const [sent] = form.sent(save);
+  expect([...form.phone.records.values()].join()).not.toContain('370102198503021234');
+
+  const again = await open(id, replies, given);
+  await again.tap('提交');
+  expect(again.sent(save)[1]).toEqual({ ...sent, vCusCard: '' });
+  expect((await open(id, replies, given)).text).not.toContain('已恢复');
+});
+
 test('the form can be filled while its lists are on their way, or fail', async () => {
   const [role, outlets] = ['/BusinessOpport/GetUserRole', '/SysCommon/GetNbidList'] as const;
   const form = await open(id, { ...replies, [role]: pending, [outlets]: lost }, given);
@@ -139,24 +154,32 @@ test('a stored opportunity keeps its ties; its probability follows what is fille
     ...{ dEstimateBuyDate: '2026-02-22', vHopeDegree: 'H', vSta: '00', vBusinessDealRateName: '0%' },
     vJobEnvironment: '02',
   };
-  const form = await open(
-    id,
-    { ...replies, '/BusinessOpport/GetBussOpptInfoByID': done(stored) },
-    { ...given, params: { cusID: '5', flowID: '7' } },
-  );
+  const visit = () =>
+    open(
+      id,
+      { ...replies, '/BusinessOpport/GetBussOpptInfoByID': done(stored) },
+      { ...given, params: { cusID: '5', flowID: '7' } },
+    );
+  const form = await visit();
   for (const row of ['网点', '销售顾问', '一级来源', '营业类型', '通讯录'])
     expect(() => form.find(row, 'button')).toThrow();
   expect(form.find('手机号码', 'label').querySelector('input')!.readOnly).toBe(true);
   expect(await back(form)).toBe(1);
 
   await choose(form, '购买方式', '分期');
-  expect(form.phone.fired.at(-1)).toEqual({
+  const raised = {
     ...{ id: main, event: 'refreshMainCusPR' },
     detail: { vBusinessDealRateName: '25%', vBusinessDealRate: '01' },
-  });
+  };
+  expect(form.phone.fired.at(-1)).toEqual(raised);
   await form.tap('高速');
   await form.hear('refreshAddBack', { subPagInfo: '1' });
   expect(form.phone.fired.at(-1)!.event).toBe('refreshTackBack');
+
+  // The app ends and starts again: what he chose counts as before.
+  const again = await visit();
+  expect(again.text).toContain('分期付款');
+  expect(again.phone.fired.at(-1)).toEqual(raised);
 });
 
 test('an opportunity that could not be read is no empty form', async () => {
