@@ -21,7 +21,7 @@ interface Organisation {
   typename: string;
   typecode: string;
   typeId: string;
-  data?: { errortypeId: string; errorcode: string; errorName: string; errorNum: string }[];
+  data?: { errortypeId: string; errorcode: string; errorName: string; errorNum: string }[] | null;
 }
 /** What a region looks at: the events of its stations, or its own. */
 type RegionView = '21' | '22';
@@ -52,17 +52,21 @@ const openEvents = (typeId: string, errorTypeId?: string) =>
 const openFollowed = () =>
   openEMPWindow('dud/views/service_exception/exception_notice_list', { datatype: '01', assistFlag: '0' });
 
-const OrganisationCard = ({ typename, typeId, data = [] }: Organisation) => (
+const OrganisationCard = ({ typename, typeId, data }: Organisation) => (
   <section class="card" key={typeId}>
     <button type="button" class="row" onClick={() => openEvents(typeId)}>
       <strong>{typename}</strong>
-      <span class="row-value">全部 {data.reduce((sum, { errorNum }) => sum + Number(errorNum), 0)}</span>
+      <span class="row-value">全部 {(data ?? []).reduce((sum, { errorNum }) => sum + Number(errorNum), 0)}</span>
       <span class="row-more">
         <Icon icon={ChevronRight} small />
       </span>
     </button>
     <EventTypes
-      of={data.map(({ errortypeId, errorName, errorNum }) => ({ id: errortypeId, name: errorName, count: errorNum }))}
+      of={(data ?? []).map(({ errortypeId, errorName, errorNum }) => ({
+        id: errortypeId,
+        name: errorName,
+        count: errorNum,
+      }))}
       onTap={({ id }) => openEvents(typeId, id)}
     />
   </section>

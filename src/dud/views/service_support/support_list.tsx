@@ -52,6 +52,7 @@ const requests = wholeList<RequestRow>({
 
 function show(next: ListView) {
   view.value = next;
+  summary.value = null;
   servingTime.value = format(new Date(), next.dates === 'year' ? 'yyyy' : 'yyyy.MM');
   requests.restart();
 }
