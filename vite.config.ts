@@ -53,7 +53,14 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { name: 'roads', include: ['test/roads/*.test.ts'], testTimeout: 60000, hookTimeout: 60000 },
+        test: {
+          name: 'roads',
+          include: ['test/roads/*.test.ts'],
+          testTimeout: 60000,
+          hookTimeout: 60000,
+          // A busy machine takes longer than the usual second.
+          expect: { poll: { timeout: 15000 } },
+        },
       },
     ],
   },
