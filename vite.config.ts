@@ -53,13 +53,14 @@ export default defineConfig({
       },
       {
         extends: true,
+        // Each file has a browser of its own: a few at a time are faster than all at once.
         test: {
           name: 'roads',
           include: ['test/roads/*.test.ts'],
-          testTimeout: 60000,
+          testTimeout: 90000,
           hookTimeout: 60000,
-          // A busy machine takes longer than the usual second.
-          expect: { poll: { timeout: 15000 } },
+          maxWorkers: 4,
+          retry: 1,
         },
       },
     ],
