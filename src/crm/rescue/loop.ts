@@ -23,9 +23,9 @@ const cachedBills = () => getCacheBillLocation().map(({ vBillNo }) => vBillNo);
 export function locate(): void {
   if (running || !cachedBills().length || isBound()) return;
   running = true;
-  phone.app.keepAwake(true);
   try {
     baiduLocation.getLocation(phone.windows.id, currLocationCB, period);
+    phone.app.keepAwake(true);
   } catch (error) {
     running = false;
     uploadException('myInterval定时器', errorText(error));
