@@ -42,7 +42,7 @@ const place = signal<Place>({
   vPropertywh: given.vPropertywh ?? '',
 });
 const warehouses = signal<Warehouse[]>([]);
-const state = signal<'waiting' | 'ready' | 'failed'>('waiting');
+const state = signal<'waiting' | 'ready' | 'none' | 'failed'>('waiting');
 
 const deals: Deal[] = [
   { flag: '0', name: '入库', done: '车辆入库成功', receipt: true, keeps: true },
@@ -62,8 +62,8 @@ async function load() {
   state.value = 'waiting';
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
   warehouses.value = found ?? [];
-  state.value = found?.length ? 'ready' : 'failed';
-  if (found && !found.length) work.tell('仓库列表为空！');
+  state.value = !found ? 'failed' : found.length ? 'ready' : 'none';
+  if (state.peek() === 'none') work.tell('仓库列表为空！');
 }
 
 function pickStorage() {
@@ -117,7 +117,11 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
       </ScanPage>
     ) : (
       <Page title="扫码出入库">
-        {state.value === 'failed' ? <Failed onRetry={load}>没有可用的仓库</Failed> : <Waiting />}
+        {state.value === 'waiting' ? (
+          <Waiting />
+        ) : (
+          <Failed onRetry={load}>{state.value === 'none' ? '没有可用的仓库' : undefined}</Failed>
+        )}
       </Page>
     ),
 });
