@@ -119,7 +119,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
       <>
         <Row label="故障部位">{part?.text ?? '暂无'}</Row>
         <Row label="故障现象">{symptom?.text ?? '暂无'}</Row>
-        <Row label="其他故障：">{bill.value.vOhterFault || '暂无'}</Row>
+        <Row label="其他故障：">{fields.otherFault.value || '暂无'}</Row>
       </>
     );
   return (
@@ -208,7 +208,7 @@ const View = () => {
           ]}
         />
         {String(record.vOrderedFlag) === '1' && (
-          <Row label="预计到店时间">{`${record.vOrderedDate} ${record.vOrderedTime}`}</Row>
+          <Row label="预计到店时间">{[record.vOrderedDate, record.vOrderedTime].filter(Boolean).join(' ')}</Row>
         )}
         <Row label="预计维修时长">{record.vRepairTypeName}</Row>
         <FactRows of={record} facts={vehicleFacts} />
