@@ -1,8 +1,9 @@
 import { screen } from '../../common/screen';
 import { Card, Page } from '../../common/ui/pieces';
+import { Read } from '../../common/ui/reading';
 import { type ParamsOf, paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
-import { makeReading, Read } from '../reading';
+import { readService } from '../reading';
 import { FactRows, type FactsOf } from './facts';
 
 /** A side of the bill that is only read: a tab of its shell, or a screen of its own with a title. */
@@ -14,12 +15,12 @@ type InfoScreen = 'crm/views/repairbill/productinfo' | 'crm/views/repairbill/cus
 
 interface Info {
   title: string;
-  path: Parameters<typeof makeReading>[0];
+  path: Parameters<typeof readService>[0];
   facts: FactsOf<Record<string, string>>;
 }
 export function infoPage(id: InfoScreen, { title, path, facts }: Info): void {
   const { vBillNo, isShowHeader } = paramsOf(id) as Partial<ParamsOf<InfoScreen>>;
-  const info = makeReading<{ vData: Record<string, string> }>(path, { vBillNo });
+  const info = readService<{ vData: Record<string, string> }>(path, { vBillNo });
   screen(id, {
     settings: crmSettings,
     initLoading: info.load,

@@ -2,12 +2,13 @@
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import type { BillDetail, BillState } from '../../repairbill/bill';
 import { FactRows, vehicleFacts } from '../../repairbill/facts';
 import { askService } from '../../service';
@@ -23,7 +24,7 @@ declare module '../../../common/windows' {
 
 const { vBillNo, vStatus, parent_id } = paramsOf('crm/views/repairbill/applyrepair');
 const serviceType = signal<Entry | null>(null);
-const bill = makeReading<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
+const bill = readService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
 
 const accept = () =>
   submit({

@@ -4,7 +4,8 @@ import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { Button, Card, Empty, Failed, Page, Row } from '../../../common/ui/pieces';
+import { Button, Card, Empty, Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { Stars } from '../../../common/ui/stars';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
@@ -33,18 +34,18 @@ interface Group {
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/test_drive_details');
 /** Completed, but not rated yet. */
 const isUnrated = testDriveStatus === '20';
-const drive = signal<Record<string, string> | null>(null);
 const evaluation = signal<Group[]>([]);
-const failed = signal(false);
 
-async function GetTestDriveInfoByID() {
-  const answer = await call('/TestDrive/GetDriveAndEvaluateInfoByID', { TestDriveID: testDriveID });
-  failed.value = !answer.ok;
-  if (!answer.ok) return;
-  drive.value = answer.reply.data;
-  evaluation.value = answer.reply.datalist ?? [];
-  showStored(answer.reply.data);
-}
+const drive = makeReading(
+  async () => {
+    const answer = await call('/TestDrive/GetDriveAndEvaluateInfoByID', { TestDriveID: testDriveID });
+    return answer.ok && answer.reply;
+  },
+  ({ data, datalist }) => {
+    evaluation.value = datalist ?? [];
+    showStored(data);
+  },
+);
 
 const Rows = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <>
@@ -127,7 +128,7 @@ const Evaluation = ({ signature }: { signature?: string }) =>
 
 screen('zuv/views/test_drive/test_drive_details', {
   settings: zuvSettings,
-  initLoading: GetTestDriveInfoByID,
+  initLoading: drive.load,
   view: () => (
     <Page
       title="试驾详情"
@@ -139,8 +140,7 @@ screen('zuv/views/test_drive/test_drive_details', {
         )
       }
     >
-      {failed.value && <Failed onRetry={GetTestDriveInfoByID} />}
-      {drive.value && <Drive of={drive.value} />}
+      <Read of={drive}>{({ data }) => <Drive of={data} />}</Read>
     </Page>
   ),
 });
