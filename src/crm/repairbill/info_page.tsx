@@ -1,10 +1,11 @@
 import { screen } from '../../common/screen';
+import { FactRows } from '../../common/ui/fact_rows';
 import { Card, Page } from '../../common/ui/pieces';
 import { Read } from '../../common/ui/reading';
 import { type ParamsOf, paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { readService } from '../reading';
-import { FactRows, type FactsOf } from './facts';
+import { type FactsOf, factsOf } from './facts';
 
 /** A side of the bill that is only read: a tab of its shell, or a screen of its own with a title. */
 export interface InfoParams {
@@ -29,7 +30,7 @@ export function infoPage(id: InfoScreen, { title, path, facts }: Info): void {
         <Read of={info}>
           {({ vData }) => (
             <Card>
-              <FactRows of={vData} facts={facts} />
+              <FactRows of={factsOf(vData, facts)} />
             </Card>
           )}
         </Read>

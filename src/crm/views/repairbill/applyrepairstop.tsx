@@ -1,6 +1,7 @@
 /** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { FactRows } from '../../../common/ui/fact_rows';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
@@ -11,7 +12,7 @@ import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
 import type { BillDetail, BillPage } from '../../repairbill/bill';
-import { FactRows, vehicleFacts } from '../../repairbill/facts';
+import { factsOf, vehicleFacts } from '../../repairbill/facts';
 import { settle } from '../../repairbill/settle';
 import { askService } from '../../service';
 
@@ -65,7 +66,7 @@ screen('crm/views/repairbill/applyrepairstop', {
         {({ vData, vDataList2 }) => (
           <>
             <Card>
-              <FactRows of={vData} facts={vehicleFacts} />
+              <FactRows of={factsOf(vData, vehicleFacts)} />
             </Card>
             <Card>
               <SelectRow

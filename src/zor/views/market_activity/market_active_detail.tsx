@@ -2,6 +2,7 @@
 import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { known } from '../../../common/ui/fact_rows';
 import { PhotoGrid } from '../../../common/ui/photo_grid';
 import { makePhotos, type Photo } from '../../../common/ui/photos';
 import { Card, Entry, Facts, Page, Row } from '../../../common/ui/pieces';
@@ -10,7 +11,7 @@ import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { activityName, activityPicture, type StoredPhoto } from '../../market_activity/activities';
 import { type CostItem, type Invoice, type Proof, totalOf } from '../../market_activity/expenses';
-import { FactsCard, known, type Plan, sum } from '../../market_activity/plans';
+import { FactsCard, type Plan, sum } from '../../market_activity/plans';
 import { reviewMarks, StateTag } from '../../review_state';
 import { zorSettings } from '../../zor_app_settings';
 

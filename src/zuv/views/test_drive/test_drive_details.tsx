@@ -1,10 +1,10 @@
 /** A test drive that is over, to read: the drive, its photos, and how the customer rated it. */
 import '../../test_drive/rating.css';
 import { signal } from '@preact/signals';
-import type { ComponentChildren } from 'preact';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { Button, Card, Empty, Page, Row } from '../../../common/ui/pieces';
+import { FactRows } from '../../../common/ui/fact_rows';
+import { Button, Card, Empty, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { Stars } from '../../../common/ui/stars';
 import { Tel } from '../../../common/ui/tel';
@@ -47,20 +47,10 @@ const drive = makeReading(
   },
 );
 
-const Rows = ({ of }: { of: Record<string, ComponentChildren> }) => (
-  <>
-    {Object.entries(of).map(([label, value]) => (
-      <Row key={label} label={label}>
-        {value}
-      </Row>
-    ))}
-  </>
-);
-
 const Drive = ({ of }: { of: Record<string, string> }) => (
   <>
     <Card title="客户" note={of.VBillno}>
-      <Rows
+      <FactRows
         of={{
           客户姓名: of.VCusName,
           客户电话: of.VMobile && <Tel number={of.VMobile} />,
@@ -73,7 +63,7 @@ const Drive = ({ of }: { of: Record<string, string> }) => (
       />
     </Card>
     <Card title="试驾">
-      <Rows
+      <FactRows
         of={{
           试驾日期: of.driveDate,
           试驾车牌: of.VLicenseTag,
