@@ -38,7 +38,7 @@ interface ReadProps<T> {
   of: Reading<T>;
   /** What a failure says in place of the usual words. */
   failure?: ComponentChildren;
-  children: ComponentChildren | ((data: T) => ComponentChildren);
+  children?: ComponentChildren | ((data: T) => ComponentChildren);
 }
 /** Shows what has been read; until then that it is coming, or that it can be asked for again. */
 export function Read<T>({ of, failure, children }: ReadProps<T>) {
