@@ -72,6 +72,31 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['30', '审核通过'],
     ['40', '审核驳回'],
   ],
+  SPAORDERSTAT: [
+    ['00', '已删除'],
+    ['01', '已下单'],
+    ['02', '已审核'],
+    ['03', '生产中'],
+    ['04', '已入库'],
+    ['05', '已发货'],
+    ['06', '已到货'],
+  ],
+  SVCTCOTRANSPORTTYPE: [
+    ['01', '快递快运'],
+    ['02', '港口集运'],
+    ['03', '煤炭运输'],
+    ['04', '冷链运输'],
+    ['05', '砂石运输'],
+  ],
+  SVCTCOTYREBRAND: [
+    ['01', '东岳'],
+    ['02', '黄河'],
+    ['03', '泰山'],
+  ],
+  YEARNEWRATE: ['0.85', '0.72', '0.61', '0.52', '0.44', '0.37', '0.31', '0.26', '0.22', '0.18'].map((rate, at) => [
+    String(at + 1),
+    rate,
+  ]),
 };
 export const dictionaryName = (dictionary: string, code: string) =>
   dictionaries[dictionary]?.find(([known]) => known === code)?.[1] ?? '';

@@ -16,6 +16,11 @@ const stateOf = (activity: PracticeActivity) => {
 };
 /** A plan is handed in some days before its activity. */
 const handedIn = ({ begin }: PracticeActivity) => dayText(-10, new Date(begin));
+/** How many plans wait for an office, or for all of them. */
+export const plansToReview = (office: string) =>
+  activities.filter(
+    (one) => states.get(one) === '01' && handedIn(one) <= today && (!office || officeOf(one.dealer).id === office),
+  ).length;
 const planNumber = (month: string, dealer: string, at: number) => `GH${month}${dealer.slice(-2)}${at + 1}`;
 
 const rows = (
