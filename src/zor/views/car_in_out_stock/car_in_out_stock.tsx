@@ -4,7 +4,7 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { closeWindow, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
+import { inPlace, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
 import { overScanner } from '../../car_scan/over_scanner';
 import type { SignatureReport } from '../../car_scan/receipt';
 import { ScanPage } from '../../car_scan/scan_page';
@@ -84,7 +84,7 @@ function openLog() {
       ...{ typeID: '-1', nOperatorID: operatorId(), ...rest, vStorageCode: storageCode },
       ...{ lastPageID: phone.windows.id, lastPageUrl: '../car_in_out_stock/car_in_out_stock.html' },
     },
-    { shown: () => closeWindow(undefined, { slide: 0 }) },
+    inPlace,
   );
 }
 

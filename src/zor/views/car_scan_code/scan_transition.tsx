@@ -8,7 +8,7 @@ import { screen } from '../../../common/screen';
 import { tellUser } from '../../../common/ui/message_box';
 import { Failed, Page, Row } from '../../../common/ui/pieces';
 import { entriesOf } from '../../../common/widgets/entries';
-import { closeWindow, openEMPWindow } from '../../../common/windows';
+import { inPlace, openEMPWindow } from '../../../common/windows';
 import { goToScanner, noPlace } from '../../car_scan/entry';
 import { isMaker } from '../../car_scan/receipt';
 import { openWarehouses } from '../../car_scan/warehouse_pop';
@@ -30,8 +30,7 @@ const failed = signal(false);
 
 function goOn(unsigned: boolean, at: { vZorDealerId?: string; vBranchID?: string }, place = noPlace) {
   if (!unsigned) return goToScanner({ vOprtType, ...place });
-  const shown = () => closeWindow(undefined, { slide: 0 });
-  return openEMPWindow('zor/views/car_scan_code/unsignedList', { vOprtType, ...at, ...place }, { shown });
+  return openEMPWindow('zor/views/car_scan_code/unsignedList', { vOprtType, ...at, ...place }, inPlace);
 }
 
 function take({ WHID, WHCODE, WHNAME, VPROPERTYWH, VPROPERTYWHID, NOSIGNCOUNT }: Warehouse) {
