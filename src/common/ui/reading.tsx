@@ -42,7 +42,7 @@ interface ReadProps<T> {
 }
 /** Shows what has been read; until then that it is coming, or that it can be asked for again. */
 export function Read<T>({ of, failure, children }: ReadProps<T>) {
-  if (of.failed.value) return <Failed onRetry={of.load}>{failure}</Failed>;
+  if (of.failed.value) return <Failed onRetry={of.load}>{failure || undefined}</Failed>;
   if (of.data.value === undefined) return <Waiting />;
   return <>{typeof children === 'function' ? children(of.data.value) : children}</>;
 }

@@ -36,14 +36,18 @@ const tell = (msg: string) =>
 const above = { transparent: true, slide: 150 };
 const again = (text: string) => phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否']);
 
+let rest: ReturnType<typeof setTimeout> | undefined;
 /** One thing at a time: the scanner rests meanwhile. */
 function judge<T>(work: () => Promise<T>): Promise<T> {
+  clearTimeout(rest);
   scanner.stop();
   const waiting = phone.dialogs.waiting('正在加载中...');
   return work().finally(waiting.close);
 }
 /** Time enough to take the phone away from the code. */
-const lookAgain = () => setTimeout(scanner.start, 2000);
+const lookAgain = () => {
+  rest = setTimeout(scanner.start, 2000);
+};
 
 async function scanned(vScanResult: string) {
   if (!/^\d{25}$/.test(vScanResult)) return (await again('扫码失败！')) === 1 ? leave() : scanner.start();

@@ -53,7 +53,9 @@ const save = () =>
   });
 
 const GroupRow = (group: Group) => {
-  const [outside, all = '--'] = group.nNum.replace('站外', '').split('个 共');
+  const [outside, all = '--'] = String(group.nNum ?? '')
+    .replace('站外', '')
+    .split('个 共');
   return (
     <label key={group.nId} class="group">
       <input

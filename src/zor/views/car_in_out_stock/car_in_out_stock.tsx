@@ -57,8 +57,11 @@ const work = makeScanWork({
   },
 });
 
+/** The answer came, and there is no warehouse in it. */
+const none = signal(false);
 const warehouses = makeReading<Warehouse[]>(async () => {
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
+  none.value = found?.length === 0;
   if (found?.length) return found;
   if (found) work.tell('仓库列表为空！');
 });
@@ -113,7 +116,7 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
       </ScanPage>
     ) : (
       <Page title="扫码出入库">
-        <Read of={warehouses} failure="没有可用的仓库" />
+        <Read of={warehouses} failure={none.value && '没有可用的仓库'} />
       </Page>
     ),
 });
