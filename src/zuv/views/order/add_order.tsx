@@ -10,7 +10,8 @@ import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
 import { goToRow, SwitchRow } from '../../../common/ui/form_rows';
 import { MoneyRow } from '../../../common/ui/money_row';
-import { Button, Card, Failed, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import type { CarTypeAnswer } from '../../business_opportunity/vehicle';
@@ -47,7 +48,6 @@ const isLocked = (orderState || '00') !== '00';
 
 const { fields, set, now } = makeFields<Order>({ ...newOrder, nCusID: cusID });
 const draft = formDraft(fields);
-const state = signal<'loading' | 'failed' | 'ready'>('loading');
 /** What the vehicle pickers are narrowed by. */
 let filters = {};
 
@@ -80,10 +80,7 @@ async function getOrderInfo(OrderID: string): Promise<boolean> {
   return true;
 }
 /** An order that was read in part would be saved in part: there is no form until all of it is there. */
-async function load() {
-  state.value = (await getCusInfo()) ? 'ready' : 'failed';
-  if (state.value === 'ready' && !isLocked) draft.start(cusID, now().dTstamp);
-}
+const reading = makeReading(getCusInfo, () => isLocked || draft.start(cusID, now().dTstamp));
 function leave() {
   draft.drop();
   closeWindow();
@@ -180,7 +177,7 @@ const Locked = () => (
 
 screen('zuv/views/order/add_order', {
   settings: zuvSettings,
-  initLoading: load,
+  initLoading: reading.load,
   on: {
     refreshCarType: (answer) => set(refreshCarType(answer, now())),
     refreshProduct: (answer) => set(refreshProduct(answer, now())),
@@ -191,7 +188,7 @@ screen('zuv/views/order/add_order', {
       onBack={leave}
       top={draft.strip()}
       foot={
-        state.value === 'ready' &&
+        reading.data.value &&
         !isLocked && (
           <Button kind="main" onTap={saveOrder}>
             提交
@@ -199,8 +196,7 @@ screen('zuv/views/order/add_order', {
         )
       }
     >
-      {state.value === 'failed' && <Failed onRetry={load} />}
-      {state.value === 'ready' && (isLocked ? <Locked /> : <Form />)}
+      <Read of={reading}>{isLocked ? <Locked /> : <Form />}</Read>
     </Page>
   ),
 });
