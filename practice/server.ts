@@ -93,7 +93,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
   if (fault?.refuse) return json(refused(fault.refuse));
   if (fault?.body !== undefined) return { status: fault.status ?? 200, type: 'text/html', body: fault.body };
 
-  const found = picture(path, url.searchParams);
+  const found = await picture(path, url.searchParams);
   if (found) return found;
   const handler = answers[service]?.[path] ?? (asked.type.startsWith('multipart/') ? keepUpload : undefined);
   if (!handler) return json(refused(`练习服务还没有 ${service} ${path}`));

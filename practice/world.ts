@@ -172,7 +172,7 @@ export const customers: Customer[] = Array.from({ length: 120 }, (_, at) => {
     id: String(30001 + at),
     name: pick([...families], roll()) + pick(given, roll()),
     phone: `1${pick(['38', '39', '50', '86', '59', '77'], roll())}${String(Math.floor(roll() * 1e8)).padStart(8, '0')}`,
-    firm: roll() < 0.4 ? pick(firms, roll()) : '',
+    firm: roll() < 0.4 ? `${pick(firms, roll())}有限公司` : '',
     province: dealer.province,
     city: dealer.city,
     level: pick(['H', 'A', 'B', 'B', 'C'] as const, roll()),

@@ -273,6 +273,7 @@ export class FakePhone {
         openFile: async (path) => void fake.addresses.push(path),
         install: async (path) => void fake.addresses.push(path),
         quit: () => void fake.closed.push('app'),
+        restart: () => void fake.opened.push({ id: 'app', params: {} }),
         begin: () => void fake.opened.push({ id: 'app', params: {} }),
         orientation: () => {},
         statusBar: () => () => {},

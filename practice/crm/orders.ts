@@ -1,5 +1,5 @@
 import type { Answers } from '../server';
-import { dealers, dice, pick } from '../world';
+import { dayAgo, dealers, dice, pick } from '../world';
 import { answered, denied, moment } from './bills';
 import { type Bill, bills, billsBehind } from './story';
 import { isBehind } from './voices';
@@ -132,7 +132,8 @@ const rowOf = (order: WorkOrder) => {
 };
 /** What the station has to do with: what was handed over is another department's. */
 const own = () => orders.filter(({ department }) => !department);
-const count = (state: string) => own().filter((order) => order.state === state).length;
+const count = (state: string, since = '') =>
+  own().filter((order) => order.state === state && inDays(order, since, dayAgo(0))).length;
 
 const complaints = (data: Record<string, string>) =>
   orders.filter(
@@ -153,7 +154,12 @@ export default {
   crm: {
     '/BillTest/GetFeedBackBillCount': () =>
       answered({
-        vData: { vOrgFlag: 'FWZ', countUnFeed: count('01'), countFeeding: count('02'), countFeeded: count('03') },
+        vData: {
+          vOrgFlag: 'FWZ',
+          countUnFeed: count('01'),
+          countFeeding: count('02'),
+          countFeeded: count('03', dayAgo(6)),
+        },
       }),
     '/BillTest/GetFeedBackBills': ({ vPersonNo, vQueryType, vBeginDate, vEndDate, vSearchCode, vSearchItem }) =>
       answered({

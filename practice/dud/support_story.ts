@@ -1,9 +1,8 @@
 import { servicePaths } from '../../src/common/build_settings';
-import { encodeAmr } from '../../src/shell/sound/amr';
-import { practiceSound } from '../../src/shell/sound/practice_sound';
 import { moment } from '../crm/bills';
 import { type Bill, bills } from '../crm/story';
 import { keepPicture } from '../pictures';
+import { voice } from '../voice';
 import { type Member, memberOf } from './story';
 
 /** What stations asked for when they could not repair a truck by themselves: experts, and parts that nobody had. */
@@ -54,8 +53,7 @@ export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
 });
 /** Files that belong to nothing yet. */
 export const loose = new Map<string, StoredFile>();
-const spoken = Buffer.from(await (await encodeAmr(practiceSound(6))).arrayBuffer()).toString('base64');
-const voice = () => fileOf(keepPicture(spoken, 'audio/amr'), '02');
+const spoken = () => fileOf(keepPicture(voice, 'audio/amr'), '02');
 
 interface Note {
   at: Date;
@@ -196,7 +194,7 @@ const ways: [state: string, by: Member][] = [
 ];
 for (const [at, [state, by]] of ways.entries()) {
   const one = askExperts(billAt(at), by, problems[at % problems.length]!, '00', 25 + at * 13);
-  one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), voice()].slice(0, 1 + (at % 3));
+  one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
   const answered = one.answers.filter(({ expert }) => {
     const from = { '03': '20', '01': '40' }[expert.type] ?? '30';

@@ -1,8 +1,9 @@
 import { userRecord } from '../launch/dealer';
 import { type Answers, done, refused } from '../server';
 import { people } from '../world';
-import { unreadBusiness } from './messages';
-import { organisationOf } from './story';
+import { unreadActivityNews, unreadBusiness } from './messages';
+import { plansToReview } from './plans';
+import { officeBehind, organisationOf } from './story';
 
 /** A dealer may have a second login for its service station. */
 const personOf = (login: string) => people.find((person) => person.login === login.replace(/S$/, ''));
@@ -23,13 +24,15 @@ export default {
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
       return done({ userinfo, bussinessinfo: [organisationOf(person)] }, []);
     },
-    '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID }) =>
-      done(null, [
-        { vTransCode: 'COMAPP-CJ-101', nNum: unreadBusiness(V_OPERATORID) },
-        { vTransCode: 'COMAPP-CJ-106', nNum: 1 },
-        { vTransCode: 'COMAPP-CJ-211', nNum: 5 },
-        { vTransCode: 'COMAPP-CJ-213', nNum: 2 },
-      ]),
+    '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID }, { userid }) => {
+      // A dealer's phone asks before it knows its account here.
+      const user = V_OPERATORID || `9${userid}`;
+      return done(null, [
+        { vTransCode: 'COMAPP-CJ-101', nNum: unreadBusiness(user) },
+        { vTransCode: 'COMAPP-CJ-106', nNum: unreadActivityNews(user) },
+        { vTransCode: 'COMAPP-CJ-213', nNum: plansToReview(officeBehind(user)) },
+      ]);
+    },
     '/SysCommon/SaveUILog': () => done(),
   },
 } satisfies Answers;

@@ -2,7 +2,7 @@ import { type Answers, done, type Handler, pageOf, refused } from '../server';
 import { ago, customers, models, pick } from '../world';
 import { vehicles, warehouses } from './story';
 
-type Kind = 'remind' | 'notice';
+type Kind = 'remind' | 'notice' | 'activity';
 interface Message {
   ID: string;
   kind: Kind;
@@ -42,6 +42,15 @@ const notices = (at: number): Partial<Message> =>
     { VTITLE: '岚川 480 价格调整', VCONTENTS: `自次日零时起执行新价格，旧订单 ${at} 日内有效。` },
     { VTITLE: '系统维护', VCONTENTS: '今晚 23:00 至次日 1:00 系统维护，期间请使用离线模式拍照。' },
   ][at % 3]!;
+const activityNews = (at: number): Partial<Message> =>
+  [
+    {
+      VTITLE: '市场活动计划变更',
+      VCONTENTS: `贵公司本月的客户品鉴会提前 ${(at % 3) + 1} 天举办。\n请按新的日期准备场地和车辆，活动结束后 10 天内上报照片和票据。`,
+    },
+    { VTITLE: '活动计划审核通过', VCONTENTS: '贵公司提交的新车上市会计划已通过审核，请按计划执行。' },
+    { VTITLE: '活动照片待上报', VCONTENTS: '试乘试驾活动已经结束，请在上报期限内上传活动照片和票据。' },
+  ][at % 3]!;
 const business = (at: number): Partial<Message> => {
   const type = types[at % types.length]!;
   const place = pick(warehouses, at / 7).name;
@@ -72,6 +81,7 @@ function boxOf(user: unknown): Message[] {
       ...some(64, 1000, 'remind', reminders),
       ...some(7, 2000, 'notice', notices),
       ...some(58, 3000, 'remind', business),
+      ...some(23, 4000, 'activity', activityNews),
     ]);
   }
   return boxes.get(owner)!;
@@ -81,6 +91,7 @@ function boxOf(user: unknown): Message[] {
 const select = (user: unknown, kind: Kind, msgTitle?: string, text = '') =>
   boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
+export const unreadActivityNews = (user: unknown) => unread(select(user, 'activity'));
 export const unreadBusiness = (user: unknown) => unread(select(user, 'remind', '34'));
 
 const markOne: Handler = ({ nOperatorID, nMessageID, vReadFlag }) => {
@@ -110,7 +121,7 @@ export default {
       });
     },
     '/SysCommon/GetMessageList': ({ nOperatorID, msgTitle, msgTitleText, pageNum, pageCount }) => {
-      const found = select(nOperatorID, 'remind', msgTitle, msgTitleText);
+      const found = select(nOperatorID, msgTitle ? 'remind' : 'activity', msgTitle, msgTitleText);
       return done({ remindCount: unread(found) }, null, { datalist1: pageOf(found, pageNum, pageCount) });
     },
     '/SysCommon/UpdateMessageReadFLagDealer': markOne,
@@ -118,6 +129,7 @@ export default {
     '/SysCommon/UpdateMessageReadFLag': markOne,
     '/SysCommon/UpdateAllRemaidMessageDealer': markAll('remind'),
     '/SysCommon/UpdateAllNoticeMessageDealer': markAll('notice'),
-    '/SysCommon/UpdateAllRemindMessage': markAll('remind'),
+    '/SysCommon/UpdateAllRemindMessage': (data, session) =>
+      markAll(data.msgTitle ? 'remind' : 'activity')(data, session),
   },
 } satisfies Answers;

@@ -1,5 +1,5 @@
 import { getNWeekByStr } from '../../src/common/weeks';
-import { dailyFields, weeklyFields, weekName } from '../../src/zor/daily_weekly/records';
+import { dailyFields, weeklyFields, weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/sections';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
@@ -7,9 +7,9 @@ import { offices } from './story';
 
 /** Who writes reports, by region. */
 const areas = [
-  { ID: '0', NAME: '全国' },
-  { ID: '1', NAME: '东区' },
-  { ID: '2', NAME: '西区' },
+  { ID: '-1', NAME: '全国' },
+  { ID: '0', NAME: '东部' },
+  { ID: '1', NAME: '西部' },
 ];
 interface ReportingOffice {
   id: string;
@@ -20,8 +20,8 @@ const others = '浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 �
 export const reportingOffices: ReportingOffice[] = [
   ...offices,
   ...others.map((province, at) => ({ id: String(1015 + at), name: `${province}商代处` })),
-].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '1' : '2' }));
-const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '0' || office.area === area);
+].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '0' : '1' }));
+const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
 const compact = (day: string) => day.replaceAll('-', '');
 
 const works = [
@@ -32,6 +32,18 @@ const works = [
   '拜访区域运管部门，了解超限治理新规',
   '新产品上市培训，覆盖辖区全部销售顾问',
 ];
+const laws = [
+  '省内国道治超加严，六轴车需求上升',
+  '国四车辆提前报废补贴延长至年底',
+  '城区限行范围扩大，新能源牵引车咨询增多',
+  '无变化',
+];
+const strategies = [
+  '竞品推出首付一成、免息一年的金融政策',
+  '竞品牵引车终端降价八千元，并赠送两次保养',
+  '竞品在物流园设驻点，现场签单赠送油卡',
+];
+const problems = ['牵引车现车不足，客户等待超过三周', '自卸车询价多、成交少，客户等待工程款', '二手车置换价格偏低'];
 const roll = dice(121);
 const count = (most: number) => Math.floor(roll() * most);
 let lastId = 52000;
@@ -56,9 +68,11 @@ const head = ({ id, name }: ReportingOffice, day: string) => ({
   ...{ ID: ++lastId, DTSTAMP: `${day} 18:00:00`, NCOMPANYID: 10, NOPERATORID: 601, DOPERATORDATE: day },
   ...{ NORGAN: Number(id), VORGANNAME: name },
 });
-const isMissing = (office: ReportingOffice, turn: number) => (Number(office.id) + turn) % 5 === 0;
+/** Some hand in nothing now and then; the user's own office hasn't yet written about today and this week. */
+const isMissing = (office: ReportingOffice, turn: number) =>
+  (Number(office.id) + turn) % 5 === 0 || (!turn && office.id === offices[0]!.id);
 
-const daily: Report[] = Array.from({ length: 16 }, (_, at) => dayAgo(at + 1)).flatMap((day, at) =>
+const daily: Report[] = Array.from({ length: 17 }, (_, at) => dayAgo(at)).flatMap((day, at) =>
   reportingOffices
     .filter((office) => !isMissing(office, at))
     .map((office) => ({
@@ -70,8 +84,8 @@ const daily: Report[] = Array.from({ length: 16 }, (_, at) => dayAgo(at + 1)).fl
       ...{ VACTIVITYTHEMEORGAN: at % 3 ? '' : '秋季换购专场', VACTIVITYPLACEORGAN: at % 3 ? '' : '泉城物流园' },
     })),
 );
-/** The Mondays of the last ten weeks, this one left out. */
-const weekly: Report[] = Array.from({ length: 10 }, (_, at) => getNWeekByStr(compact(dayAgo(7 * (at + 1))))).flatMap(
+/** This week and the ten before. */
+const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(compact(dayAgo(7 * at)))).flatMap(
   ({ bWeek = '', eWeek = '', week }, at) =>
     reportingOffices
       .filter((office) => !isMissing(office, at))
@@ -81,12 +95,11 @@ const weekly: Report[] = Array.from({ length: 10 }, (_, at) => getNWeekByStr(com
         ...{ VMONWEEK: weekName(bWeek, week), DBEGION: bWeek, DEND: eWeek, DDATE: eWeek, VFLAG: 'app' },
         ...{ VTOP1: pick(works, roll()), VTOP2: pick(works, roll()), VTOP3: pick(works, roll()) },
         VCUSTOMERVISIT: '走访恒信建材、远通运输，确认年底前更新计划',
-        VLAWS: '省内国道治超加严，六轴车需求上升',
-        VSTRATEGY: '竞品推出首付一成、免息一年的金融政策',
-        VDESCRIPTION: '牵引车现车不足，客户等待超过三周',
+        VLAWS: pick(laws, roll()),
+        VSTRATEGY: pick(strategies, roll()),
+        VDESCRIPTION: pick(problems, roll()),
         VMEASURES: '协调邻近商代处调拨现车',
-        VDIFFICULTIES: at % 2 ? '' : '480马力牵引车资源紧张',
-        VSUPPORT: at % 2 ? '' : '请总部优先安排排产',
+        ...(roll() < 0.6 && { VDIFFICULTIES: '480马力牵引车资源紧张', VSUPPORT: '请总部优先安排排产' }),
       })),
 );
 
@@ -115,11 +128,6 @@ export const weeklyReports = (name: string, organ?: unknown) =>
     .filter(ofOffice(organ))
     .filter(({ VMONWEEK }) => VMONWEEK.startsWith(name))
     .sort((one, other) => other.DBEGION.localeCompare(one.DBEGION));
-const weekOf = (day: string) => {
-  const { bWeek = '', week } = getNWeekByStr(compact(day));
-  return weekName(bWeek, week);
-};
-
 /** One report for an office and its day or week: a second one is refused. */
 function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK') {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
@@ -165,7 +173,7 @@ export default {
     '/DailyWeekly/SearchReportWeeklyList': ({ vYmd, areaID }) =>
       done(
         null,
-        inArea(areaID).flatMap(({ id }) => weeklyReports(weekOf(vYmd), id)),
+        inArea(areaID).flatMap(({ id }) => weeklyReports(weekNameOf(vYmd), id)),
       ),
     '/DailyWeekly/SearchDailyWeeklyList': ({ curPage, pageSize, vYmd, areaID }) =>
       done(
@@ -174,12 +182,21 @@ export default {
           NORGAN: Number(id),
           VORGANNAME: name,
           DAILYID: dailyReports(vYmd, id)[0]?.ID ?? '',
-          WEEKLYID: weeklyReports(weekOf(vYmd), id)[0]?.ID ?? '',
+          WEEKLYID: weeklyReports(weekNameOf(vYmd), id)[0]?.ID ?? '',
         })),
       ),
     '/DailyWeekly/GetDailyDetail': ({ vYmd, orgID }) => done(null, dailyReports(vYmd, orgID)),
     '/DailyWeekly/GetWeeklyDetail': ({ vYmd, vmonweek, orgID }) =>
-      done(null, weeklyReports(vmonweek || weekOf(vYmd), orgID)),
+      done(null, weeklyReports(vmonweek || weekNameOf(vYmd), orgID)),
+
+    '/DailyWeekly/GetWorkDailyList': ({ vYmd, areaID, curPage, pageSize }) => {
+      const reports = vYmd.includes('周') ? weeklyReports : dailyReports;
+      const rows = inArea(areaID).flatMap(({ id, name }) =>
+        reports(vYmd, id).map((report) => ({ ...report, VTEXT: name, NORNAME: name })),
+      );
+      return done({ DAILYDATA: pageOf(rows, curPage, pageSize) });
+    },
+    '/DailyWeekly/GetWeekDetailList': ({ vYmd, norgan }) => done({ WEEKDATA: weeklyReports(vYmd, norgan) }),
 
     '/DailyWeekly/GetServiceWeeklyDetail': ({ vBeginDate, vEndDate }) => {
       const seeded = dice(Number(compact(vBeginDate)) + Number(compact(vEndDate)));

@@ -115,6 +115,12 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
 /** The field-sales service's own number for a user; dealers have a second account here. */
 export const operatorOf = (userid: unknown) =>
   people.find(({ id, kind }) => String(userid) === (kind === 'dealer' ? `9${id}` : id));
+/** The office whose business one of the maker's people sees; empty where it is all of them. */
+export function officeBehind(userid: unknown): string {
+  const person = operatorOf(userid);
+  const { PARENTID = '0', BUSSINESSID = '' } = person ? organisationOf(person) : {};
+  return PARENTID === '0' ? '' : BUSSINESSID;
+}
 
 export interface Scanned {
   deal: string;

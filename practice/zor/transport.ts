@@ -1,6 +1,6 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { ago, type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
-import { headquarters, offices, type Point, type Vehicle, vehicles } from './story';
+import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
 
@@ -138,13 +138,14 @@ export default {
     '/TrackingDelivery/GetVehicleState': (asked) => {
       const own = ownDealers(asked.dealerId).filter((id) => id && id !== '0');
       const { vBeginDate, vEndDate, vStatus, vBillNo, vBillType } = asked;
+      const region = asked.varea ?? officeBehind(asked.userid);
       const all = shipments
         .filter(({ left }) => dayAgo(left) >= vBeginDate && dayAgo(left) <= vEndDate)
         .filter(({ arrived }) => vStatus === '10' || arrived === (vStatus === '30'))
         .filter(({ vehicle, job }) => !vBillNo || (vBillType === '02' ? vehicle.vin : job).includes(vBillNo))
         .filter(({ dealer }) => !own.length || own.includes(dealer.id))
         .filter(({ dealer }) => !asked.vDealerIdsx || dealer.id === asked.vDealerIdsx)
-        .filter(({ dealer }) => !asked.varea || below('02', asked.varea).includes(dealer));
+        .filter(({ dealer }) => !region || below('02', region).includes(dealer));
       const of = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
       return done(
         { COUNTYC: of('0').length, COUNTCQ: of('1').length, COUNTZT: of('2').length },

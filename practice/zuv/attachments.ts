@@ -1,7 +1,6 @@
-import { encodeAmr } from '../../src/shell/sound/amr';
-import { practiceSound } from '../../src/shell/sound/practice_sound';
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
+import { seconds, voice } from '../voice';
 import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
@@ -9,17 +8,17 @@ const moment = (date: Date) => date.toLocaleString('sv-SE');
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
 const orderOf = (id: unknown) => orders().find((order) => order.id === String(id));
 
-/** What the sellers have photographed before. */
-for (const [at, { photos }] of opportunities.entries())
-  if (at % 3 === 0)
+/** What the sellers have photographed and recorded before. */
+for (const [at, { photos, notes }] of opportunities.entries())
+  if (at % 3 === 0) {
+    notes.push({ id: keepPicture(voice, 'audio/amr'), name: '首次到店沟通.amr', seconds, created: daysFrom(-3) });
     for (const [kind, remark] of [
       ['tsc', '加长货厢，需单独报价'],
       ['ocrIdCard', ''],
       ['wsbc', '行驶证磨损，无法识别'],
     ] as const)
       photos.push({ id: newId(), kind, remark, created: daysFrom(-at - 1, 10), stamp: newStamp() });
-/** Opportunities with an older voice note; its sound is made when somebody asks for it. */
-const spoken = new Set(opportunities.filter((_, at) => at % 3 === 0));
+  }
 
 const photoList = (owner?: { id: string; photos: Photo[] }) =>
   owner
@@ -76,18 +75,9 @@ export default {
         data,
       ),
 
-    '/BusinessOpport/GetRecordList': async ({ nMainID }) => {
+    '/BusinessOpport/GetRecordList': ({ nMainID }) => {
       const one = opportunityOf(nMainID);
       if (!one) return refused('商机不存在！');
-      if (spoken.delete(one)) {
-        const sound = Buffer.from(await (await encodeAmr(practiceSound(8))).arrayBuffer());
-        one.notes.push({
-          id: keepPicture(sound.toString('base64')),
-          name: '首次到店沟通.amr',
-          seconds: 8,
-          created: daysFrom(-3),
-        });
-      }
       return done(
         null,
         one.notes.map(({ id, name, seconds, created }) => ({

@@ -226,6 +226,8 @@ function save(record: Record<string, any>, session: Session) {
     stamp: newStamp(),
   });
   if (!stored) opportunities.unshift(one);
+  // Nobody has to call a customer any more who has an opportunity.
+  for (const lead of leads) if (lead.number === vClewNO) lead.state = 'won';
   return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
 }
 
@@ -252,7 +254,8 @@ export default {
         ...{ cTerminalCustomer: 1, nBID: '11', vBranchClass: '02', vAgent: 'D3701-00', vAgentYN: '' },
         ...{ dBeginTime: `${day(0)} 09:30`, dEndTime: `${day(0)} 09:45`, nCount: 1, vRemark: lead.intent },
         ...{ vHopeDegree: '', vHopeDegreeName: '', vTouch: '02', vTouchName: '电话', vFrom: '02', vFromName: '网络' },
-        ...{ nBrandID: '1', nSeriesID: '1', nSaleTypeID: model.id, vCarTypeName: model.name, driveName: model.drive },
+        ...{ nBrandID: '1', nSeriesID: '1', nSaleTypeID: model.id, driveName: model.drive },
+        vCarTypeName: model.name.replace(model.drive, '').trim(),
         ...{ nSalorID: specialist.id, vPersonName: specialist.name, VAgentSalorName: '' },
       });
     },

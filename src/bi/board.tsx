@@ -29,6 +29,8 @@ interface BoardProps {
   /** Tabs and the like, below the choices. */
   top?: ComponentChildren;
   right?: ComponentChildren;
+  foot?: ComponentChildren;
+  onBack?: () => void;
   children?: ComponentChildren;
 }
 /** A dashboard: what it is about stays above, the figures scroll. */
@@ -40,11 +42,14 @@ export const Board = ({
   side,
   top,
   right,
+  foot,
+  onBack = leave,
   children,
 }: BoardProps) => (
   <Page
-    onBack={leave}
+    onBack={onBack}
     right={right}
+    foot={foot}
     title={
       onTitle ? (
         <button type="button" class="title-choice" onClick={onTitle}>

@@ -1,11 +1,12 @@
 import { phone } from '../common/phone';
+import type { PickItem, PickRequest, Picks } from '../common/widgets/pick_window';
 import { openEMPWindow, type ParamsOf } from '../common/windows';
 
 /**
  * What can be chosen lies in a window of its own over the whole screen, also over the tabs around it. The answer comes
  * as an event; a screen declares those that it hears: `events: Pick<Picked, 'setDate' | 'setDealer'>`.
  */
-export interface Picked {
+export interface Picked extends Picks {
   /** A month, "yyyy-MM". */
   setDate: { curDate: string };
   /** A sales company, or a region. */
@@ -14,27 +15,11 @@ export interface Picked {
   setAreaType: { area: string; areaName: string; dataOff: string };
   setPXType: { px: string; pxName: string };
   setFinArea: { id: string; name: string };
-  /** An entry of `pickFrom`. */
-  setAmountType: { amountType: string; amountTypeName: string; selectType?: string };
-  /** A month of the product lines: "yyyyMM", "yyyy-MM" and its first day, "yyyyMMdd". */
-  setdate: { amountType: string; amountTypeName: string; amounttypeDate: string };
 }
 
-/** An entry of `pickFrom`: its value and its label. */
-export interface PickItem {
-  data_options: string;
-  text: string;
-}
-export interface PickRequest {
-  selectType: 'group_area' | 'header_salcompany' | 'header_salcompany_all_normal_zy';
-  /** An empty record asks for the list that the picker has itself. */
-  data: readonly PickItem[] | Record<string, never>;
-  value: string;
-  /** The label that is shown now. */
-  name?: string;
-  /** The window that gets the answer. */
-  pageId: string;
-}
+export type BoardRequest = PickRequest<'group_area' | 'header_salcompany' | 'header_salcompany_all_normal_zy'>;
+
+export type { PickItem };
 
 const over = { transparent: true, slide: 0 };
 
@@ -42,7 +27,7 @@ const over = { transparent: true, slide: 0 };
 export const pickOf = (given: ParamsOf<'bi/views/tool/all_select'>) =>
   openEMPWindow('bi/views/tool/all_select', given, over);
 /** Answers with `setAmountType`. */
-export const pickFrom = (request: Omit<PickRequest, 'pageId'>) =>
+export const pickFrom = (request: Omit<BoardRequest, 'pageId'>) =>
   openEMPWindow('bi/views/tool/select', { amountType: { ...request, pageId: phone.windows.id } }, over);
 /** Answers with `setdate`. */
 export const pickLineMonth = (name: string) =>

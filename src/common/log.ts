@@ -2,7 +2,7 @@ import { phone } from './phone';
 
 /** Fields that hold a password, a token, a key or somebody's identity, by their names. */
 const secret =
-  /pwd|passw|token|secret|loginkey|accesskey|yingyankey|^ak$|vsign|^sign$|confirmcode|verifycode|^vcode$|idcard|idno|certno|ocrresult|base64|filedata|imagestr|imgdata|fileimg|imgstr|picstr/i;
+  /pwd|passw|token|secret|gesture|loginkey|accesskey|yingyankey|^ak$|vsign|^sign$|confirmcode|verifycode|^vcode$|idcard|idno|certno|ocrresult|base64|filedata|imagestr|imgdata|fileimg|imgstr|picstr/i;
 const quoted = /"((?:[^"\\]|\\.){1,64})"(\s*:\s*)(?:"(?:[^"\\]|\\.)*"?|[\w.+-]+)/g;
 /** The same inside a text that is itself quoted. */
 const nested = /\\"([\w.$-]{1,64})\\"(\s*:\s*)(?:\\"(?:[^"\\]|\\\\(?:\\["\\]|[^"\\]))*(?:\\")?|[\w.+-]+)/g;

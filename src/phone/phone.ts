@@ -188,6 +188,8 @@ export interface App {
    */
   install(path: string): Promise<void>;
   quit(): void;
+  /** Closes all windows and begins anew. */
+  restart(): void;
   /** The user has accepted the terms: the app starts, and from now on at once. */
   begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;

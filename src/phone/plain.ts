@@ -118,6 +118,7 @@ export function plainPhone(): Shell {
       openFile: refuse,
       install: refuse,
       quit: () => window.close(),
+      restart: () => location.reload(),
       begin: () => {},
       orientation: () => {},
       statusBar: () => () => {},

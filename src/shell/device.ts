@@ -102,6 +102,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     throw { kind: 'missing', message: '浏览器不能安装应用，安装包已保存到下载目录。' };
   },
   quit,
+  restart: () => location.reload(),
   begin,
   orientation(way) {
     document.body.dataset.way = way;

@@ -161,7 +161,13 @@ export function makeWindows(screens: HTMLElement) {
     setTimeout(prepareSpare, 50);
   }
 
-  const familyOf = (frame: Frame) => [frame, ...frames.filter((other) => other.host === frame)];
+  /** A window and those inside it, also theirs. */
+  const familyOf = (frame: Frame, onlySeen = false): Frame[] => [
+    frame,
+    ...frames
+      .filter((other) => other.host === frame && !(onlySeen && other.hidden))
+      .flatMap((other) => familyOf(other, onlySeen)),
+  ];
   function drop(frame: Frame) {
     for (const gone of familyOf(frame)) {
       frames.splice(frames.indexOf(gone), 1);
@@ -184,9 +190,7 @@ export function makeWindows(screens: HTMLElement) {
     if (dialogBack()) return;
     const newest = stack().at(-1);
     if (!newest) return;
-    const handlers = familyOf(newest)
-      .filter((frame) => !frame.hidden)
-      .flatMap((frame) => frame.backs);
+    const handlers = familyOf(newest, true).flatMap((frame) => frame.backs);
     const handler = handlers.sort((one, other) => one.order - other.order).at(-1)?.handler;
     if (handler) handler();
     else if (stack().length > 1) close(newest);

@@ -1,6 +1,7 @@
 import { pickPictures, type Shot, type ShotOptions, takePhoto } from '../common/capture';
 import type { Point } from '../common/coordinates';
 import { getNowFormatDate } from '../common/dates';
+import { imgZoomPercent } from '../common/input';
 import { type LocateOptions, located } from '../common/location';
 import { writelog } from '../common/log';
 import { addressAt, addressText } from '../common/map/places';
@@ -9,7 +10,8 @@ import { getLocalPicUrl, type Picture, pictureAddress } from '../common/picture_
 import { call, type Reply } from '../common/requests';
 import { hideMask, showMask } from '../common/ui/mask';
 import { tellUser } from '../common/ui/message_box';
-import { makePhotos, type Photo, photoForRequest } from '../common/ui/photos';
+import type { Choice } from '../common/ui/photo_grid';
+import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
 import type { Compression } from '../phone/camera';
 
 export type ShotPlace = NonNullable<Shot['place']>;
@@ -21,7 +23,7 @@ export interface LocatedPhotoRules<P extends Photo> {
   /** The photos have fixed places: what tells these apart. */
   places?: (photo: P) => unknown;
   /** Whether one may be taken now. Says itself why not. */
-  gate?: (photo: P) => boolean;
+  gate?: (photo: P) => boolean | Promise<boolean>;
   /** How the phone is located, and what is said when it can't be. */
   locate?: LocateOptions;
   /** Whether the phone is near enough. Says itself why not. */
@@ -29,9 +31,13 @@ export interface LocatedPhotoRules<P extends Photo> {
   /** Stands between the parts of the address. */
   separator?: string;
   camera?: (photo: P) => ShotOptions;
-  /** How the photo is made small, and in which folder. */
+  /** Both sides of the photo are made to fit into so many pixels. */
+  fit?: number;
+  /** How else it is made small, and in which folder. */
   size?: Compression;
   folder?: string;
+  /** The busy mask's text meanwhile. */
+  mask?: string;
   upload: {
     path: string;
     /** The request, in the order in which it is signed. */
@@ -57,7 +63,10 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
     owner,
     places,
     async upload({ path, place }, photo) {
-      const file = await photoForRequest(path, { ...rules.size, to: folder + path.split('/').at(-1) });
+      const size = { ...rules.size, ...(rules.fit && { width: await percentFor(path, rules.fit) }) };
+      if (rules.mask) showMask(rules.mask);
+      const file = await photoForRequest(path, { ...size, to: folder + path.split('/').at(-1) });
+      if (rules.mask) hideMask();
       const answer = file && (await call(upload.path, upload.data(file, place!, photo)));
       if (!answer?.ok) return null;
       const stored = upload.read(answer.reply, place!, photo);
@@ -75,7 +84,7 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
   });
 
   async function shoot(photo: P, capture: () => Promise<Shot | null>): Promise<void> {
-    if (rules.gate && !rules.gate(photo)) return;
+    if (rules.gate && !(await rules.gate(photo))) return;
     const found = await located(rules.locate);
     if (!found.ok || (rules.near && !rules.near(found.point, photo))) return;
     showMask(rules.locate?.mask ?? '正在定位中..');
@@ -96,6 +105,16 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
       }),
   };
 }
+
+/** What a tap on a tile of `PhotoGrid` offers: a photo to look at, or a new one if that is allowed. */
+export const captureIf =
+  (may: () => boolean) =>
+  (photo: Photo): Choice[] =>
+    pictureOf(photo) ? ['view'] : may() ? ['take', 'pick'] : [];
+
+/** Nothing for a picture that can't be opened: making it smaller fails too, and says so. */
+const percentFor = async (path: string, most: number) =>
+  imgZoomPercent((await phone.files.url(path)) ?? '', most, most).catch(() => undefined);
 
 /** A deleted photo leaves nothing on the phone. */
 async function removeFile(picture?: Picture): Promise<void> {

@@ -1,20 +1,36 @@
 import { expect, test } from 'vitest';
-import { done, lost, open, pending, refused, type Scripted } from '../../test/driver';
+import { done, lost, open, type Page, pending, refused, type Scripted } from '../../test/driver';
+import { draw } from '../../test/hand';
 import type { ScreenId } from '../common/windows';
 
 interface Form {
   screen: ScreenId;
-  params: Record<string, unknown>;
-  replies: Record<string, Scripted>;
-  /** Where it is saved, and what the user types before. */
+  params?: Record<string, unknown>;
+  replies?: Record<string, Scripted>;
+  /** Where it is saved, what the user does before, and what then has to arrive. */
   save: string;
-  typed: [field: string, text: string];
+  fill: (page: Page) => Promise<void>;
+  sent: object;
+  /** What he taps to save, one after the other. */
+  taps?: string[];
+  done?: string;
+  /** How many windows close afterwards: this one, unless it is a list. */
+  closes?: number;
 }
+const type = (field: string, text: string) => (page: Page) => page.type(field, text);
+const tap =
+  (...names: string[]) =>
+  async (page: Page) => {
+    for (const name of names) await page.tap(name);
+  };
 const opportunity = {
   ...{ OrderID: '', VCusName: '王振东', VMobile: '13805312277', NSaleTypeID: 4001, NProdid: 4001 },
   ...{ NCount: 2, NSalPrice: 398000 },
 };
 const plan = { id: '7', dPlan: '/Date(1770000000000)/', vType: '01', vAim: '邀约到店', dTstamp: 's1' };
+const lead = { ID: '1', VClew: 'X1', updDTstamp: 's1', VCusName: '王振东' };
+const sources = { '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '车展' }]) };
+/** The forms about one lead have a table of their own, beside them. */
 const forms: Form[] = [
   {
     screen: 'zuv/views/business_opportunity/add_tracking',
@@ -24,20 +40,124 @@ const forms: Form[] = [
       '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '电话' }]),
     },
     save: '/Tracking/SaveTracking',
-    typed: ['跟进情况', '约下周到店'],
+    fill: type('跟进情况', '约下周到店'),
+    sent: { id: '7', dTstamp: 's1', vAim: '约下周到店' },
   },
   {
     screen: 'zuv/views/order/add_order',
     params: { cusID: '30' },
     replies: { '/Order/GetCusInfo': done(opportunity) },
     save: '/Order/SaveOrder',
-    typed: ['车成交单价', '395000'],
+    fill: type('车成交单价', '395000'),
+    sent: { nCusID: '30', nPrice: '395000' },
+  },
+  {
+    screen: 'zuv/views/clue/confirm_list',
+    replies: { ...sources, '/Clue/GetConfirmClueList': done(null, [lead]) },
+    save: '/Clue/ConfirmValid',
+    fill: tap(),
+    sent: { vClueId: '1', updDTstamp: 's1' },
+    taps: ['有效', '确定'],
+    done: '',
+    closes: 0,
+  },
+  {
+    screen: 'zuv/views/clue/audit_list_dispatch',
+    replies: { ...sources, '/Clue/GetAuditAgainClue': done(null, [lead]) },
+    save: '/Clue/AuditAgainClue',
+    fill: tap('王振东'),
+    sent: { auditClueId: '1', auditUpdTimeStamp: 's1' },
+    taps: ['审核', '确定'],
+    done: '审核成功',
+    closes: 0,
+  },
+  {
+    screen: 'zuv/views/clue/set_up_view',
+    params: { pk: '2', personName: '刘敏' },
+    replies: {
+      '/Clue/GetClueSource': done(null, [
+        {
+          value: 'A',
+          text: '线下',
+          children: [{ value: 'B', text: '展厅', children: [{ value: 'C', text: '车展' }] }],
+        },
+      ]),
+    },
+    save: '/Clue/SaveClueSource',
+    fill: tap('车展'),
+    sent: { id: '2', insDataArr: ['A,B,C'] },
+  },
+  {
+    screen: 'zuv/views/test_drive/test_drive_evaluate',
+    params: { testDriveID: '77' },
+    replies: {
+      '/TestDrive/GetDriveRouteAndEvaluateInfoByID': done({ updateOn: 's1' }, [
+        { vDictChildName: '服务', children: [{ NQusID: '3', VQusName: '讲解' }] },
+      ]),
+      ...sources,
+    },
+    save: '/TestDrive/SaveDriveEvaluateInfo',
+    async fill(page) {
+      await page.tap('讲解 1星');
+      draw([20, 60], [120, 90]);
+    },
+    sent: { dTstamp: 's1', EvaluateResult: [{ VEvaluate: '01' }], UserSign: expect.stringMatching(/^data:image/) },
+    taps: ['提交评价'],
+    done: '信息提交成功！',
+  },
+  {
+    screen: 'zuv/views/repair_bill/authority_apply_add_submit',
+    params: { NPersonID: '9' },
+    save: '/CRMRepair/GetAuthorityForm',
+    fill: tap('维修技师'),
+    sent: { NPersonID: '9', VAppRole: 'XLG' },
+    taps: ['保存'],
+    closes: 2,
+  },
+  {
+    screen: 'zuv/views/test_drive/appt_drive_apply',
+    params: { vApptId: '1', vExperience: '20' },
+    replies: { '/TestDrive/GetApptDriveListById': done({ vApptId: '1', vUpdateOn: 's1', dAdvise: '2026-03-09' }) },
+    save: '/TestDrive/SaveApptDriveInfo',
+    fill: tap('确认成功'),
+    sent: { vApptId: '1', vExperience: '10', vUpdateOn: 's1' },
+    done: '信息提交成功',
+  },
+  {
+    screen: 'zuv/views/spare_center/confirmation_details',
+    params: { dataInfo: { order_sn: 'JF1', add_time: '2026-03-05 10:20:00', order_pay_type: 3 } },
+    save: '/SpareCenter/SaveRecevieOrder',
+    fill: type('备注', '下午来取'),
+    sent: { order_sn: 'JF1', remark: '下午来取' },
+    taps: ['接单'],
+    done: '接单成功',
+  },
+  {
+    screen: 'zuv/views/ocr/certificates_upload',
+    params: { certificateType: '08' },
+    save: '/OCR/SaveCertInfo',
+    async fill(page) {
+      const car = { vehicleplate: '鲁A8K266', vehicletype: '牵引车', owner: '泉城物流', address: '工业北路' };
+      const marks = { brandandtype: 'ZU4251', engineno: '1', usetype: '货运', vin: 'LZU1' };
+      page.phone.shots = [{ fields: { ...car, ...marks, regdate: '2020-01-01', awarddate: '2020-01-02' } }];
+      await page.tap('上传行驶证');
+    },
+    sent: { vCol06: '鲁A8K266', vFileData: ['cGhvdG8='] },
+    taps: ['保存'],
+    done: '保存成功',
   },
 ];
-const start = async ({ screen, params, replies, save, typed }: Form, reply: Scripted) => {
-  const form = await open(screen, { ...replies, [save]: reply }, { params });
-  await form.type(...typed);
-  return form;
+const start = async ({ screen, params, replies, save, fill }: Form, reply: Scripted) => {
+  const page = await open(screen, { ...replies, [save]: reply }, { params });
+  // The test drive's rating closes the windows below it first.
+  page.phone.closed = [];
+  await fill(page);
+  return page;
+};
+/** What the user is told last, in the screen's own box or the phone's. */
+const told = (page: Page) => page.box || (page.phone.alerts.at(-1) ?? '');
+const read = async (page: Page) => {
+  if (page.box) await page.tap('确定');
 };
 
 test.each(
@@ -46,31 +166,45 @@ test.each(
     { ...form, end: 'lost, stored or not', reply: lost as Scripted, text: '服务器可能已经收到本次提交' },
   ]),
 )('$screen $end: nothing looks done, and all of it can be sent again', async ({ reply, text, ...form }) => {
+  const { save, sent, taps = ['提交'], done: end = '提交成功', closes = 1 } = form;
   const page = await start(form, reply);
-  await page.tap('提交');
-  expect(page.box).toContain(text);
-  await page.tap('确定');
-  expect(page.phone.closed).toEqual([]);
-  page.phone.replies[form.save] = done({ CusID: '30' });
-  await page.tap('提交');
-  const [first, second] = page.sent(form.save);
+  await tap(...taps)(page);
+  expect(told(page)).toContain(text);
+  await read(page);
+  expect([page.phone.closed, page.phone.fired, page.phone.opened]).toEqual([[], [], []]);
+  page.phone.replies[save] = done({ CusID: '30' });
+  await tap(...taps)(page);
   // With the same stamp, by which the service knows what it has already.
+  const [first, second] = page.sent(save);
+  expect(first).toMatchObject(sent);
   expect(second).toEqual(first);
-  expect(Object.values(second)).toContain(form.typed[1]);
-  expect(page.box).toBe('提交成功');
-  await page.tap('确定');
-  expect(page.phone.closed).toHaveLength(1);
+  expect(told(page)).toBe(end);
+  await read(page);
+  expect(page.phone.closed).toHaveLength(closes);
 });
 
 test.each(forms)('$screen, answered late: taps and the back key wait', async (form) => {
+  const { save, taps = ['提交'], closes = 1 } = form;
   const page = await start(form, pending);
-  await page.tap('提交');
-  await page.tap('提交');
+  await tap(...taps)(page);
+  await page.tap(taps[0]!);
   await page.back();
-  expect([page.sent(form.save).length, page.phone.closed, page.phone.fired]).toEqual([1, [], []]);
-  page.phone.answer(form.save, done({ CusID: '30' }));
+  expect([page.sent(save).length, page.phone.closed, page.phone.fired]).toEqual([1, [], []]);
+  page.phone.answer(save, done({ CusID: '30' }));
   await page.wait();
-  await page.tap('提交');
-  await page.tap('确定');
-  expect([page.sent(form.save).length, page.phone.closed.length]).toEqual([1, 1]);
+  if (page.box) await page.tap(taps[0]!);
+  await read(page);
+  expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, closes]);
+});
+
+test('an order that was stored without an answer is found when the form is opened again, and is not made twice', async () => {
+  const order = { NSaleTypeID: 4001, NProdid: 4001, NRequestCount: 2, NPrice: 395000, DTstamp: 's1' };
+  const form = forms.find(({ screen }) => screen === 'zuv/views/order/add_order')!;
+  const first = await start(form, lost);
+  await first.tap('提交');
+  const replies = { '/Order/GetCusInfo': done({ ...opportunity, OrderID: '80' }), '/Order/GetOrderInfo': done(order) };
+  const again = await start({ ...form, replies, fill: type('需求数量', '3') }, done());
+  await again.tap('提交');
+  const sent = { orderID: '80', dTstamp: 's1', nPrice: 395000, nRequestCount: '3' };
+  expect(again.sent(form.save).at(-1)).toMatchObject(sent);
 });

@@ -24,8 +24,6 @@ test("an office's estimate is the sum of its dealers'", async () => {
 test('whose post has no payment statistics goes back to the menu', async () => {
   const main = await signInAs('dealer');
   const item = main.getByRole('button', { name: '来款统计' });
-  // The rescue board covers the lower end of the menu.
-  await item.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   await item.click();
   const entry = screenOf('bi/views/sum_statistics/commonTransition');
   await entry.getByText('当前用户岗位不符，请联系管理员！').waitFor();

@@ -36,3 +36,36 @@ test('a report that was begun in the evening survives a closed app and a dead li
   await list.getByText('走访泉城物流').waitFor();
   await list.getByText('保外维修 7').waitFor();
 });
+
+test('an evening of reviews: one report after the other, a broken list, and back', async () => {
+  await signInAs('maker');
+  const review = await openScreen('zor/views/daily_weekly/work_tab');
+  const list = screen('work_daily');
+  await list.getByRole('button', { name: /看下一份未读/ }).click();
+  const report = screen('work_detail_tab');
+  const follow = report.getByRole('button', { name: /^下一份/ });
+  const next = (await follow.innerText()).replace('下一份：', '');
+  await follow.click();
+  await report.getByRole('heading', { name: next }).waitFor();
+  await screen('work_daily_detail').getByText('维修服务').waitFor();
+  await page.goBack();
+
+  await fault({ path: '/DailyWeekly/GetWorkDailyList', refuse: '系统繁忙', times: 1 });
+  await review.getByRole('tab', { name: '周报' }).click();
+  const weekly = screen('work_weekly_dynamics');
+  await weekly.getByText('系统繁忙').waitFor();
+  await weekly.getByRole('button', { name: '确定' }).click();
+  await weekly.getByRole('button', { name: '重新加载' }).click();
+  await weekly.getByText(next).click();
+  await screen('work_weekly_detail').getByText('本周重点工作').waitFor();
+  await page.goBack();
+  await screen('work_detail_tab').getByRole('heading').waitFor({ state: 'detached' });
+  await page.goBack();
+  await review.getByRole('heading').waitFor({ state: 'detached' });
+  // The windows inside the review, and those inside them, are gone with it.
+  const left = await page.evaluate(() => {
+    const own = document.querySelector<HTMLIFrameElement>('.window > iframe')!.contentWindow!;
+    return window.workbenchShell!.connect(own).windows.list();
+  });
+  expect(left.filter((id) => id.includes('daily_weekly'))).toEqual([]);
+});

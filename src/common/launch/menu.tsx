@@ -22,7 +22,7 @@ let own: MainMenu;
 const given = phone.windows.params as Partial<MainScreen['params']>;
 const online = String(given.netMode) === '1';
 const isShown = ({ vmenutype }: { vmenutype?: string }) => String(vmenutype) !== '2';
-const groups: MenuGroup[] = given.menulist ?? [];
+export const groups: MenuGroup[] = given.menulist ?? [];
 /** All items, those that work in the background too. */
 export const items = groups.flatMap(({ menusub }) => menusub ?? []);
 const shownGroups = groups

@@ -110,11 +110,23 @@ export async function placeText(
   return parts ? addressText(parts, twice) : unknown;
 }
 
+interface RouteOptions {
+  noHighways?: boolean;
+  /** Places on the way, at most five. */
+  through?: readonly Point[];
+}
 /** The way that a driver takes, as a line of points; nothing when nobody knows it. */
-export async function routeBetween(from: Point, to: Point, { noHighways = false } = {}): Promise<Point[] | null> {
+export async function routeBetween(
+  from: Point,
+  to: Point,
+  { noHighways = false, through = [] }: RouteOptions = {},
+): Promise<Point[] | null> {
   if (!build.services.map) return null;
   const at = ({ lng, lat }: Point) => `${lat},${lng}`;
-  const query = { origin: at(from), destination: at(to), coord_type: 'bd09ll', tactics: noHighways ? '1' : '0' };
+  const query = {
+    ...{ origin: at(from), destination: at(to), coord_type: 'bd09ll', tactics: noHighways ? '1' : '0' },
+    ...(through.length && { waypoints: through.map(at).join('|') }),
+  };
   try {
     const found = await ask<{ routes: { steps: { path: string }[] }[] }>('/directionlite/v1/driving', query);
     const points = (found?.routes[0]?.steps ?? [])

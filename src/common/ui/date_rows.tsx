@@ -4,6 +4,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-preact';
 import { dayText } from '../dates';
 import { addDate, addMonth, compactDay, getNWeekByStr, getWeeksBystr, weekLabel } from '../weeks';
 import { type DateAsked, pickDate } from '../widgets/calendar';
+import type { Entry } from '../widgets/entries';
 import { pickOne } from '../widgets/list_pop';
 import { PickRow, type PickRowProps } from '../widgets/pick_row';
 import { IconButton } from './pieces';
@@ -71,11 +72,15 @@ export function DateBar({ unit, value, max, clear, locked, onTap, onChange }: Da
   );
 }
 
-/** One of the weeks of the month that a day's week belongs to, by its Monday. */
-async function pickWeek(title: string, day: string) {
+/** The weeks of the month that a day's week belongs to, by their Mondays; and which of them it is. */
+export function weeksAround(day: string): { entries: Entry[]; code: string } {
   const { bWeek: code = '' } = getNWeekByStr(compactDay(day || dayText()));
   const entries = getWeeksBystr(compactDay(code))
     .reverse()
     .map(({ bWeek }) => ({ code: bWeek, text: weekLabel(getNWeekByStr(compactDay(bWeek))) }));
+  return { entries, code };
+}
+async function pickWeek(title: string, day: string) {
+  const { entries, code } = weeksAround(day);
   return (await pickOne({ title, entries, chosen: { code, text: '' } }))?.code ?? null;
 }

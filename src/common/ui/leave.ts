@@ -27,6 +27,19 @@ export function askBeforeLeaving(unsaved: () => unknown, question: string, leave
   return back;
 }
 
+/** The question before a save. Who is asked on the way out, and doesn't want to save, leaves. */
+export function saveQuestion(question: string, save: () => unknown, leave: () => void = closeWindow) {
+  let asking = false;
+  return async (leaving: boolean) => {
+    if (asking) return;
+    asking = true;
+    const sure = await askUser(question);
+    asking = false;
+    if (sure) await save();
+    else if (leaving) leave();
+  };
+}
+
 /**
  * The way out of a form that other screens have to hear of. They are told when the user leaves it after a save, also
  * after one without an answer: whoever goes back to see whether it was stored finds fresh lists.

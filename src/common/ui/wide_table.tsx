@@ -26,6 +26,8 @@ interface WideTableProps<Row> {
   /** So many columns stay at the left. */
   fixed?: number;
   onRow?: (row: Row) => void;
+  /** Which rows a tap can open; all when left out. */
+  tappable?: (row: Row) => boolean;
   /** The column whose mark shows. */
   sorted?: Sorted;
   onSort?: (key: string) => void;
@@ -38,7 +40,7 @@ const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cel
 
 /** More columns than the phone is wide. The head stays above and the first columns stay at the left. */
 export function WideTable<Row>(props: WideTableProps<Row>) {
-  const { columns, rows, fixed = 1, onRow, sorted, onSort, children } = props;
+  const { columns, rows, fixed = 1, onRow, tappable = () => true, sorted, onSort, children } = props;
   const widths = columns.map(({ width = usual }) => width);
   const sum = (until: number) => widths.slice(0, until).reduce((all, width) => all + width, 0);
   const stay = (at: number) =>
@@ -82,7 +84,13 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
     const { class: stays = '', style } = stay(at);
     return (
       <td key={at} class={`${stays} ${colour?.(row) ?? ''}`} style={style} title={stays && String(value ?? '')}>
-        {onRow && at === fixed - 1 ? <button type="button">{value}</button> : stays ? <span>{value}</span> : value}
+        {onRow && tappable(row) && at === fixed - 1 ? (
+          <button type="button">{value}</button>
+        ) : stays ? (
+          <span>{value}</span>
+        ) : (
+          value
+        )}
       </td>
     );
   };
@@ -113,7 +121,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
           <Rows
             of={rows}
             row={(row, position) => (
-              <tr key={position} onClick={onRow && (() => onRow(row))}>
+              <tr key={position} onClick={onRow && tappable(row) ? () => onRow(row) : undefined}>
                 {columns.map((column, at) => cell(row, column, at))}
               </tr>
             )}

@@ -1,6 +1,7 @@
 /** The home of second-tier outlets and spare-parts centres. It is only opened with a connection. */
-import { mainMenu } from '../../common/launch/menu';
+import { groups, mainMenu } from '../../common/launch/menu';
 import { type MainScreen, modules } from '../../common/launch/menu_modules';
+import { writelog } from '../../common/log';
 import { olderPushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
 import { branchSettings } from '../branch_app_settings';
@@ -25,5 +26,8 @@ screen('launch_branch/views/main_page_branch', {
     webview: 'launch_dealer/views/commonWebview',
     countPath: '/SysCommon/GetMessageCountDealer',
     listenToPush: olderPushMessageReceive,
+    built() {
+      for (const [at, group] of groups.entries()) writelog(`菜单${at}`, JSON.stringify(group));
+    },
   }),
 });

@@ -1,7 +1,8 @@
 import { type MineLauncher, MinePage, startMine } from '../../common/launch/mine';
+import { phone } from '../../common/phone';
 import { clearLocalCacheFile } from '../../common/picture_cache';
 import { screen } from '../../common/screen';
-import { getUserInfo, readRecord, removeRecord, writeRecord } from '../../common/settings';
+import { getUserInfo, readRecord, removeRecord } from '../../common/settings';
 import { mfrsSettings } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
@@ -15,9 +16,7 @@ const rightsKey = '$BI_PX_USERS';
 function deleteLocalStorage_PX_USER(userid: string) {
   const users = readRecord<{ ID: string }[]>(rightsKey) ?? [];
   const others = users.filter(({ ID }) => ID !== userid);
-  if (!userid || others.length === users.length) return;
-  if (others.length) writeRecord(rightsKey, others);
-  else removeRecord(rightsKey);
+  if (userid && others.length < users.length) phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
 }
 
 const launcher: MineLauncher = {

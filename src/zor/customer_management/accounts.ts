@@ -1,7 +1,6 @@
 import { dictionary } from '../../common/dictionary';
-import { type ServicePicture, updateStamp } from '../../common/picture_cache';
 import { dictEntries, type Entry } from '../../common/widgets/entries';
-import { zorSettings } from '../zor_app_settings';
+import { stampedPicture } from '../stamped_picture';
 
 /** A key account: a large customer, whom the staff visit. */
 export interface KeyAccount {
@@ -31,15 +30,6 @@ const mapped = ['01', '02', '03', '04', '05'];
 export const firstLevel = '05';
 export const mapLevels = async () => (await customerLevels()).filter(({ code }) => mapped.includes(code));
 
-/** A picture that belongs to a key account, kept on the phone until it changes. */
-export function accountPicture(id: string | number, DTSTAMP: string, endurl: string, more = {}): ServicePicture {
-  const updateOn = updateStamp(DTSTAMP);
-  return {
-    id,
-    subDir: `${zorSettings.SystemCode}/KeyAccountVisit`,
-    picName: `${id}_${updateOn}`,
-    picType: 'jpg',
-    inParams: { ...more, imgId: id, updateOn },
-    endurl,
-  };
-}
+/** A picture that belongs to a key account. */
+export const accountPicture = (id: string | number, stamp: string, endurl: string, before = {}) =>
+  stampedPicture({ id, stamp, folder: 'KeyAccountVisit', endurl, before });

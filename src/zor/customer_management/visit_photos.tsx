@@ -1,20 +1,22 @@
 import { signal } from '@preact/signals';
-import { Info } from 'lucide-preact';
 import type { Point } from '../../common/coordinates';
 import { pointOf } from '../../common/map/places';
 import { phone } from '../../common/phone';
-import { showFailure } from '../../common/requests';
 import { ShortTextRow } from '../../common/ui/form_rows';
-import { PhotoGrid } from '../../common/ui/photo_grid';
-import { pictureOf } from '../../common/ui/photos';
-import { Card, IconButton, LongRow } from '../../common/ui/pieces';
-import { Poptips } from '../../common/widgets/tips_pop';
+import { LongRow } from '../../common/ui/pieces';
+import { hasRoom, ItemPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { accountPicture } from './accounts';
 import { type CheckItem, isFar, type VisitPhoto } from './visit';
 
 const visitPicture = (id: string | number, DTSTAMP: string) =>
   accountPicture(id, DTSTAMP, '/KeyAccountVisit/DownloadVisitFile', { businessId: id });
+
+const itemOf = ({ vType, vName, vRemark, nMaxCount }: CheckItem): PhotoItem<VisitPhoto> => ({
+  ...{ name: vName, about: vRemark, most: nMaxCount },
+  only: ({ IMGTYPE }) => IMGTYPE === vType,
+  add: { IMGTYPE: vType },
+});
 
 interface StoredPhoto {
   IMGID: string;
@@ -32,13 +34,7 @@ export function makeVisitPhotos(visitId: () => string) {
   const photos = makeLocatedPhotos<VisitPhoto>({
     owner: () => `visit${visitId()}`,
     locate: { permission: false },
-    gate({ IMGTYPE }) {
-      const { nMaxCount, vName } = items.peek().find(({ vType }) => vType === IMGTYPE)!;
-      const taken = photos.list.peek().filter((photo) => photo.IMGTYPE === IMGTYPE).length;
-      if (taken < Number(nMaxCount)) return true;
-      showFailure(`最多上传${nMaxCount}张[${vName}]照片！`);
-      return false;
-    },
+    gate: ({ IMGTYPE }): boolean => hasRoom(photos, itemOf(items.peek().find(({ vType }) => vType === IMGTYPE)!)),
     upload: {
       path: '/KeyAccountVisit/UploadVisitFile',
       data: ({ data, name }, { address, lng, lat }, { IMGTYPE }) => ({
@@ -71,43 +67,20 @@ export function makeVisitPhotos(visitId: () => string) {
       if (!customer) phone.dialogs.toast('您选择地址没有解析到结果!');
     },
     Cards: ({ readOnly }: { readOnly: boolean }) =>
-      items.value.map(({ vType, vName, vRemark, nMaxCount }) => {
-        const own = photos.list.value.filter(({ IMGTYPE }) => IMGTYPE === vType);
-        return (
-          <Card
-            key={vType}
-            title={`${vName} ${own.length}/${nMaxCount}`}
-            note={
-              vRemark && (
-                <IconButton
-                  icon={Info}
-                  label={`${vName}说明`}
-                  onTap={() => Poptips({ title: vName, message: vRemark })}
-                />
-              )
-            }
-          >
-            <PhotoGrid
-              photos={photos}
-              only={({ IMGTYPE }) => IMGTYPE === vType}
-              add={{ IMGTYPE: vType }}
-              choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
-              cross
-              readOnly={readOnly}
-            />
-            {own.map((photo, at) => {
-              if (!isFar(photo) || !photo.VDESC) return null;
-              const label = `照片${at + 1}超出范围说明`;
-              return readOnly ? (
-                <LongRow key={photo.id} label={label}>
-                  {photo.VDESC.value}
-                </LongRow>
-              ) : (
-                <ShortTextRow key={photo.id} label={label} required value={photo.VDESC} most={100} />
-              );
-            })}
-          </Card>
-        );
-      }),
+      items.value.map((item) => (
+        <ItemPhotos key={item.vType} photos={photos} item={itemOf(item)} readOnly={readOnly}>
+          {photos.list.value.filter(itemOf(item).only).map((photo, at) => {
+            if (!isFar(photo) || !photo.VDESC) return null;
+            const label = `照片${at + 1}超出范围说明`;
+            return readOnly ? (
+              <LongRow key={photo.id} label={label}>
+                {photo.VDESC.value}
+              </LongRow>
+            ) : (
+              <ShortTextRow key={photo.id} label={label} required value={photo.VDESC} most={100} />
+            );
+          })}
+        </ItemPhotos>
+      )),
   };
 }

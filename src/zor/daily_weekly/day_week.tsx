@@ -16,9 +16,11 @@ interface DayWeek<S extends ScreenId> {
   onReturn?: () => unknown;
   /** The user went to another day or week: picked it, or took a step. */
   onDate: (picked: boolean) => unknown;
+  /** Lets the user choose, where the calendar and the weeks of the bar itself won't do. `take` gets the answer. */
+  pick?: (unit: Unit, date: string) => unknown;
 }
 /** Two windows in one screen: something of a day, and something of a week. Each keeps its own date. */
-export function dayWeekHost<S extends ScreenId>({ screens, start, params, onReturn, onDate }: DayWeek<S>) {
+export function dayWeekHost<S extends ScreenId>({ screens, start, params, onReturn, onDate, pick }: DayWeek<S>) {
   /** For the week, any of its days. */
   const dates = { day: signal(start), week: signal(start) };
   const unit = signal<Unit>('day');
@@ -37,6 +39,10 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
     screen: () => screens[unit.peek()],
     unit: () => unit.peek(),
     date: () => dates[unit.peek()].peek(),
+    take(date: string) {
+      dates[unit.peek()].value = date;
+      onDate(true);
+    },
     Tabs: ({ names }: { names: Record<Unit, TabOf<Unit>['name']> }) => (
       <Tabs
         active={unit.value}
@@ -47,6 +53,10 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
         ]}
       />
     ),
-    Bar: () => <DateBar key={unit.value} unit={unit.value} value={dates[unit.value]} onChange={onDate} />,
+    Bar: () => {
+      const now = unit.value;
+      const onTap = pick && (() => pick(now, dates[now].peek()));
+      return <DateBar key={now} unit={now} value={dates[now]} onChange={onDate} onTap={onTap} />;
+    },
   };
 }

@@ -1,7 +1,7 @@
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { ListEnd, wholeList } from '../../common/ui/list';
-import { Hint, Page } from '../../common/ui/pieces';
+import { ListEnd, type ListOf, wholeList } from '../../common/ui/list';
+import { Failed, Hint, Page } from '../../common/ui/pieces';
 import { compactDay } from '../../common/weeks';
 import { paramsOf } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
@@ -29,7 +29,25 @@ interface OfficePage {
   period: (vYmd: string, vmonweek: string) => object;
   missing: string;
 }
-/** One office's report, to read. The one before stays until the next is there. */
+const noShares = { CJCQB: '0%', MD3B: '0%', MD6B: '0%' };
+interface AskedReportProps extends Pick<OfficePage, 'sections' | 'missing'> {
+  of: ListOf<Report>;
+}
+/** The report that a service was asked for. The one before stays until the next is there, or until that has failed. */
+export function AskedReport({ of: list, sections, missing }: AskedReportProps) {
+  const reports = list.rows.value;
+  const state = list.state.value;
+  const isMissing = !reports.length && state === 'ended';
+  return (
+    <Page>
+      {isMissing && <Hint>{missing}</Hint>}
+      {state !== 'failed' &&
+        (isMissing ? [noShares] : reports).map((report, at) => <ReportView key={at} of={report} sections={sections} />)}
+      {state === 'failed' ? <Failed onRetry={() => list.refresh()} /> : !isMissing && <ListEnd of={list} />}
+    </Page>
+  );
+}
+/** One office's report, to read. */
 export function officePage(id: OfficeScreen, { path, sections, period, missing }: OfficePage): void {
   const { vCurDate = '', DETAILDATA } = paramsOf(id);
   let asked = period(compactDay(vCurDate), '');
@@ -44,18 +62,6 @@ export function officePage(id: OfficeScreen, { path, sections, period, missing }
         list.refresh({ top: scrollY });
       },
     },
-    view: () => {
-      const reports = list.rows.value;
-      const isMissing = !reports.length && list.state.value === 'ended';
-      return (
-        <Page>
-          {isMissing && <Hint>{missing}</Hint>}
-          {(isMissing ? [{}] : reports).map((report, at) => (
-            <ReportView key={at} of={report} sections={sections} />
-          ))}
-          {!isMissing && <ListEnd of={list} />}
-        </Page>
-      );
-    },
+    view: () => <AskedReport of={list} sections={sections} missing={missing} />,
   });
 }

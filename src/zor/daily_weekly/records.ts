@@ -61,6 +61,12 @@ export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
   NORGAN: String(organ.norgid),
 });
 
+/** What stands in for the report of a week that has none. */
+export const noWeekly: Report = {
+  ...blank(weeklyFields),
+  ...{ ID: 0, NCOMPANYID: 0, NOPERATORID: 0, NORGAN: 0, VTEXT: '', VSOUTHWESTAREA: '0' },
+};
+
 const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
 /** The month's repairs out of warranty contain the day's as they were when the report was opened. */
 export function countRepairs(report: Report, opened: Report): Report {
@@ -72,6 +78,11 @@ export function countRepairs(report: Report, opened: Report): Report {
 
 /** "2019年05月第3周": how a report names its week. */
 export const weekName = (monday: string, week: unknown) => `${monday.slice(0, 4)}年${monday.slice(5, 7)}月第${week}周`;
+/** The same of the week that a day lies in. */
+export function weekNameOf(day: string): string {
+  const { bWeek = '', week } = getNWeekByStr(compactDay(day));
+  return weekName(bWeek, week);
+}
 const weekIn = (name: string) => name.charAt(9);
 
 /**
@@ -93,6 +104,5 @@ export function openWeeks(taken: readonly string[], day: string): MonthWeek[] {
 }
 /** A report of a week that is over can only be read. */
 export function isWeekOver(name: string, today = dayText()): boolean {
-  const { bWeek = '', week } = getNWeekByStr(compactDay(today));
-  return name < weekName(bWeek, week);
+  return name < weekNameOf(today);
 }

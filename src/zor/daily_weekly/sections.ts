@@ -127,3 +127,8 @@ export const partOf = (report: Report, section: Section) =>
     report,
     fieldsOf(section).flatMap(({ name, share }) => (share ? [name, share] : [name])),
   );
+
+/** A day's figures side by side, for a table with a row for each office. */
+export const figureColumns = dailySections.sales.groups.flatMap(({ title, fields }) =>
+  fields.map(({ name, label }) => ({ group: title, head: label, cell: name })),
+);

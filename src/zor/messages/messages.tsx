@@ -35,7 +35,8 @@ const ask = (path: string, data: object): Promise<Answer<Reply>> =>
   call(path, { nOperatorID: getUserInfo().userid, ...data }, { failure: 'silent' });
 
 interface Kind {
-  name: '提醒' | '通知';
+  /** Without a name they are the only ones. */
+  name: '提醒' | '通知' | '';
   /** Where a page comes from, and what the service wants to know for it. */
   path: string;
   asks: (page: number) => object;
@@ -48,11 +49,13 @@ interface Kind {
   more?: object;
   open: (message: MessageParams) => unknown;
   replaces?: boolean;
+  /** Only the newest are shown. */
+  onePage?: boolean;
 }
 export type Messages = ReturnType<typeof makeMessages>;
 
 /** One kind of the user's messages: a list with its unread count. */
-export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces }: Kind) {
+export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: Kind) {
   const unread = signal(0);
   const isReminder = name === '提醒';
   /** The page that comes next, which a neighbour's question names too. */
@@ -60,6 +63,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   const list = pagedList<Message>({
     size,
     replaces,
+    ended: onePage ? () => true : undefined,
     delay: 600,
     fetch(page) {
       next = page;

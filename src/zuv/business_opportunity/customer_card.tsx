@@ -8,7 +8,7 @@ import { MoreRows, PairRow } from '../../common/ui/form_rows';
 import { Card, IconButton } from '../../common/ui/pieces';
 import { pickDate } from '../../common/widgets/calendar';
 import { RegionRow } from '../../common/widgets/region_row';
-import { openPage } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { captureCertificate, checkVMobile, getClueList, getMdmCusInfo, getOCRInfo } from './customer_lookups';
 import { fields, now, set } from './form';
 import { Area, Choice, Choices, Shown, Text, Toggle, When } from './rows';
@@ -87,7 +87,7 @@ function Mobile() {
     </Text>
   );
 }
-const openPhoneBook = () => openPage('zuv/views/business_opportunity/phone_book');
+const openPhoneBook = () => openEMPWindow('zuv/views/business_opportunity/phone_book');
 
 const Source = (row: Parameters<typeof Choice>[0]) => <Choice {...row} required locked={fields.sourceLocked.value} />;
 
@@ -139,7 +139,7 @@ const Place = () => (
 function openMap() {
   const { vProvinceName, vCityName, vCountryName, vPCCName } = now();
   const place = { vProvinceName, vCityName, vCountryName, vPCCName };
-  openPage('zuv/views/business_opportunity/map_show', place);
+  openEMPWindow('zuv/views/business_opportunity/map_show', place);
 }
 
 /** From when to when the customer was received. The days stay those on which the form was opened. */

@@ -3,7 +3,7 @@ import { loadRegions } from '../../common/regions';
 import { type CallOptions, call } from '../../common/requests';
 import { getBirthdayFromIdCard, isMobile } from '../../common/text';
 import { fromDictionary } from '../../common/widgets/entries';
-import { openEMPWindow, openPage } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { fields, now, set } from './form';
 import type { Told } from './loading';
 import {
@@ -11,6 +11,7 @@ import {
   cusInfoByTel,
   getMdmDictChildName,
   masterCodes,
+  nationOf,
   type OcrType,
   takeCertificate,
   takeMaster,
@@ -41,7 +42,7 @@ async function getCusInfoByTel() {
 /** Several leads have this number: the user says which one it is. */
 export function getClueList(): void {
   const { clueList, selectClew } = now();
-  if (clueList.length) openPage('zuv/views/business_opportunity/select_clue', { clueList, paramClew: selectClew });
+  if (clueList.length) openEMPWindow('zuv/views/business_opportunity/select_clue', { clueList, paramClew: selectClew });
 }
 
 /** The kind of certificate that was asked for last; a capture is read as this one. */
@@ -57,7 +58,7 @@ function take(type: OcrType, certificate: Certificate, captured?: boolean) {
   set(takeCertificate(type, certificate, captured));
   if (type === '06') return;
   setCode('vSex', 'vSex', certificate.vCol03);
-  setCode('VNation', 'vNation', `${certificate.vCol08}族`);
+  setCode('VNation', 'vNation', nationOf(certificate));
 }
 /** The code of what a certificate names. */
 async function setCode(dictionary: string, field: 'vSex' | 'vNation', name?: string) {

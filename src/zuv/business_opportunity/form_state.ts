@@ -4,7 +4,10 @@ import { type Change, type FieldName, type Form, submitNames, watchedNames } fro
 
 /** The opportunity's fields, and who wants to know when they change. */
 export function makeFormState(first: Form) {
-  const { fields, set, now } = makeFields(first);
+  const { fields, set: take, now } = makeFields(first);
+  /** Services say null where they know nothing; the form's rules read texts. */
+  const set = (change: Change) =>
+    take(Object.fromEntries(Object.entries(change).map(([name, value]) => [name, value ?? ''])));
   /** False once the user has something to lose. */
   const saved = signal(true);
   let filling = false;

@@ -18,7 +18,7 @@ const given = (told: Told, ...names: FieldName[]) =>
     told,
     names.filter((name) => told[name] != null),
   );
-const text = (value: unknown) => String(value ?? '');
+export const text = (value: unknown) => String(value ?? '');
 export const codes = (joined: unknown) => text(joined).split(',').filter(Boolean);
 const date = (value: unknown) => (text(value) === emptyDate ? '' : text(value));
 export const joined = (...names: unknown[]) => names.map(text).join(' ').trim();
@@ -126,7 +126,7 @@ export const flowInfo = (told: Told): Change => ({
   salorLocked: true,
   // The partner's salesman stands for a customer who isn't the end user.
   ...(!isOwnBranch(told.vBranchClass) &&
-    Number(told.cTerminalCustomer) === 0 && {
+    text(told.cTerminalCustomer) === '0' && {
       vCusName: text(told.VAgentSalorName),
       vMobile: text(told.agentMobile),
       vCusCard: text(told.agentVIdentityNo),
@@ -154,7 +154,8 @@ export const formalInfo = (told: Told): Change => ({
   nRegisteredCapital: told.vRegisteredCapital ?? '',
   vVocationType: text(told.vVocation),
   vPCCName: joined(told.vProvinceName, told.vCityName, told.vCountryName),
-  dBirthDate: told.vCusCard ? getBirthdayFromIdCard(told.vCusCard) : date(told.dBirthDate),
+  // A passport's number tells none.
+  dBirthDate: getBirthdayFromIdCard(text(told.vCusCard)) || date(told.dBirthDate),
 });
 
 /** Who uses the form. A plain salesman's opportunities are his own. */

@@ -40,6 +40,7 @@ test('master data replace what they know, and no city stays behind in another pr
   const before = { ...form, vCusName: '王', vCity: '3701', vCountry: '1', vCityName: '济南', vPCCName: '山东 济南' };
   const take = (told: object) => takeMaster({ vkhdm: 'M1', vkhmc: '', ...told }, provinces, before);
   expect(take({ vsjhm: '13805312277', vgrxh: '01,05' })).toEqual({ vMobile: '13805312277', vHabbyList: ['01', '05'] });
+  expect(takeMaster({ vsjhm: '13805312277' }, [], { ...before, mobileLocked: true })).toEqual({});
   expect(take({ province: '32' })).toEqual({
     ...{ vProvince: '32', vCity: '', vCountry: '' },
     ...{ vProvinceName: '江苏', vCityName: '', vCountryName: '', vPCCName: '江苏' },

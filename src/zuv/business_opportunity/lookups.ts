@@ -2,7 +2,7 @@ import { parseRMB } from '../../common/money';
 import type { Region } from '../../common/regions';
 import { type Entry, namesOf } from '../../common/widgets/entries';
 import { clearClueInfo } from './choices';
-import { codes, joined, sources, type Told } from './loading';
+import { codes, joined, sources, type Told, text } from './loading';
 import type { Change, Clue, Form } from './record';
 
 /** "01" an ID card, "06" a business licence. */
@@ -16,16 +16,18 @@ export interface Certificate {
   [column: `vCol${string}`]: string;
 }
 
-function dayOf(text = ''): string {
-  const [, year, month, day] = /^(\d{4})(\d\d)(\d\d)/.exec(text.replace(/\D/g, '')) ?? [];
+function dayOf(told: unknown): string {
+  const [, year, month, day] = /^(\d{4})(\d\d)(\d\d)/.exec(text(told).replace(/\D/g, '')) ?? [];
   return year ? `${year}-${month}-${day}` : '';
 }
 /** Yuan in capital numerals as ten thousands of yuan, cut after two decimals; 0 when they can't be read. */
-const capitalOf = (text = '') => Math.floor(Number(parseRMB(text)) / 100) / 100;
+const capitalOf = (told: unknown) => Math.floor(Number(parseRMB(text(told))) / 100) / 100;
+
+export const nationOf = ({ vCol08 }: Certificate) => (vCol08 ? `${vCol08}族` : '');
 
 /** What a certificate tells of the customer or of his company. Its number is taken from a capture only. */
 export function takeCertificate(type: OcrType, certificate: Certificate, captured = false): Change {
-  const { ID, id = ID, vNumber, vCol02, vCol03, vCol04, vCol05, vCol06, vCol08, vCol11 } = certificate;
+  const { ID, id = ID, vNumber, vCol02, vCol03, vCol04, vCol05, vCol06, vCol11 } = certificate;
   return type === '06'
     ? {
         ocrCreditID: id,
@@ -42,7 +44,7 @@ export function takeCertificate(type: OcrType, certificate: Certificate, capture
         vSexName: vCol03,
         dBirthDate: dayOf(vCol04),
         vAddr: vCol05,
-        vNationName: `${vCol08}族`,
+        vNationName: nationOf(certificate),
         ...(captured && { vCusCard: vCol06 }),
       };
 }
@@ -71,9 +73,9 @@ const master: [told: string, field: keyof Form, dictionary?: string][] = [
   ['vjycd', 'vEducative', 'VEDUCATION'],
   ['vgrxh', 'vHabbyList', 'vHobby'],
 ];
-/** Takes over what the master data know; what they leave out stays. */
+/** Takes over what the master data know; what they leave out stays, and so does a number that can't be changed. */
 export function takeMaster(told: Told, provinces: readonly Region[], form: Form): Change {
-  const known = master.filter(([name]) => told[name]);
+  const known = master.filter(([name, field]) => told[name] && !(field === 'vMobile' && form.mobileLocked));
   return {
     // No city of another province may stay behind.
     ...(told.province && { vCity: '', vCountry: '' }),

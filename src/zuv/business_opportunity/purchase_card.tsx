@@ -10,7 +10,7 @@ import { Card, Icon, Row } from '../../common/ui/pieces';
 import { type Entry, entriesOf, fromDictionary } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { pickRegion, RegionRow } from '../../common/widgets/region_row';
-import { openPage } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { fields, now, set } from './form';
 import { countHopeDegree } from './purchase_intent';
 import { isUnset } from './record';
@@ -21,6 +21,22 @@ import { type Attribute, attributes, chooseAttribute } from './vehicle';
 export const PurchaseCard = () => (
   <Card title="购车信息">
     <BuyDate />
+    <AttributeRow of="nProfile2" />
+    <AttributeRow of="nProfile3" />
+    <PickerRow
+      label="发动机功率"
+      text="vEnginePowerName"
+      onTap={() => openEMPWindow('zuv/views/business_opportunity/enginepower_list')}
+    />
+    <AttributeRow of="nProfile1" />
+    <PickerRow
+      label="意向车型"
+      text="vCarTypeName"
+      onTap={() => openEMPWindow('zuv/views/business_opportunity/cartype_list', narrowed())}
+    />
+    <PickerRow label="意向产品" text="nProdName" onTap={openProducts} />
+    <BuyPlace />
+    <Choice of="vSettleWay2" label="购买方式" from="VSETTLE" />
     <Text
       of="nCount"
       label="预购数量"
@@ -30,14 +46,6 @@ export const PurchaseCard = () => (
       maxLength={10}
       clean={clean.digits}
     />
-    <AttributeRow of="nProfile2" />
-    <AttributeRow of="nProfile3" />
-    <PickerRow label="发动机功率" text="vEnginePowerName" onTap={() => openPicker('enginepower_list', {})} />
-    <AttributeRow of="nProfile1" />
-    <PickerRow label="意向车型" text="vCarTypeName" onTap={() => openPicker('cartype_list', narrowed())} />
-    <PickerRow label="意向产品" text="nProdName" onTap={openProducts} />
-    <BuyPlace />
-    <Choice of="vSettleWay2" label="购买方式" from="VSETTLE" />
     <Choices of="vCare1List" label="购车关注点" from="ATTFACTOR" />
     <Text
       of="nFullWeight"
@@ -118,8 +126,6 @@ const PickerRow = ({ label, text, onTap }: PickerRowProps) => (
     {fields[text].value}
   </Row>
 );
-const openPicker = (page: string, params: Record<string, string>) =>
-  openPage(`zuv/views/business_opportunity/${page}`, params);
 function narrowed() {
   const { nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower } = now();
   return {
@@ -132,7 +138,7 @@ function narrowed() {
 function openProducts() {
   const { nProfile2ID, nSaleTypeID } = now();
   if (isUnset(nProfile2ID)) ErrorPop({ message: '请先选择品系，再选择意向产品！', btn: ['确定'] });
-  else openPicker('product_list', { ...narrowed(), carType: nSaleTypeID });
+  else openEMPWindow('zuv/views/business_opportunity/product_list', { ...narrowed(), carType: nSaleTypeID });
 }
 
 const BuyPlace = () => (

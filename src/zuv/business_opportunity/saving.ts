@@ -70,7 +70,7 @@ export function checkSubmitData(form: Form, today: string): Check[] {
 const checkRecomCusYN = ({ vRecomCusYN, vRecomCusName, vRecomCusTel }: Form): Check[] =>
   vRecomCusYN
     ? [
-        [!vRecomCusName, '介绍客户姓名不能为空，请重新输入！', '姓名'],
+        [!vRecomCusName, '介绍客户姓名不能为空，请重新输入！', '介绍客户姓名'],
         [!vRecomCusTel, '介绍人电话不能为空，请重新输入！', '介绍人电话'],
         [!isMobile(vRecomCusTel) && !isTelephoneNO(vRecomCusTel), '介绍人电话格式不正确，请重新输入！', '介绍人电话'],
       ]
@@ -81,7 +81,7 @@ const checkLength = ({ vCusCard, vSocialCreditNo, nFullWeight, vAbanReason }: Fo
   [
     vSocialCreditNo && (vSocialCreditNo.length !== 18 || !isNumberOrLetter(vSocialCreditNo)),
     '统一社会信用代码为18位的数字和大写字母组成，请重新输入！',
-    'vSocialCreditNo',
+    '统一社会信用代码',
   ],
   [
     nFullWeight && (nFullWeight.length > 4 || !isNumber(nFullWeight)),

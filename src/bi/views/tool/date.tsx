@@ -1,10 +1,7 @@
 /** A month for the screens of the product lines, in a window over them. */
-import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { pickDate } from '../../../common/widgets/calendar';
+import { offerDate } from '../../../common/widgets/pick_window';
 import { paramsOf } from '../../../common/windows';
-import { GetNewFormatDate } from '../../group/dates';
-import type { Picked } from '../../pickers';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -13,13 +10,8 @@ declare module '../../../common/windows' {
 }
 
 screen('bi/views/tool/date', {
-  async initLoading() {
-    const { name: value = '', pageId = '' } = paramsOf('bi/views/tool/date').amountType ?? {};
-    const max = GetNewFormatDate('YYYY-MM-dd');
-    const month = await pickDate({ kind: 'month', title: '请选择月份', value, max, webview: true });
-    if (!month) return;
-    const amountType = month.replace('-', '');
-    const answer: Picked['setdate'] = { amountType, amountTypeName: month, amounttypeDate: `${amountType}01` };
-    phone.windows.fire(pageId, 'setdate', answer);
+  initLoading() {
+    const { name = '', pageId = '' } = paramsOf('bi/views/tool/date').amountType ?? {};
+    return offerDate('month', name, pageId);
   },
 });

@@ -1,27 +1,22 @@
 /** One choice of a list, in a window over the dashboard that asks for it. */
-import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { ErrorPop } from '../../../common/ui/message_box';
 import { pickDate } from '../../../common/widgets/calendar';
-import { dictEntries, type Entry, entriesOf } from '../../../common/widgets/entries';
+import { dictEntries, type Entry } from '../../../common/widgets/entries';
 import { suiPopNew } from '../../../common/widgets/list_pop';
+import { offerItems, type PickItem, usualLists } from '../../../common/widgets/pick_window';
 import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
-import type { Picked, PickItem, PickRequest } from '../../pickers';
+import type { BoardRequest, Picked } from '../../pickers';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'bi/views/tool/select': { params: { amountType?: PickRequest; dealer?: string; curDate?: string } };
+    'bi/views/tool/select': { params: { amountType?: BoardRequest; dealer?: string; curDate?: string } };
   }
 }
 
-const items = (...texts: string[]): PickItem[] => texts.map((text) => ({ data_options: text, text }));
-const own: Record<string, PickItem[]> = {
-  group_area: items('东部', '西部'),
-  header_salcompany: ['全国', '岚川', '北屿', '轻卡'].map((text, at) => ({ data_options: String(at), text })),
-  header_salcompany_all_normal_zy: [],
-};
+const own: Record<string, PickItem[]> = { ...usualLists, header_salcompany_all_normal_zy: [] };
 const regions: Entry[] = [
   { code: '01', text: '东部' },
   { code: '02', text: '西部' },
@@ -36,14 +31,6 @@ const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: E
     isPage: true,
     callback,
   });
-
-function offerList({ selectType, data, value, pageId }: PickRequest) {
-  const list = Array.isArray(data) ? (data as PickItem[]) : own[selectType];
-  offer(entriesOf(list, 'data_options', 'text'), value, ({ code, text }) => {
-    const answer: Picked['setAmountType'] = { amountType: code, amountTypeName: text, selectType };
-    phone.windows.fire(pageId, 'setAmountType', answer);
-  });
-}
 
 const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpener(event as AnyEvent, detail as never);
 
@@ -70,7 +57,7 @@ screen('bi/views/tool/select', {
   initLoading() {
     const request = paramsOf('bi/views/tool/select').amountType;
     if (!request) return offerUsual();
-    if (request.selectType in own) return offerList(request);
+    if (request.selectType in own) return offerItems(request, own);
     // With nothing to show, the window would only hold the taps.
     return request.selectType ? offerUsual() : closeWindow();
   },

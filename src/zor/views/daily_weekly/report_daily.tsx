@@ -4,7 +4,7 @@ import { ListEnd } from '../../../common/ui/list';
 import { Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type RegionContract, regionReports } from '../../daily_weekly/region_reports';
-import { dailySections, type Report } from '../../daily_weekly/sections';
+import { figureColumns, type Report } from '../../daily_weekly/sections';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -14,12 +14,7 @@ declare module '../../../common/windows' {
 }
 
 const { list, reloadData } = regionReports('zor/views/daily_weekly/report_daily', '/DailyWeekly/SearchReportDailyList');
-const columns: Column<Report>[] = [
-  { head: '商代处', cell: 'VORGANNAME', width: 104 },
-  ...dailySections.sales.groups.flatMap(({ title, fields }) =>
-    fields.map(({ name, label }) => ({ group: title, head: label, cell: name })),
-  ),
-];
+const columns: Column<Report>[] = [{ head: '商代处', cell: 'VORGANNAME', width: 104 }, ...figureColumns];
 
 screen('zor/views/daily_weekly/report_daily', {
   settings: zorSettings,

@@ -3,11 +3,10 @@ import '../../daily_weekly/reports.css';
 import { screen } from '../../../common/screen';
 import { Page } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
-import { compactDay, getNWeekByStr } from '../../../common/weeks';
 import { fire, paramsOf } from '../../../common/windows';
 import { dayWeekHost } from '../../daily_weekly/day_week';
 import type { OfficeContract, OfficeRow } from '../../daily_weekly/office_report';
-import { weekName } from '../../daily_weekly/records';
+import { weekNameOf } from '../../daily_weekly/records';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -28,9 +27,8 @@ const host = dayWeekHost({
   params: () => ({ vCurDate, DETAILDATA: DETAILDATA! }),
   onDate(picked) {
     const vDate = host.date();
-    const { bWeek = '', week } = getNWeekByStr(compactDay(vDate));
     const byName = picked && host.unit() === 'week';
-    fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekName(bWeek, week) } : { vDate });
+    fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
   },
 });
 

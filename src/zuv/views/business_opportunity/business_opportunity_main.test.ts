@@ -31,6 +31,23 @@ test('a new opportunity has its form only, until it has been saved', async () =>
   expect(main.phone.opened[2]?.params).toMatchObject({ cusID: '7', hopeDegree: 'H' });
 });
 
+test('a lead is shown as the customer he will be', async () => {
+  const lead = {
+    vCusName: '张建军',
+    vSexName: '男',
+    vSexName2: '先生',
+    vMobile: '',
+    vTel: '0531-82345678',
+    vAgentYN: 0,
+  };
+  const main = await open(
+    'zuv/views/business_opportunity/business_opportunity_main',
+    { '/BusinessOpport/GetFlowInfoByID': done({ ...lead, driveName: '6×4', vCarTypeName: '牵引车' }) },
+    { params: { flowID: '3' } },
+  );
+  expect(main.text).toContain('张建军 先生 0531-823456786×4 牵引车');
+});
+
 test.each([
   ['no product', { nProdid: '00000000-0000-0000-0000-000000000000' }, '转订单前，请维护意向产品！'],
   ['a lost customer', { vHopeDegree: 'F' }, '转订单前，请维护客户级别为H/A/B/C/O！'],

@@ -51,16 +51,32 @@ const cusID = signal(given.cusID ?? '');
 const title = cusID.value ? '维护商机' : '新增商机';
 let jump = given.jumpInfo === '1';
 
-/** What the services tell of a stored opportunity; of a lead or a customer they tell less, in part by other names. */
-const told = signal<Record<string, any>>({ vCusName: given.cusName });
+type Told = Record<string, any>;
+/** What the service tells of a stored opportunity. A lead or a customer is shown in the same fields, as far as they go. */
+const told = signal<Told>({ vCusName: given.cusName });
 const failed = signal(false);
 /** As the bar shows it. The order wants the one that was last loaded or tapped, which `told` has. */
 const rateName = signal('0%');
 
-const sources = [
-  { path: '/BusinessOpport/GetBussOpptMainInfoByID', query: () => cusID.value && { cusID: cusID.value } },
-  { path: '/BusinessOpport/GetFlowInfoByID', query: () => flowID && { FlowID: flowID } },
-  { path: '/BusinessOpport/GetFormalInfoByID', query: () => formalID && { FormalID: formalID } },
+const customerOf = ({ vCusName, vSexName2, vMobile }: Told) => ({ vCusName, vSexName: vSexName2, vMobile });
+const sources: { path: string; query: () => object | '' | undefined; read: (data: Told) => Told }[] = [
+  {
+    path: '/BusinessOpport/GetBussOpptMainInfoByID',
+    query: () => cusID.value && { cusID: cusID.value },
+    read: (data) => data,
+  },
+  {
+    path: '/BusinessOpport/GetFlowInfoByID',
+    query: () => flowID && { FlowID: flowID },
+    read: (data) => ({
+      ...customerOf(data),
+      vMobile: data.vMobile || data.vTel,
+      vHopeDegree: data.vHopeDegree,
+      driveName: data.driveName,
+      carTypeName: data.vCarTypeName,
+    }),
+  },
+  { path: '/BusinessOpport/GetFormalInfoByID', query: () => formalID && { FormalID: formalID }, read: customerOf },
 ];
 const failure = (text: string) => void phone.dialogs.alert(text);
 let question = 0;
@@ -72,10 +88,9 @@ async function load() {
   if (own !== question) return;
   failed.value = !answer.ok;
   if (!answer.ok) return;
-  const { data } = answer.reply;
-  told.value = { ...told.value, ...data };
+  told.value = source.read(answer.reply.data);
   // A lead and a customer have no probability yet; the form may have found one meanwhile.
-  if (data.vBusinessDealRateName) rateName.value = data.vBusinessDealRateName;
+  if (told.value.vBusinessDealRateName) rateName.value = told.value.vBusinessDealRateName;
 }
 
 const params = () => ({ cusID: cusID.value, flowID, formalID, singleYN });
@@ -157,19 +172,19 @@ const actions: { name: string; icon: LucideIcon; onTap: () => unknown }[] = [
   },
 ];
 
-const Customer = ({ of }: { of: Record<string, any> }) => (
+const Customer = ({ of }: { of: Told }) => (
   <>
     <div class="entry-head">
       <LevelTag level={of.vHopeDegree} />
       <strong>
-        {of.vCusName} <small>{of.vSexName ?? of.vSexName2}</small>
+        {of.vCusName} <small>{of.vSexName}</small>
       </strong>
-      {of.vAgentYN && <Tag kind="plain">二网</Tag>}
+      {Boolean(of.vAgentYN) && <Tag kind="plain">二网</Tag>}
     </div>
     <div class="facts">
-      {(of.vMobile || of.vTel) && <Tel number={of.vMobile || of.vTel} />}
+      {of.vMobile && <Tel number={of.vMobile} />}
       <b>
-        {of.driveName} {of.carTypeName ?? of.vCarTypeName}
+        {of.driveName} {of.carTypeName}
       </b>
     </div>
     <div class="facts">

@@ -1,0 +1,161 @@
+import { getDateFormatYYYYMMDD } from '../../src/common/dates';
+import { type Answers, done } from '../server';
+import { keyModels } from './line_models';
+import {
+  boughtStock,
+  dealers,
+  factoryStock,
+  inMonth,
+  monthAfter,
+  monthTarget,
+  offices,
+  type Scope,
+  stockOf,
+} from './story';
+
+/** The older dashboard sees the same vehicles by plant and series. */
+const plants: Record<string, Scope> = {
+  澜溪: { company: ['1', '2'] },
+  北屿: { company: ['2'] },
+  岚川: { company: ['1'] },
+  杉岗: { company: ['3'], area: '东部' },
+  溪坪: { company: ['3'], area: '西部' },
+  zu: { company: ['1', '2', '3'] },
+};
+const heavy = ['1', '2'];
+const series: Record<string, Scope> = {
+  牵引: { company: heavy, line: 'QY' },
+  载货: { company: heavy, line: 'ZH' },
+  自卸: { company: heavy, line: 'ZX' },
+  轻型: { company: ['3'] },
+  专用: { company: heavy, line: 'ZY' },
+};
+const seriesOf = (plant = 'zu') => {
+  const place = plants[plant] ?? {};
+  return Object.entries(series)
+    .map(([name, own]) => {
+      const company = (own.company as string[]).filter((one) => (place.company as string[]).includes(one));
+      return { name, scope: { ...place, ...own, company } };
+    })
+    .filter(({ scope }) => scope.company.length);
+};
+type Measure = 'STD' | 'AAK';
+const measures: Measure[] = ['STD', 'AAK'];
+const dayBefore = (day: string) =>
+  getDateFormatYYYYMMDD(new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6)) - 1));
+const onThe = (counted: Measure | 'PLA', day: string, scope: Scope) =>
+  inMonth(counted, day, scope) - (day.endsWith('01') ? 0 : inMonth(counted, dayBefore(day), scope));
+const fraction = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 1000 : 0);
+
+const models = (day: string, plant: string) =>
+  seriesOf(plant).flatMap(({ name, scope }) =>
+    keyModels(scope.line ?? 'ZH').flatMap((model, at) =>
+      measures.map((DATATYPE) => ({
+        PDTSERIES: name,
+        DATATYPE,
+        ATTENTIONMODELSNAME: model.name,
+        AMOUNTMONTH: Math.round(inMonth(DATATYPE, day, scope) * model.share),
+        BASE: plant,
+        MODELTYPE: '关注产品',
+        ATTENTIONMODELS: `${name}${at + 1}`,
+      })),
+    ),
+  );
+
+function plantData({ location, day }: Record<'location' | 'day', string>) {
+  const all = plants[location] ?? {};
+  const stock = stockOf(day, all);
+  const totals = {
+    ...{ COMPANYREPERTORY: factoryStock(stock), BUYOUTREPERTORY: boughtStock(stock) },
+    ...{ PROPLANAMOUNT: onThe('PLA', day, all), MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all) },
+  };
+  const sales = measures.map((of) => ({
+    [`${of}AMOUNTDAY`]: onThe(of, day, all),
+    [`${of}AMOUNTMONTH`]: inMonth(of, day, all),
+    [`${of}PLANMONTH`]: monthTarget(of, day, all),
+  }));
+  const parts = seriesOf(location);
+  return done({
+    MBI_SalesOverview: [Object.assign(totals, ...sales)],
+    MBI_StdAaKOverview: measures.flatMap((TYPE) =>
+      parts.map(({ name, scope }) => {
+        const count = inMonth(TYPE, day, scope);
+        return {
+          ...{ TYPE, PDTSERIES: name, STDAMOUNTMONTH: count, STDPLANMONTH: monthTarget(TYPE, day, scope) },
+          STDYEAR: fraction(count, inMonth(TYPE, monthAfter(day, -12) + day.slice(6), scope)),
+          STDMOM: fraction(count, inMonth(TYPE, monthAfter(day, -1) + day.slice(6), scope)),
+        };
+      }),
+    ),
+    MBI_Inventory: parts.map(({ name, scope }) => {
+      const own = stockOf(day, scope);
+      return { PDTSERIES: name, COMPANYREPERTORY: factoryStock(own), BUYOUTREPERTORY: boughtStock(own) };
+    }),
+    MBI_ProductionPlan: parts.map(({ name, scope }) => ({
+      PDTSERIES: name,
+      PROPLANAMOUNT: onThe('PLA', day, scope),
+      MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), scope),
+    })),
+    MBI_StdAaKDetail: models(day, location),
+  });
+}
+
+/** The first model of each series is new. */
+const newProducts = ({ day, location }: Record<string, string>) =>
+  done({
+    MBI_StdAaKDetail: models(day!, location!).map((row) =>
+      row.ATTENTIONMODELS.endsWith('1') ? { ...row, MODELTYPE: '新产品' } : row,
+    ),
+  });
+
+function topTen({ day, model, datatype, viewtype, location }: Record<string, string>) {
+  const own = seriesOf(location).find(({ name }) => model!.startsWith(name));
+  const { name = '', share = 0 } = keyModels(own?.scope.line ?? 'ZH')[Number(model!.slice(-1)) - 1] ?? {};
+  const places: { title: string; scope: Scope }[] =
+    viewtype === '省'
+      ? offices.map((office) => ({ title: office.name.replace('商代处', ''), scope: { office: office.id } }))
+      : dealers.map((dealer) => ({ title: dealer.name, scope: { dealer: dealer.id } }));
+  return done({
+    MBI_StdAaKProvinceOrDealerTop: places
+      .map(({ title, scope }) => ({
+        ATTENTIONMODELSNAME: name,
+        AMOUNT: Math.round(inMonth(datatype as Measure, day!, { ...own?.scope, ...scope }) * share),
+        TTILE: title,
+      }))
+      .sort((one, other) => other.AMOUNT - one.AMOUNT)
+      .slice(0, 10),
+  });
+}
+
+/** Which phone is whose. The practice phone's owner draws the top row, or types the usual password. */
+const phones = new Map<string, { username: string; G: string; '01': string }>();
+const owner = () => ({ username: '陈志远', G: '\u0000\u0001\u0002', '01': 'practice1' });
+const phoneOf = (id: string) => phones.get(id) ?? phones.set(id, owner()).get(id)!;
+/** Their screens look for the same word in three spellings. */
+const said = (state: 0 | 1, message = '', more = {}) => ({
+  ...{ status: String(state), state, State: state, message, Message: message },
+  ...more,
+});
+
+export default {
+  bi: {
+    '/Service/GetMainPageData': plantData,
+    '/Service/GetNewProductData': newProducts,
+    '/Service/GetTopTenData': topTen,
+    '/Service/GetTopTenDataForNewProduct': topTen,
+    '/Service/UserLogin': ({ deviceid, password, type }, { userid, companyid }) => {
+      const known = phoneOf(deviceid);
+      if (known[type as 'G' | '01'] !== password) return said(0, type === 'G' ? '手势不正确' : '密码不正确');
+      const user = { userid, usercode: userid, username: known.username, companyid, companycode: companyid };
+      return said(1, '', { data: user, Records: user });
+    },
+    '/Service/RegisterDevice': ({ deviceid, username, password, gesture }) => {
+      phones.set(deviceid, { username, G: gesture, '01': password });
+      return said(1);
+    },
+    '/Service/ModifyPassword': ({ deviceid, password, type }) => {
+      phoneOf(deviceid)[type as 'G' | '01'] = password;
+      return said(1);
+    },
+  },
+} satisfies Answers;

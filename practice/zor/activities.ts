@@ -1,0 +1,268 @@
+import { keepPicture } from '../pictures';
+import { type Answers, done, type Handler, refused } from '../server';
+import { ago, customers, type Dealer, dayAgo, dealers, dice, people, pick } from '../world';
+import { dictionaryName } from './dictionaries';
+
+/**
+ * The dealers' market activities, from the plan to what was paid. Plans, reviews and reports all look at these records.
+ */
+export interface ActivityPhoto {
+  IMGID: string;
+  VTYPE: string;
+  DTSTAMP: string;
+  /** What the activity is judged by. */
+  VITEMID?: string;
+  VREMARK?: string;
+}
+/** A row of the expenses, as the dealer's phone sent it, with its photos. */
+export interface Paper {
+  VITEMID: string;
+  VCOST: string;
+  VCOSTNAME: string;
+  NAMT: string | number;
+  ITEMS: ActivityPhoto[];
+  [field: string]: unknown;
+}
+export interface PracticeActivity {
+  number: string;
+  dealer: Dealer;
+  /** What kind of event, and its level by code and name. */
+  form: string;
+  level: string;
+  levelName: string;
+  begin: string;
+  end: string;
+  aim: string;
+  place: string;
+  manager: string;
+  mobile: string;
+  signed: { VNAME: string; VMOBILE: string; DSIGN: string }[];
+  photos: ActivityPhoto[];
+  photosSent: boolean;
+  more: ActivityPhoto[];
+  expenses: { sent: boolean; people: string | number; costs: object[]; invoices: Paper[]; proofs: Paper[] };
+}
+
+/** What every activity is judged by. */
+export const activityItems = [
+  { ITEMID: '1', ITEMNAME: '现场全景', NPICTURE: 2, VREMARK: '能看清舞台、展车和到场客户。' },
+  { ITEMID: '2', ITEMNAME: '展车与物料', NPICTURE: 3, VREMARK: '展车不少于两台，横幅上有活动名称。' },
+  { ITEMID: '3', ITEMNAME: '签到台', NPICTURE: 1, VREMARK: '签到二维码放在桌面。' },
+  { ITEMID: '4', ITEMNAME: '产品讲解', NPICTURE: 2 },
+];
+export const activityForms = ['客户品鉴会', '新车上市会', '试乘试驾', '老客户答谢会', '物流园巡展'];
+const levels = [
+  ['01', 'A 级'],
+  ['02', 'B 级'],
+  ['03', 'C 级'],
+] as const;
+const places = ['国际会展中心 3 号馆', '传化公路港停车场', '经销商展厅', '盖家沟物流园东门', '迎宾大酒店二楼宴会厅'];
+const surnames = [...'王李张刘陈杨赵黄周吴'];
+const roll = dice(104);
+
+const photo = (VTYPE: string, IMGID: string, more: Partial<ActivityPhoto> = {}): ActivityPhoto => {
+  const now = new Date();
+  return { IMGID, VTYPE, DTSTAMP: `${ago(0, now.getHours(), now.getMinutes())}.120`, ...more };
+};
+let rows = 8800;
+const newRow = () => String(++rows);
+
+/** Days until the first day: the next one, today's, and some that are over. */
+const days = [4, 0, -3, -6, -9, -17, -28, -45];
+export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
+  days.map((away, at) => {
+    const [level, levelName] = pick(levels, roll());
+    const form = activityForms[(at + firm) % activityForms.length]!;
+    const manager = people.find((person) => person.dealer === dealer) ?? people[0]!;
+    const number = `HD${dayAgo(-away).replaceAll('-', '')}${dealer.id.slice(-2)}${at + 1}`;
+    const isOver = away < 0;
+    const isReported = away < -6;
+    return {
+      ...{ number, dealer, form, level, levelName, begin: dayAgo(-away), end: dayAgo(-away - (at % 2)) },
+      aim: `向${dealer.city}的物流客户介绍新车型，收集购车意向`,
+      place: `${dealer.city}${pick(places, roll())}`,
+      ...{ manager: manager.name, mobile: manager.phone },
+      signed: Array.from({ length: isOver ? 6 + Math.floor(roll() * 30) : 0 }, (_, guest) => ({
+        VNAME: guest % 3 ? `${pick(surnames, roll())}先生` : customers[(guest + at) % customers.length]!.name,
+        VMOBILE: `138${String(10000000 + Math.floor(roll() * 89999999))}`,
+        DSIGN: ago(-away, 9, guest % 60),
+      })),
+      photos: isReported
+        ? activityItems.map(({ ITEMID }) => photo('APPPJYS', `${number}${ITEMID}`, { VITEMID: ITEMID }))
+        : [],
+      photosSent: isReported,
+      more: isReported ? [photo('salb272d3-1', `${number}m`, { VREMARK: '客户合影' })] : [],
+      expenses: { sent: isReported, people: isReported ? 36 : '', ...(isReported ? paid(number) : unpaid()) },
+    };
+  }),
+);
+function unpaid() {
+  return { costs: [] as object[], invoices: [] as Paper[], proofs: [] as Paper[] };
+}
+function paid(number: string): ReturnType<typeof unpaid> {
+  const row = { VITEMID: newRow(), VCOST: '01', VCOSTNAME: '场地' };
+  const figures = { VFPBILLNO: '20260318', NAMT: 6800, NUSEAMT: 6000, VFPCHECKFLAG: '1', VFPREMARK: '' };
+  return {
+    costs: [
+      { VITEM: '01', VITEMNAME: '场地租赁费', NPRICE: 6000, NQTY: 1, NAMT: '6000.00' },
+      { VITEM: '04', VITEMNAME: '餐饮费', NPRICE: 45, NQTY: 36, NAMT: '1620.00' },
+    ],
+    invoices: [{ ...row, ...figures, ITEMS: [photo('APPFP', `${number}f`), photo('APPZW', `${number}z`)] }],
+    proofs: [{ ...row, VITEMID: newRow(), NAMT: 1620, VPJREMARK: '签到表', ITEMS: [photo('APPZMCL', `${number}p`)] }],
+  };
+}
+
+export const activityWith = (number: unknown) => activities.find((activity) => activity.number === String(number));
+/** Those that take place in a period; without a dealer, everybody's. */
+export const activitiesIn = (begin: string, end: string, dealer?: unknown) =>
+  activities
+    .filter((one) => one.begin <= end && one.end >= begin && (!dealer || one.dealer.id === String(dealer)))
+    .sort((one, other) => (one.begin < other.begin ? 1 : -1));
+
+/** Reports are taken from the first day on, until so many days after the last. */
+const limit = 10;
+const isInTime = ({ begin, end }: PracticeActivity) => begin <= dayAgo(0) && end >= dayAgo(limit);
+const flagsOf = (activity: PracticeActivity, isSent: boolean) => {
+  const inTime = isInTime(activity);
+  const began = activity.begin <= dayAgo(0);
+  return {
+    ...{ iscansubmit: inTime && !isSent ? '1' : '0', iscancancel: inTime && isSent ? '1' : '0' },
+    btnname: inTime ? '' : began ? '已过上报期限' : '活动尚未开始',
+    canceldesc: began ? `活动结束 ${limit} 天后不能再更改` : '请在活动开始后上报',
+    ...{ vFinishState: isSent ? '10' : '00', isUploadDate: inTime ? '1' : '0' },
+    ...{ vDateBegin: activity.begin, vDateEnd: activity.end },
+  };
+};
+
+/** An answer about one activity. */
+const about =
+  (answer: (activity: PracticeActivity, data: any) => unknown): Handler =>
+  (data) => {
+    const activity = activityWith(data.vBillNO ?? data.vBillNo);
+    return activity ? answer(activity, data) : refused('没有找到活动计划！');
+  };
+const sendPhotos = (isSent: boolean) =>
+  about((activity) => {
+    if (!isInTime(activity)) return refused('不在上报期限内！');
+    activity.photosSent = isSent;
+    return done(flagsOf(activity, isSent));
+  });
+const papersOf = ({ expenses }: PracticeActivity) => [...expenses.invoices, ...expenses.proofs];
+const without = (id: unknown) => (photos: ActivityPhoto[]) => photos.filter(({ IMGID }) => IMGID !== String(id));
+
+export default {
+  zor: {
+    '/MarketActivity/GetActivitySubmitList': ({ vBeginDate, vEndDate, vZorDealerId }) =>
+      done(
+        null,
+        activitiesIn(vBeginDate, vEndDate, vZorDealerId).map((one) => ({
+          ...{ VBILLNO: one.number, DBEGINDATE: one.begin, DENDDATE: one.end, VACTIVITYFORM: one.form },
+          ...{ VACTIVITYLEVEL: one.level, VLEVELNAME: one.levelName, VMEETADDR: one.place },
+          ...{ VIMGSTATE: one.photosSent ? '10' : '00', VFPSTATE: one.expenses.sent ? '10' : '00' },
+        })),
+      ),
+    '/MarketActivity/GetActivityExplain': () =>
+      done({
+        activityExplain: [
+          `time+活动开始后即可上报，活动结束 ${limit} 天后不能再更改。`,
+          'photo+每个评价要素至少上传一张现场照片，拍照前请打开定位。',
+          'people+请将签到二维码放在签到台，实到人数以签到为准。',
+          'invoice+每张发票需上传发票图片和真伪查询信息图片，本次使用金额不能超过发票金额。',
+          '提交后如需修改，请先取消提交。',
+        ].join('|'),
+      }),
+
+    '/MarketActivity/GetActivityImgItemList': about((activity) =>
+      done(
+        flagsOf(activity, activity.photosSent),
+        activityItems.map((item) => ({
+          ...item,
+          ISCANSUBMIT: activity.photosSent ? '0' : isInTime(activity) ? '1' : '2',
+        })),
+      ),
+    ),
+    '/MarketActivity/GetActivityImgList': about(({ photos }) => done(null, photos)),
+    '/MarketActivity/UploadActivityFile': about(({ photos }, { vFileData, vClass, vItemID }) => {
+      const one = photo(vClass, keepPicture(vFileData), { VITEMID: String(vItemID) });
+      photos.push(one);
+      return done({ id: one.IMGID, DTSTAMP: one.DTSTAMP });
+    }),
+    '/MarketActivity/DeleteActivityFile': ({ nId }) => {
+      const rest = without(nId);
+      const isSent = activities.some((one) => one.photosSent && rest(one.photos).length < one.photos.length);
+      if (isSent) return refused('活动照片已提交，请先取消提交！');
+      for (const activity of activities) {
+        activity.photos = rest(activity.photos);
+        for (const paper of papersOf(activity)) paper.ITEMS = rest(paper.ITEMS);
+      }
+      return done();
+    },
+    '/MarketActivity/SaveActivityAllStatus': sendPhotos(true),
+    '/MarketActivity/CancelActivityAllStatus': sendPhotos(false),
+
+    '/MarketActivity/GetSpareImgList': about((activity) =>
+      done({ isCanSave: isInTime(activity) ? '1' : '0' }, activity.more),
+    ),
+    '/MarketActivity/UploadSpareImgFile': about(({ more }, { vFileData, vClass }) => {
+      const one = photo(vClass, keepPicture(vFileData), { VREMARK: '' });
+      more.push(one);
+      return done({ id: one.IMGID, DTSTAMP: one.DTSTAMP });
+    }),
+    '/MarketActivity/DeleteSpareImgFile': ({ nId }) => {
+      for (const activity of activities) activity.more = without(nId)(activity.more);
+      return done();
+    },
+    // The remarks of an activity come all at once; a photo that isn't named has none.
+    '/MarketActivity/SaveSpareImgRemark': ({ vSpareImgRemarkList: remarks }) => {
+      const { more = [] } =
+        activities.find((one) => one.more.some(({ IMGID }) => IMGID === String(remarks[0]?.IMGID))) ?? {};
+      for (const one of more)
+        one.VREMARK = remarks.find(({ IMGID }: ActivityPhoto) => String(IMGID) === one.IMGID)?.VREMARK ?? '';
+      return done();
+    },
+
+    '/MarketActivity/GetBillImgList': about((activity) => {
+      const { sent, people, costs, invoices, proofs } = activity.expenses;
+      const papers = { billCount: 10, billImgList: invoices, billCount2: 5, evidenceImgList: proofs };
+      return done({ ...flagsOf(activity, sent), ...papers, vNReport: people }, costs);
+    }),
+    '/MarketActivity/UploadBillFile': about(({ expenses }, { vFileData, vClass, vItemID, vItemType, vBillType }) => {
+      const list = vItemType === '01' ? expenses.invoices : expenses.proofs;
+      let paper = list.find(({ VITEMID }) => VITEMID === String(vItemID));
+      if (!paper) {
+        paper = {
+          VITEMID: newRow(),
+          VCOST: vBillType,
+          VCOSTNAME: dictionaryName('COSTCATEGORY', vBillType),
+          NAMT: '',
+          ITEMS: [],
+        };
+        list.unshift(paper);
+      }
+      const one = photo(vClass, keepPicture(vFileData));
+      paper.ITEMS.push(one);
+      return done({ id: { vItemID: paper.VITEMID, id: one.IMGID }, DTSTAMP: one.DTSTAMP });
+    }),
+    '/MarketActivity/SaveAllStatus': about((activity, data) => {
+      if (!isInTime(activity)) return refused('不在上报期限内！');
+      const { expenses } = activity;
+      const keep = (kept: Paper[], sent: Paper[]) =>
+        kept.map((paper) => {
+          const change = sent.find(({ VITEMID }) => VITEMID === paper.VITEMID);
+          const { FPData, ZWData, picList, ITEMS, ...fields } = change ?? paper;
+          return { ...paper, ...fields, ITEMS: paper.ITEMS };
+        });
+      Object.assign(expenses, {
+        ...{ sent: data.vSaveType === '10', people: data.nReport, costs: data.vItemPriceList },
+        ...{ invoices: keep(expenses.invoices, data.vEventTickets), proofs: keep(expenses.proofs, data.vTestifyList) },
+      });
+      return done(flagsOf(activity, expenses.sent));
+    }),
+    '/MarketActivity/CancelAllStatus': about((activity) => {
+      activity.expenses.sent = false;
+      return done(flagsOf(activity, false));
+    }),
+
+    '/MarketActivity/GetSignedList': about(({ signed }) => done(null, signed)),
+  },
+} satisfies Answers;

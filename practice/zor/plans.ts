@@ -1,0 +1,133 @@
+import { dayText } from '../../src/common/dates';
+import { type Answers, done, type Handler, refused } from '../server';
+import { dealers } from '../world';
+import { activities, activityForms, activityItems, activityWith, type PracticeActivity } from './activities';
+import { dictionaryName } from './dictionaries';
+import { officeOf } from './story';
+
+/** The plans behind the market activities: their dealers make them, their offices review them. */
+const today = dayText();
+const states = new Map(
+  activities.map((activity) => [activity, activity.photosSent ? '30' : activity.begin > today ? '01' : '10']),
+);
+const stateOf = (activity: PracticeActivity) => {
+  const VSTATE = states.get(activity)!;
+  return { VSTATE, VSTATENAME: dictionaryName('MARKETPICTURE', VSTATE) };
+};
+/** A plan is handed in some days before its activity. */
+const handedIn = ({ begin }: PracticeActivity) => dayText(-10, new Date(begin));
+/** How many plans wait for an office, or for all of them. */
+export const plansToReview = (office: string) =>
+  activities.filter(
+    (one) => states.get(one) === '01' && handedIn(one) <= today && (!office || officeOf(one.dealer).id === office),
+  ).length;
+const planNumber = (month: string, dealer: string, at: number) => `GH${month}${dealer.slice(-2)}${at + 1}`;
+
+const rows = (
+  asked: { vBeginDate: string; vEndDate: string; vBillNO: string },
+  own: (one: PracticeActivity) => boolean,
+) =>
+  activities
+    .filter((one) => own(one) && handedIn(one) >= asked.vBeginDate && handedIn(one) <= asked.vEndDate)
+    .filter(({ number }) => number.includes(asked.vBillNO))
+    .sort((one, other) => (one.begin < other.begin ? 1 : -1))
+    .map((one) => ({
+      ...{ VBILLNO: one.number, VLEVELNAME: one.levelName, VACTIVITYFORM: one.form, VMEETADDR: one.place },
+      ...{ VPLANBEGINDATE: one.begin, VPLANENDDATE: one.end, VDEALERNAME: one.dealer.name, ...stateOf(one) },
+    }));
+
+const about =
+  (answer: (activity: PracticeActivity, data: any) => unknown): Handler =>
+  (data) => {
+    const activity = activityWith(data.vBillNo);
+    return activity ? answer(activity, data) : refused('没有找到活动计划！');
+  };
+const plan = (one: PracticeActivity) => ({
+  ...{ VBILLNO: one.number, VLEVELNAME: one.levelName, VACTIVITYFORM: one.form, VMEETADDR: one.place },
+  ...{ VDEALERNAME: one.dealer.name, VDEALERCODE: one.dealer.code, VDEPTNAME: '市场推广部', VDEPTCODE: 'M02' },
+  ...{ VPLANBEGINDATE: one.begin, VPLANENDDATE: one.end, VMANAGER: one.manager, VMOBILE: one.mobile },
+  PERSONCOUNT: one.expenses.people || 40,
+});
+
+export default {
+  zor: {
+    '/MarketActivity/GetActivityStateList': () =>
+      done(
+        null,
+        ['01', '10', '15', '30'].map((vCode) => ({ vCode, vName: dictionaryName('MARKETPICTURE', vCode) })),
+      ),
+    '/MarketActivity/GetActivityList': (asked) =>
+      done(
+        null,
+        rows(asked, (one) => {
+          const isAsked = !asked.vPlanStatus || states.get(one) === asked.vPlanStatus;
+          return isAsked && (!asked.vZorDealerId || one.dealer.id === asked.vZorDealerId);
+        }),
+      ),
+    '/MarketActivity/GetActivityDetail': about((one) => {
+      const isReviewed = one.photosSent;
+      const { costs, invoices, proofs } = one.expenses;
+      const { VSTATE: VCHECKSTATE, VSTATENAME: VCHECKSTATENAME } = stateOf(one);
+      const review = {
+        ...{ NORGPOINT: 91, NFINORGAMT: 7600, VORGREMARK: '现场布置规范，客户到场较多。' },
+        ...{ NMARPOINT: 88, NFINMARAMT: 7200, VMARREMARK: '建议增加试驾环节。' },
+      };
+      return done({
+        detail: {
+          ...{ ...plan(one), SIGNEDCOUNT: one.signed.length, VACTIVITYAIM: one.aim, VCHECKSTATE, VCHECKSTATENAME },
+          ...(isReviewed && review),
+          NACTUAL: costs.reduce((sum, cost) => sum + Number((cost as { NAMT: string }).NAMT), 0),
+        },
+        scoreList: isReviewed
+          ? activityItems.map(({ ITEMNAME }, at) => ({ VITEMNAME: ITEMNAME, NORGPOINT: 24 - at, NMARPOINT: 22 }))
+          : [],
+        ...{ amountList: costs, billImgList: invoices, billImgList2: proofs },
+        imgList: one.photos.map((photo) => ({
+          ...photo,
+          VITEMNAME: activityItems.find(({ ITEMID }) => ITEMID === photo.VITEMID)?.ITEMNAME,
+        })),
+      });
+    }),
+
+    '/MarketActivity/GetProjectList': ({ vZorDealerId, vBillNO, vBeginDate, vEndDate }) => {
+      const months = [...new Set([vBeginDate, vEndDate])];
+      const planned = dealers
+        .filter(({ id }) => !vZorDealerId || id === vZorDealerId)
+        .flatMap((dealer) =>
+          months.flatMap((VPLANYM) =>
+            activityForms.slice(0, 3).map((VACTIVITYFORM, at) => {
+              const VSTATE = VPLANYM > today.replaceAll('-', '').slice(0, 6) ? '01' : '30';
+              return {
+                ...{ VBILLNO: planNumber(VPLANYM, dealer.id, at), VPLANYM, VACTIVITYFORM, VSTATE },
+                ...{ VDEALERNAME: dealer.name, VSTATENAME: dictionaryName('MARKETPICTURE', VSTATE) },
+              };
+            }),
+          ),
+        );
+      return done(
+        null,
+        planned.filter(({ VBILLNO }) => VBILLNO.includes(vBillNO)),
+      );
+    },
+
+    '/MarketActivity/GetActivityCheckList': (asked) =>
+      done(
+        null,
+        rows(asked, ({ dealer }) => !asked.vOrgan || officeOf(dealer).id === asked.vOrgan),
+      ),
+    '/MarketActivity/GetActivityCheckDetail': about((one) => {
+      const month = one.begin.replaceAll('-', '').slice(0, 6);
+      return done({
+        ...{ ...plan(one), VPLANYM: month, VMKTPLANNO: planNumber(month, one.dealer.id, 0), ...stateOf(one) },
+        ...{ NCARQTY: 3, NUSERQTY: 40, VACTIVITYTYPE: '线下活动', NAMT: 8600, VREASONS: one.aim },
+        ...{ NAUDITAMT: states.get(one) === '01' ? '' : 8000, TOTALNAMT: 8600 },
+        ...{ VSHOWBEGINDATE: one.begin, VSHOWENDDATE: one.end, NMILEAGE: 35, VPLACE: one.place },
+      });
+    }),
+    '/MarketActivity/UpdateActivityState': about((one, { vCheckResult }) => {
+      if (states.get(one) !== '01') return refused('该计划已审核，不能重复审核！');
+      states.set(one, vCheckResult === '01' ? '10' : '15');
+      return done();
+    }),
+  },
+} satisfies Answers;

@@ -1,0 +1,62 @@
+import { type Answers, done } from '../server';
+import { type Dealer, dealers, dice } from '../world';
+import { offices } from './story';
+
+/** The sales rebates of each dealer and month; an office's are the sum of its dealers'. */
+interface Account {
+  begin: number;
+  granted: number;
+  used: number;
+}
+const accountOf = ({ id }: Dealer, month: string): Account => {
+  const roll = dice(Number(id) * 100 + Number(month.replace('-', '')));
+  const amount = (most: number) => Math.round(roll() * most) * 100;
+  return { begin: amount(3000), granted: 80_000 + amount(1800), used: amount(700) };
+};
+const balance = ({ begin, granted, used }: Account) => begin + granted - used;
+const rowOf = (name: string, accounts: Account[]) => ({
+  ...{ VNAME: name, N2: sum(accounts, ({ granted }) => granted), N3: sum(accounts, ({ used }) => used) },
+  N4: sum(accounts, balance),
+});
+const sum = (accounts: Account[], of: (account: Account) => number) =>
+  accounts.reduce((all, account) => all + of(account), 0);
+
+export default {
+  zor: {
+    '/SalesRebate/GetMfrsSalesRebateList': ({ vYM, vSearchType, vBusinessID }) =>
+      done(
+        null,
+        vSearchType === '1'
+          ? offices.map(({ id, name, dealers }) => ({
+              ...rowOf(
+                name,
+                dealers.map((dealer) => accountOf(dealer, vYM)),
+              ),
+              ...{ NORGID: id, NCLICKFLAG: dealers.length ? 1 : 0 },
+            }))
+          : offices
+              .find(({ id }) => id === vBusinessID)
+              ?.dealers.map((dealer) => ({ ...rowOf(dealer.name, [accountOf(dealer, vYM)]), NORGID: dealer.id })),
+      ),
+    '/SalesRebate/GetDelaerSalesRebateInfo': ({ vYM, vZorDealerID }) => {
+      const dealer = dealers.find(({ id }) => id === vZorDealerID);
+      if (!dealer) return done(null, [], { datalist1: [] });
+      const account = accountOf(dealer, vYM);
+      const { begin, granted, used } = account;
+      const half = Math.round(granted / 2);
+      const moves: [string, string, number][] = [
+        ['05', '返利', half],
+        ['12', '抵车款', -used],
+        ['21', '返利', granted - half],
+      ];
+      let now = begin;
+      return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
+        datalist1: moves.map(([day, VTYPE, amount]) => {
+          now += amount;
+          const moved = amount < 0 ? { NIN: '', NOUT: -amount } : { NIN: amount, NOUT: '' };
+          return { DPAY: `${vYM}-${day}`, VTYPE, ...moved, NBALANCE: now };
+        }),
+      });
+    },
+  },
+} satisfies Answers;

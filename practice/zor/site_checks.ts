@@ -1,0 +1,222 @@
+import { dayText } from '../../src/common/dates';
+import { keepPicture } from '../pictures';
+import { type Answers, done, type Handler, refused } from '../server';
+import { ago, type Dealer, dealers } from '../world';
+import { dictionaryName } from './dictionaries';
+import { outlets, type Point } from './story';
+
+/** What dealers photograph of their premises, for publicity checks and for shop checks. */
+interface SitePhoto {
+  IMGID: string;
+  DTSTAMP: string;
+}
+interface SiteItem {
+  id: string;
+  part: string;
+  name: string;
+  about: string;
+  most: number;
+  /** "": not handed in yet. */
+  state: string;
+  remark?: string;
+  photos: SitePhoto[];
+  examples: SitePhoto[];
+}
+const photo = (IMGID: string): SitePhoto => {
+  const now = new Date();
+  return { IMGID, DTSTAMP: `${ago(0, now.getHours(), now.getMinutes())}.350` };
+};
+
+type Template = [part: string, name: string, most: number, about: string];
+const publicity: Template[] = [
+  ['P', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
+  ['P', '展厅海报', 3, '海报张贴在展厅入口和洽谈区，不遮挡、无破损。'],
+  ['P', '展车贴', 2, '每台展车侧面贴有当期促销车贴。'],
+  ['P', '短视频账号', 1, '当期活动置顶的截图或照片。'],
+];
+const shop: Template[] = [
+  ['外部形象', '门头招牌', 2, '正面拍摄，招牌文字完整、灯光正常。'],
+  ['外部形象', '停车区标识', 1, '能看清地面划线和指示牌。'],
+  ['展厅内部', '形象墙', 1, '正面拍摄，墙面整洁。'],
+  ['展厅内部', '洽谈区', 2, '从两个方向各拍一张。'],
+];
+const partNames = [...new Set(shop.map(([part]) => part))];
+
+/** Each site has items of its own from the first question on. */
+const sites = new Map<string, SiteItem[]>();
+function itemsOf(site: string, templates: Template[], isReviewed = true): SiteItem[] {
+  if (!sites.has(site))
+    sites.set(
+      site,
+      templates.map(([part, name, most, about], at) => {
+        const id = `${site}${at + 1}`;
+        // The last two have been reviewed: one is good, one comes back.
+        const state = isReviewed ? ['', '', '30', '15'][at]! : '';
+        return {
+          ...{ id, part, name, most, about, state, remark: state === '15' ? '照片模糊，请重新拍摄。' : undefined },
+          photos: state ? Array.from({ length: most }, (_, shot) => photo(`${id}${shot}`)) : [],
+          examples: at % 2 ? [] : [photo(`E${at + 1}`)],
+        };
+      }),
+    );
+  return sites.get(site)!;
+}
+const allItems = () => [...sites.values()].flat();
+const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
+
+const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
+  if (!item) return refused('没有找到检核项！');
+  const one = photo(keepPicture(vFileData));
+  item.photos.push(one);
+  return done({ id: one.IMGID });
+};
+const removePhoto: Handler = ({ nId }) => {
+  const item = allItems().find(({ photos }) => photos.some(({ IMGID }) => IMGID === String(nId)));
+  if (!item) return refused('照片已不存在！');
+  if (!isOpen(item)) return refused('已提交的检核项不能删除照片！');
+  item.photos = item.photos.filter(({ IMGID }) => IMGID !== String(nId));
+  return done();
+};
+
+const period = (months: number) => {
+  const now = new Date();
+  const first = (more: number) => new Date(now.getFullYear(), now.getMonth() + months + more, 1);
+  return { VDATEBEGIN: dayText(0, first(0)), VDATEEND: dayText(-1, first(1)) };
+};
+const checks = [0, 1].map((months) => {
+  const dates = period(months);
+  return { ID: `70${months + 1}`, VNAME: `${Number(dates.VDATEBEGIN.slice(5, 7))}月宣传检核`, ...dates };
+});
+const inPeriod = ({ vBeginDate, vEndDate }: { vBeginDate: string; vEndDate: string }) =>
+  checks.filter(({ VDATEBEGIN, VDATEEND }) => VDATEBEGIN <= vEndDate && VDATEEND >= vBeginDate);
+const publicityItems = (dealerId: string, check: string) =>
+  itemsOf(`${check}${dealerId}`, publicity, check === checks[0]!.ID);
+
+const publicityItem = (item: SiteItem) => ({
+  ...{ ITEMID: item.id, ITEMNAME: item.name, VREMARK: item.about, NPICTURE: item.most, NWIDTH: 1280 },
+  ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
+});
+const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
+  items.flatMap((item) => item[kind].map((one) => ({ ...one, ITEMID: item.id })));
+const publicityPage = (items: SiteItem[], check: string) => {
+  const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = checks.find(({ ID }) => ID === check) ?? checks[0]!;
+  return { vDateBegin, vDateEnd, itemList: items.map(publicityItem) };
+};
+
+/** The second tier: one around the corner, one out of town, one that nobody has put on the map. */
+const branchesOf = (dealer: Dealer) => {
+  const { lng, lat } = outlets.find((outlet) => outlet.dealer === dealer)!;
+  const points: [string, Point | null][] = [
+    ['城东二级网点', { lng: lng + 0.0005, lat }],
+    ['开发区二级网点', { lng: lng + 0.21, lat }],
+    ['物流港二级网点', null],
+  ];
+  return points.map(([name, point], at) => ({
+    id: `${dealer.id}8${at}`,
+    code: `${dealer.code}E${at + 1}`,
+    name,
+    point,
+  }));
+};
+const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
+const shopItems = ({ vZorDealerId, vBranchID }: { vZorDealerId: string; vBranchID: string }) =>
+  itemsOf(`S${vBranchID || vZorDealerId}`, shop);
+const shopState = (item: SiteItem) => ({
+  ...{ vfinishstate: item.state, vfinishstatename: dictionaryName('MARKETPICTURE', item.state) || '待上传' },
+  iscansubmit: isOpen(item) ? '1' : '0',
+});
+
+export default {
+  zor: {
+    '/MarketActivity/GetPublicityCheckList': (asked) => done({ publicityCheckList: inPeriod(asked) }),
+    '/MarketActivity/GetPublicityCheckReviewList': ({ vZorDealerId, vFinishState, ...asked }) =>
+      done({
+        publicityCheckReviewList: inPeriod(asked).flatMap((check) =>
+          publicityItems(vZorDealerId, check.ID)
+            .filter(({ state }) => state && (!vFinishState || state === vFinishState))
+            .map(({ id, name, state, remark }) => ({
+              ...{ ...check, VITEMID: id, VITEMNAME: name, VREMARK: remark, VSTATE: state },
+              VSTATENAME: dictionaryName('MARKETPICTURE', state),
+            })),
+        ),
+      }),
+    '/MarketActivity/GetPublicityCheckItemList': ({ vZorDealerId, vID }) => {
+      const items = publicityItems(vZorDealerId, vID);
+      const photos = { datalist1: withItem(items, 'photos') };
+      return done(publicityPage(items, vID), withItem(items, 'examples'), photos);
+    },
+    '/MarketActivity/GetPublicityCheckItemImgList': ({ vZorDealerId, vID, vItemID }) => {
+      const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === String(vItemID));
+      return done(publicityPage(items, vID), withItem(items, 'photos'));
+    },
+    '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) =>
+      addPhoto(
+        allItems().find(({ id }) => id === String(vItemID)),
+        vFileData,
+      ),
+    '/MarketActivity/DeletePublicityCheckFile': removePhoto,
+    '/MarketActivity/UpdateCheckItemState': ({ vItemID, vOprType }) => {
+      const item = allItems().find(({ id }) => id === String(vItemID));
+      if (!item) return refused('没有找到检核项！');
+      item.state = vOprType === '1' ? '01' : '';
+      return done({ ISCANSUBMIT: publicityItem(item).ISCANSUBMIT });
+    },
+
+    '/ShopCheck/GetBranchListForShopCheck': (_, { companyid }) => {
+      const dealer = dealerWith(companyid);
+      return done(
+        null,
+        branchesOf(dealer).map(({ id, code, name }) => ({
+          ...{ DEALERID: dealer.id, DEALERCODE: dealer.code, VBRANCH: code, VBRANCHID: id, VBRANCHNAMESHORT: name },
+        })),
+      );
+    },
+    '/ShopCheck/GetShopLocation': ({ vZorDealerId, vBranchID }) => {
+      const dealer = dealerWith(vZorDealerId);
+      const point = vBranchID
+        ? branchesOf(dealer).find(({ id }) => id === vBranchID)?.point
+        : outlets.find((outlet) => outlet.dealer === dealer);
+      return done({
+        ...{ shopLng: point?.lng ?? '', shopLat: point?.lat ?? '', vValidDistance: '500' },
+        vErrMsg: '您距离网点超过500米，请到网点内拍照！',
+      });
+    },
+    '/ShopCheck/GetShopCheckItemList': (asked) => {
+      const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = period(0);
+      const items = shopItems(asked);
+      return done({
+        ...{ vDateBegin, vDateEnd },
+        shopCheckList: partNames.map((name, at) => ({
+          ...{ vreview: `0${at + 1}`, vreviewname: name },
+          items: items
+            .filter(({ part }) => part === name)
+            .map((item) => ({
+              ...{ vreviewcontent: item.name, npicture: item.most, vpicturexplain: item.about, vreviewitemid: item.id },
+              ...shopState(item),
+            })),
+        })),
+      });
+    },
+    '/ShopCheck/GetShopCheckImgList': (asked) => {
+      const shown = (kind: 'photos' | 'examples', FILETYPE: string) =>
+        shopItems(asked).flatMap((item) =>
+          item[kind].map((one) => ({
+            ...{ ...one, FILETYPE, VREVIEW: `0${partNames.indexOf(item.part) + 1}`, VREVIEWCONTENT: item.name },
+          })),
+        );
+      return done(null, shown('photos', '02'), { datalist1: shown('examples', '01') });
+    },
+    '/ShopCheck/UploadShopCheckFile': (sent) =>
+      addPhoto(
+        shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID)),
+        sent.vFileData,
+      ),
+    '/ShopCheck/DeleteShopCheckFile': removePhoto,
+    '/ShopCheck/SaveShopCheckStatus': (sent) => {
+      const item = shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID));
+      if (!item || !isOpen(item)) return refused('该检核项不能提交！');
+      item.state = '01';
+      return done(shopState(item));
+    },
+  },
+} satisfies Answers;

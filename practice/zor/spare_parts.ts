@@ -1,0 +1,155 @@
+import { type Answers, done, refused } from '../server';
+import { ago, dayAgo, dealers, dice, pick } from '../world';
+import { dictionaryName } from './dictionaries';
+import { metres, outlets, type Place } from './story';
+
+/** Spare parts: what lies in which warehouse, who has ordered what, and how far it has come. */
+const parts = [
+  ['WG9725520072', '钢板弹簧总成', '件'],
+  ['WG9925550966', '燃油粗滤器滤芯', '个'],
+  ['VG1540080311', '喷油器总成', '支'],
+  ['WG9100443050', '制动蹄片', '片'],
+  ['AZ9725160390', '离合器从动盘', '件'],
+  ['WG1642770001', '驾驶室总成', '台'],
+  ['AZ9138510230', '车架纵梁', '根'],
+].map(([code, name, unit]) => ({ code: code!, name: name!, unit: unit! }));
+type Part = (typeof parts)[number];
+
+const stations = outlets.filter(({ sells }) => !sells);
+const centres = [
+  { name: '济南备品中心', provinces: ['山东省'] },
+  { name: '华北备品中心', provinces: ['河北省'] },
+  { name: '中原备品中心', provinces: ['河南省', '江苏省'] },
+].map(({ name, provinces }) => ({
+  name,
+  stations: stations.filter(({ dealer }) => provinces.includes(dealer!.province)),
+}));
+
+const roll = dice(1501);
+interface Stock {
+  part: Part;
+  place: Place;
+  count: number;
+}
+const stocks: Stock[] = parts.flatMap((part) =>
+  stations.filter(() => roll() < 0.7).map((place) => ({ part, place, count: Math.floor(roll() * 12) })),
+);
+const shelfOf = ({ part, place, count }: Stock) => ({
+  ...{ VSPACODE: part.code, VSPANAME: part.name, VUNIT: part.unit, NCOUNT: count },
+  ...{ VWHCODE: place.code, VWHNAME: place.name, VLNG: place.lng, VLAT: place.lat },
+});
+
+const stageNames = ['订单下达', '订单审核', '备件生产', '备件入库', '备件发运', '备件到货'];
+const couriers = [
+  ['01', '百世'],
+  ['02', '德邦'],
+] as const;
+const way = ['安徽省/宿州市', '江苏省/徐州市', '山东省/济宁市', '山东省/泰安市', '山东省/济南市'];
+const events = ['快件已揽收', '到达分拨中心', '离开分拨中心，发往下一站', '到达分拨中心', '派件员正在派件'];
+
+const orders = dealers.flatMap((dealer, which) =>
+  Array.from({ length: 14 }, (_, at) => {
+    const bulky = at % 3 === 2;
+    const days = at * 2 + 1;
+    const stage = Math.min(6, 1 + Math.floor(days / 3));
+    return {
+      ...{ dealer, bulky, days, stage, number: `BJ2026${String(510011 + which * 400 + at * 7)}` },
+      ...{ part: bulky ? parts[5 + (at % 2)]! : pick(parts.slice(0, 5), roll()), count: bulky ? 1 : 1 + (at % 4) },
+    };
+  }),
+);
+type Order = (typeof orders)[number];
+const orderOf = (number: unknown) => orders.find((order) => order.number === number);
+const codeOf = (stage: number) => `0${stage}`;
+const momentOf = ({ days }: Order, stage: number) =>
+  ago(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
+/** The second parcel of an order is fetched by the dealer himself. */
+const parcelsOf = (order: Order) =>
+  Array.from({ length: Math.min(order.count, 2) }, (_, at) => ({ courier: couriers[(order.days >> 1) % 2]!, at }));
+
+export default {
+  zor: {
+    '/SparepartService/GetSparepartStockList': ({ vSpaKey, vWHCode, vLng, vLat }) => {
+      const found = stocks.filter(({ part }) => part.code.includes(String(vSpaKey).trim()));
+      if (vWHCode)
+        return done(null, null, {
+          datalist1: found
+            .filter(({ place }) => place.code === vWHCode)
+            .map((stock, at) => ({ ...shelfOf(stock), VLOCATION: `A${at + 1}-0${(stock.count % 8) + 1}` })),
+        });
+      const here = { lng: Number(vLng), lat: Number(vLat) };
+      const near = found.toSorted((one, other) => metres(here, one.place) - metres(here, other.place));
+      const counts = stations.flatMap((place) => {
+        const there = found.filter((stock) => stock.place === place);
+        const NCOUNT = there.reduce((sum, { count }) => sum + count, 0);
+        return there.length ? [{ VLNG: place.lng, VLAT: place.lat, NCOUNT }] : [];
+      });
+      return done({ sparepartCount: counts }, near.map(shelfOf));
+    },
+    '/SparepartService/GetCenterAndServiceList': () =>
+      done({
+        centerAndServiceList: centres.map(({ name, stations }) => ({
+          vspacntrname: name,
+          childrens: stations.map((station) => ({ vdlrname: station.name, vdealerid: station.dealer!.id })),
+        })),
+      }),
+    '/SparepartService/GetSparepartTrackList': (asked) =>
+      done(
+        null,
+        orders
+          .filter(({ dealer, bulky }) => dealer.id === asked.vZorDealerId && bulky === (asked.vQueryType === '02'))
+          .filter(({ days }) => dayAgo(days) >= asked.vBeginDate && dayAgo(days) <= asked.vEndDate)
+          .filter(({ stage }) => !asked.vOrderStatus || codeOf(stage) === asked.vOrderStatus)
+          .filter(({ number }) => number.includes(asked.vBillNo))
+          .map(({ number, stage, days, part, count }) => ({
+            ...{ VBILLNO: number, VORDERSTATNAME: dictionaryName('SPAORDERSTAT', codeOf(stage)) },
+            ...{ DBILLDATE: dayAgo(days), VSPANAME: part.name, NCOUNT: count },
+          })),
+      ),
+    '/SparepartService/GetSparepartTrackDetail': ({ vBillNo }) => {
+      const order = orderOf(vBillNo);
+      if (!order) return refused('未找到该订单！');
+      return done({
+        currState: codeOf(order.stage),
+        trackList: stageNames.map((vStatusName, at) => {
+          const come = at < order.stage;
+          return {
+            ...{ vStatus: codeOf(at + 1), vStatusName, nClickFlag: come ? 1 : 0 },
+            dStatusTime: come ? momentOf(order, at + 1) : '',
+          };
+        }),
+      });
+    },
+    '/SparepartService/GetSparepartTrackSubDetail': ({ vBillNo, vSubType }) => {
+      const order = orderOf(vBillNo);
+      if (!order) return refused('未找到该订单！');
+      const { part, count } = order;
+      const DSHIP = momentOf(order, Number(vSubType));
+      if (vSubType < '05')
+        return done(null, [
+          { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
+        ]);
+      return done({
+        subList: parcelsOf(order).map(({ courier: [type, name], at }) => ({
+          ...{ VSHIPNO: `${order.number}-${at + 1}`, NCOUNT: 1, DSHIP, VEXPTYPE: type },
+          ...(at ? { VEXPBILLNO: '', VEXPNAME: '' } : { VEXPBILLNO: `7${order.number.slice(2)}`, VEXPNAME: name }),
+        })),
+      });
+    },
+    '/SparepartService/GetExpressTraceDetail': ({ vExpressNO }) => {
+      const order = orderOf(`BJ${String(vExpressNO).slice(1)}`);
+      if (!order) return refused('暂无快递信息！');
+      const come = order.stage > 5 ? way.length : 3;
+      return done(
+        null,
+        way.slice(0, come).map((ACCEPTADDRESS, at) => ({
+          ...{
+            ACCEPTADDRESS,
+            REMARK: events[at],
+            ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
+          },
+        })),
+      );
+    },
+  },
+} satisfies Answers;

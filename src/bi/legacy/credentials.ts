@@ -1,0 +1,52 @@
+import { phone } from '../../common/phone';
+import { call, type ShowFailure } from '../../common/requests';
+import { setUserInfo, type UserInfo } from '../../common/settings';
+import { closeWindow, openPage, type ScreenId } from '../../common/windows';
+
+/** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
+
+/** Two ids of a phone for two cards come as one text; the first has 15 characters. */
+export async function deviceId(): Promise<string> {
+  const { uuid } = await phone.device.info();
+  return phone.device.platform === 'ANDROID' && uuid.indexOf(',') > 0 ? uuid.slice(0, 15) : uuid;
+}
+/** A gesture travels as a password whose characters have the points' numbers for codes. */
+export const patternText = (points: readonly number[]) => String.fromCharCode(...points);
+
+export const busy = '网络繁忙，请稍后再试！';
+export const toast = (text: string) => phone.dialogs.toast(text || busy);
+/** The service's paths differ in how they spell what they say. */
+type Flag = 'status' | 'state' | 'State';
+
+export async function askDevice(path: string, flag: Flag, data: object, failure: ShowFailure = toast) {
+  const deviceid = await deviceId().catch(() => '');
+  const checks = [[!deviceid, '无法识别本机，请重启应用后再试！']] as const;
+  return call(
+    `/Service/${path}`,
+    { deviceid, ...data },
+    { checks, failure, reply: { field: flag, message: ['message', 'Message'] } },
+  );
+}
+
+/** "G" is a gesture, "01" a password. */
+export async function signIn(type: 'G' | '01', password: string, flag: Flag): Promise<boolean> {
+  const os = phone.device.platform === 'IOS' ? 'i' : 'a';
+  const answer = await askDevice('UserLogin', flag, { password, type, os });
+  if (!answer.ok) return false;
+  const user: UserInfo | undefined = answer.reply.Records ?? answer.reply.data;
+  if (user) setUserInfo(user);
+  return true;
+}
+
+/** The next screen takes this one's place, once it stands. */
+export const goOn = (screen: ScreenId, params = {}) =>
+  openPage(screen, params, { shown: () => closeWindow(undefined, { slide: 0 }) });
+
+/** A new gesture or password is for those who have just shown the old one: anybody else is sent there first. */
+export async function changePassword(check: ScreenId, type: 'G' | '01', password: string): Promise<void> {
+  if (phone.windows.params.parent_id !== check) return void goOn(check);
+  const answer = await askDevice('ModifyPassword', 'State', { password, type });
+  if (!answer.ok) return;
+  phone.dialogs.alert('修改成功', '系统提示');
+  closeWindow();
+}

@@ -1,0 +1,101 @@
+import './legacy.css';
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { planCompletion } from '../../common/charts/numbers';
+import { Tag } from '../../common/ui/pieces';
+import { Block, Pair } from '../board';
+import { count, type Row } from './plant';
+
+export type TabName = 'STD' | 'AAK' | '库存' | '排产';
+
+/** Fills up to the percentage, one after the other. */
+function Ring({ percent }: { percent: ReturnType<typeof planCompletion> }) {
+  const filled = useSignal(0);
+  useEffect(() => {
+    filled.value = 0;
+    const timer = setInterval(() => {
+      if (filled.peek() < Math.min(Number(percent) || 0, 100)) filled.value++;
+      else clearInterval(timer);
+    }, 6);
+    return () => clearInterval(timer);
+  }, [percent]);
+  return (
+    <div class="plan-ring" style={{ '--filled': `${filled}%` }}>
+      <b>{percent === '+∞' ? percent : filled}%</b>
+    </div>
+  );
+}
+
+/** How long two figures are drawn beside each other, the greater one at full length. */
+export function lengths(one: unknown, other: unknown, none: number): [number, number] {
+  const [a, b] = [Number(one) || 0, Number(other) || 0];
+  const most = Math.max(a, b);
+  return most > 0 ? [a / most, b / most] : [none, none];
+}
+
+interface OverviewProps {
+  of: Row | undefined;
+  onOpen?: (tab: TabName) => unknown;
+}
+/** A plant's totals. */
+export function Overview({ of, onOpen }: OverviewProps) {
+  const open = (tab: TabName) => onOpen && (() => onOpen(tab));
+  const normal = (
+    <>
+      状态：<Tag kind="ok">正常</Tag>
+    </>
+  );
+  const sides = (names: Record<string, string>) => {
+    const figures = Object.values(names).map((field) => count(of, field));
+    const long = lengths(figures[0], figures[1], 1);
+    return Object.keys(names).map((name, at) => ({ name, figure: figures[at], long: { '--long': long[at] } }));
+  };
+  return (
+    <>
+      <Pair>
+        {(['STD', 'AAK'] as const).map((name) => {
+          const [day, month, plan] = ['AMOUNTDAY', 'AMOUNTMONTH', 'PLANMONTH'].map((field) => count(of, name + field));
+          return (
+            <Block key={name} title={name} onOpen={open(name)}>
+              <Ring percent={planCompletion(month, plan)} />
+              <p class="plan-figures">
+                <b>{`${day}/${month}/${plan}`}</b>
+                <small>当日/当月/计划</small>
+              </p>
+            </Block>
+          );
+        })}
+      </Pair>
+      <Block title="公司库存" onOpen={open('库存')} note={normal}>
+        <div class="stock-peaks">
+          {sides({ 当前公司库存: 'COMPANYREPERTORY', 当前公司买断库存: 'BUYOUTREPERTORY' }).map(
+            ({ name, figure, long }) => (
+              <div key={name}>
+                <b>{figure}</b>
+                <span>
+                  <i style={long} />
+                </span>
+                <small>{name}</small>
+              </div>
+            ),
+          )}
+        </div>
+      </Block>
+      <Block title="公司排产" onOpen={open('排产')} note={normal}>
+        <div class="plan-bars">
+          {sides({ 当日排产数: 'PROPLANAMOUNT', 排产月已排产数: 'MONTHPROPLANAMOUNT' }).map(
+            ({ name, figure, long }) => (
+              <div key={name}>
+                <small>{name}</small>
+                <span>
+                  0<i style={long} />
+                  <b>{figure}</b>
+                </span>
+              </div>
+            ),
+          )}
+        </div>
+      </Block>
+    </>
+  );
+}

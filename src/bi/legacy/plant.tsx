@@ -1,0 +1,119 @@
+import { type Signal, signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import type { Figure } from '../../common/charts/numbers';
+import { dayText, parseDate } from '../../common/dates';
+import { phone } from '../../common/phone';
+import type { ShowFailure } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { pickDate } from '../../common/widgets/calendar';
+import { pickOne } from '../../common/widgets/list_pop';
+import { closeWindow, fireOpener } from '../../common/windows';
+import { biSettings } from '../bi_app_settings';
+import { Board } from '../board';
+import { Answered, question } from '../question';
+
+/** What the older dashboard's screens are about: one plant on one day. They share the choice, and one answer's figures. */
+
+export type Row = Record<string, Figure>;
+export interface Plant {
+  /** One row: the totals. */
+  MBI_SalesOverview?: readonly Row[];
+  /** By series: sales, stock, scheduling. */
+  MBI_StdAaKOverview?: readonly Row[];
+  MBI_Inventory?: readonly Row[];
+  MBI_ProductionPlan?: readonly Row[];
+  /** By model. */
+  MBI_StdAaKDetail?: readonly Row[];
+}
+export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
+
+const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
+const plant = signal(plants[0]!);
+const day = signal('');
+export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
+
+const figures = question<Plant>('/Service/GetMainPageData');
+/** Whoever opened this screen shows the same choice. */
+let changed = false;
+
+interface PlantScreen {
+  events: { refresh_event: object };
+}
+declare module '../../common/windows' {
+  interface Screens {
+    'bi/views/Home/home_sales_overview': PlantScreen;
+    'bi/views/Home/home_sales_detail': PlantScreen & { params: { tabName: string } };
+    'bi/views/Home/home_sales_focuscar': PlantScreen & { params: { PDTSERIES: string; STD_AAK: string } };
+  }
+}
+type PlantScreenId = `bi/views/Home/home_sales_${'overview' | 'detail' | 'focuscar'}`;
+
+/** How a question without an answer shows itself. */
+let failure: ShowFailure = 'toast';
+
+function query() {
+  phone.store.set('selectedDate', day.peek());
+  phone.store.set('selectedCity', plant.peek().code);
+  phone.store.set('selectedCityName', plant.peek().text);
+  figures.clear();
+  const asked = plantAsked();
+  return figures.ask({ location: asked.base, day: asked.day }, { failure });
+}
+export function load() {
+  const [date = '', code, text] = ['selectedDate', 'selectedCity', 'selectedCityName'].map((key) =>
+    phone.store.get(key),
+  );
+  day.value = date && parseDate(date) ? date : dayText();
+  plant.value = code && text ? { code, text } : plants[0]!;
+  return query();
+}
+function take<T>(place: Signal<T>, choice: T | null) {
+  if (!choice) return;
+  place.value = choice;
+  changed = true;
+  query();
+}
+const chooseDay = async () =>
+  take(day, await pickDate({ title: '日期', value: day.peek(), min: '2014-01-01', max: dayText() }));
+const choosePlant = async () => take(plant, await pickOne({ title: '基地', entries: plants, chosen: plant.peek() }));
+
+function leave() {
+  if (changed) fireOpener('refresh_event', {});
+  closeWindow();
+}
+
+interface PlantBoardProps {
+  title: string;
+  top?: ComponentChildren;
+  right?: ComponentChildren;
+  foot?: ComponentChildren;
+  children: (figures: Plant) => ComponentChildren;
+}
+export const PlantBoard = ({ title, children, ...rest }: PlantBoardProps) => (
+  <Board
+    {...rest}
+    title={`${title} - (${plant.value.text})`}
+    onTitle={choosePlant}
+    choices={[{ name: '日期', value: day.value.slice(5) || '00-00', onTap: chooseDay }]}
+    onBack={leave}
+  >
+    <Answered of={figures}>{children}</Answered>
+  </Board>
+);
+
+export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, onFailure = failure) {
+  failure = onFailure;
+  phone.windows.onBack(leave);
+  screen(id, {
+    settings: biSettings,
+    initLoading: load,
+    on: {
+      refresh_event() {
+        changed = true;
+        fireOpener('refresh_event', {});
+        load();
+      },
+    },
+    view,
+  });
+}

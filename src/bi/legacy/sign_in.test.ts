@@ -1,0 +1,112 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { lost, open, pending, refused } from '../../../test/driver';
+
+const login = '/Service/UserLogin';
+const modify = '/Service/ModifyPassword';
+const register = '/Service/RegisterDevice';
+const home = 'bi/views/Home/home_sales_overview';
+const pattern = (...points: number[]) => String.fromCharCode(...points);
+
+beforeEach(() => {
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 300));
+  Element.prototype.setPointerCapture = () => {};
+});
+type Page = Awaited<ReturnType<typeof open>>;
+/** A finger that goes from point to point, as quickly as it can. */
+async function draw(page: Page, ...points: number[]) {
+  const pad = page.find('手势', 'svg');
+  const touch = (type: string, at: number) =>
+    pad.dispatchEvent(
+      new PointerEvent(type, {
+        ...{ pointerId: 1, bubbles: true },
+        ...{ clientX: 50 + (at % 3) * 100, clientY: 50 + Math.floor(at / 3) * 100 },
+      }),
+    );
+  touch('pointerdown', points[0]!);
+  for (const at of points.slice(1)) touch('pointermove', at);
+  touch('pointerup', points.at(-1)!);
+  await page.wait();
+}
+
+test('a gesture signs in, as often as it takes', async () => {
+  const page = await open('bi/views/Land/land_gesture', { [login]: refused('手势不正确') });
+  await draw(page, 3);
+  expect(page.toasts).toEqual(['手势不正确']);
+  expect(page.phone.records.has('System_UserInfo')).toBe(false);
+  page.phone.replies[login] = pending;
+  await draw(page, 0, 8);
+  await draw(page, 1, 2);
+  page.phone.answer(login, { status: 1, data: { username: '陈志远' } });
+  await page.wait();
+  expect(page.sent(login)).toEqual([
+    { deviceid: 'uuid1', password: pattern(3), type: 'G', os: 'a' },
+    { deviceid: 'uuid1', password: pattern(0, 4, 8), type: 'G', os: 'a' },
+  ]);
+  expect(JSON.parse(page.phone.records.get('System_UserInfo')!)).toEqual({ username: '陈志远' });
+  expect([page.phone.opened.at(-1)!.id, page.phone.closed]).toEqual([home, [undefined]]);
+});
+
+test('a password signs in as it was typed, and reaches neither log nor store', async () => {
+  const log = vi.spyOn(console, 'log');
+  const page = await open('bi/views/Land/land_password', { [login]: { status: '1', Records: { username: '陈' } } });
+  await page.tap('登录');
+  expect([page.toasts, page.sent(login)]).toEqual([['请输入密码！'], []]);
+  await page.type('密码', ' Geheim 7 ');
+  await page.tap('登录');
+  expect(page.sent(login)).toMatchObject([{ password: ' Geheim 7 ', type: '01' }]);
+  expect(page.phone.opened.at(-1)!.id).toBe(home);
+  expect(JSON.stringify([log.mock.calls, ...page.phone.records])).not.toContain('Geheim');
+});
+
+test('a phone is registered with a gesture that was drawn twice', async () => {
+  const log = vi.spyOn(console, 'log');
+  const params = { username: '陈志远', password: 'p1' };
+  const page = await open('bi/views/Register/register_set_gesture', { [register]: lost }, { params });
+  await draw(page, 0, 2);
+  expect(page.text).toContain('再绘一次以确认');
+  await draw(page, 2, 0);
+  expect([page.toasts, page.sent(register)]).toEqual([['两次密码不一致'], []]);
+  await draw(page, 0, 2);
+  expect(page.toasts).toHaveLength(2);
+  expect(page.phone.closed).toEqual([]);
+  page.phone.replies[register] = { state: 1 };
+  await draw(page, 0, 2);
+  expect(page.sent(register)).toEqual(Array(2).fill({ deviceid: 'uuid1', ...params, gesture: pattern(0, 1, 2) }));
+  expect(page.phone.alerts).toEqual(['注册成功，请联系管理员激活此设备后登录系统']);
+  expect(page.phone.opened.at(-1)!.id).toBe('bi/views/Land/land_gesture');
+  expect(JSON.stringify(log.mock.calls)).not.toContain('u0001');
+});
+
+test('a refused registration starts again from the sign-in', async () => {
+  const page = await open('bi/views/Register/register_set_gesture', { [register]: { state: 0, message: '已注册' } });
+  await draw(page, 4);
+  await draw(page, 4);
+  expect([page.phone.alerts, page.phone.closed]).toEqual([['已注册'], [undefined]]);
+});
+
+test('a new password is for those who have just shown their gesture', async () => {
+  const check = 'bi/views/Setting/setting_land_password';
+  const change = async (parent_id: string) => {
+    const page = await open(
+      'bi/views/Setting/setting_modify_password',
+      { [modify]: { State: 0, Message: '太简单' } },
+      { params: { parent_id } },
+    );
+    await page.type('密码', 'new');
+    await page.type('再次确认', 'new ');
+    await page.tap('修改密码');
+    expect(page.toasts.splice(0)).toEqual(['两次密码不一致']);
+    await page.type('再次确认', 'new');
+    await page.tap('修改密码');
+    return page;
+  };
+  const stranger = await change('zuv/views/menu');
+  expect([stranger.sent(modify), stranger.phone.opened.at(-1)!.id]).toEqual([[], check]);
+
+  const page = await change(check);
+  expect([page.toasts, page.phone.alerts]).toEqual([['太简单'], []]);
+  page.phone.replies[modify] = { State: '1' };
+  await page.tap('修改密码');
+  expect(page.sent(modify).at(-1)).toEqual({ deviceid: 'uuid1', password: 'new', type: '01' });
+  expect(page.phone.alerts).toEqual(['修改成功']);
+});

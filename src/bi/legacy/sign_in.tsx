@@ -1,0 +1,61 @@
+import { signal } from '@preact/signals';
+import { UserRound } from 'lucide-preact';
+import { getUserInfo } from '../../common/settings';
+import { Button, FieldRow, Icon } from '../../common/ui/pieces';
+import type { ScreenId } from '../../common/windows';
+import { goOn, patternText, signIn, toast } from './credentials';
+import { patternPad } from './pattern';
+
+/** Whoever signed in last. */
+export const Person = () => (
+  <div class="person">
+    <span>
+      <Icon icon={UserRound} />
+    </span>
+    {getUserInfo().username}
+  </div>
+);
+
+/** Signing in opens the dashboard; the same shows, before a change, who holds the phone. */
+export function gestureSignIn(flag: 'status' | 'State', next: ScreenId) {
+  const Pad = patternPad(async (points) => {
+    if (await signIn('G', patternText(points), flag)) await goOn(next);
+  });
+  return () => (
+    <>
+      <Person />
+      <section class="card by-hand">
+        <Pad />
+      </section>
+    </>
+  );
+}
+
+interface PasswordForm {
+  placeholder: string;
+  button: string;
+}
+export function passwordSignIn(flag: 'status' | 'State', next: ScreenId, { placeholder, button }: PasswordForm) {
+  const password = signal('');
+  const send = async () => {
+    if (!password.peek()) return toast('请输入密码！');
+    if (await signIn('01', password.peek(), flag)) await goOn(next);
+  };
+  return () => (
+    <>
+      <Person />
+      <section class="card">
+        <FieldRow
+          label="密码"
+          value={password}
+          type="password"
+          placeholder={placeholder}
+          autocomplete="current-password"
+        />
+      </section>
+      <Button kind="main" onTap={send}>
+        {button}
+      </Button>
+    </>
+  );
+}

@@ -1,0 +1,52 @@
+/** The models of each series that the older dashboard keeps an eye on, and where they sell best. */
+import { signal } from '@preact/signals';
+import { Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import { busy, toast } from '../../legacy/credentials';
+import { count, PlantBoard, plantAsked, plantScreen, type Row } from '../../legacy/plant';
+import { openTopTen } from '../../legacy/top_ten';
+
+const { PDTSERIES, STD_AAK } = paramsOf('bi/views/Home/home_sales_focuscar');
+const tabs = ['牵引', '载货', '自卸', '轻型', '专用'].map((key) => ({ key, name: key }));
+const active = signal(tabs.find(({ key }) => key === PDTSERIES)?.key ?? '牵引');
+
+const text = (row: Row, field: string) => String(row[field] ?? '');
+const open = (row: Row) =>
+  openTopTen({
+    modelname: text(row, 'PDTSERIES'),
+    base: text(row, 'BASE'),
+    day: plantAsked().day,
+    model: text(row, 'ATTENTIONMODELS'),
+    datatype: text(row, 'DATATYPE'),
+    modeltype: text(row, 'MODELTYPE'),
+  });
+
+plantScreen(
+  'bi/views/Home/home_sales_focuscar',
+  () => (
+    <PlantBoard title="关注车型" top={<Tabs tabs={tabs} active={active} />}>
+      {({ MBI_StdAaKDetail = [] }) => {
+        const rows = MBI_StdAaKDetail.filter(
+          (row) => row.PDTSERIES === active.value && (!STD_AAK || row.DATATYPE === STD_AAK),
+        );
+        return rows.length ? (
+          <section class="card">
+            {rows.map((row, at) => (
+              <Entry
+                key={at}
+                title={text(row, 'ATTENTIONMODELSNAME')}
+                tags={<small>Top10</small>}
+                onTap={() => open(row)}
+              >
+                <Facts of={{ [text(row, 'DATATYPE')]: count(row, 'AMOUNTMONTH') }} />
+              </Entry>
+            ))}
+          </section>
+        ) : (
+          <Empty />
+        );
+      }}
+    </PlantBoard>
+  ),
+  () => toast(busy),
+);

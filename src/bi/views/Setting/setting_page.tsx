@@ -1,0 +1,35 @@
+/** The older dashboard's settings: another gesture, another password, out. */
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { Button, Entry, Page } from '../../../common/ui/pieces';
+import { type AnyEvent, closeWindow, fireOpener, openEMPWindow } from '../../../common/windows';
+import { biSettings } from '../../bi_app_settings';
+import { Person } from '../../legacy/sign_in';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'bi/views/Setting/setting_page': object;
+  }
+}
+
+function leave() {
+  fireOpener('refresh' as AnyEvent, {} as never);
+  closeWindow();
+}
+phone.windows.onBack(leave);
+
+screen('bi/views/Setting/setting_page', {
+  settings: biSettings,
+  view: () => (
+    <Page title="设置" onBack={leave}>
+      <Person />
+      <section class="card">
+        <Entry title="手势登录密码修改" onTap={() => openEMPWindow('bi/views/Setting/setting_modify_gesture')} />
+        <Entry title="登录密码修改" onTap={() => openEMPWindow('bi/views/Setting/setting_land_password')} />
+      </section>
+      <Button kind="danger" onTap={() => phone.app.restart()}>
+        退出登录
+      </Button>
+    </Page>
+  ),
+});

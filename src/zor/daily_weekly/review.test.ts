@@ -1,0 +1,205 @@
+import { expect, test } from 'vitest';
+import { done, open, pending, refused } from '../../../test/driver';
+
+const folder = 'zor/views/daily_weekly';
+const areas = '/DailyWeekly/GetStatisAreaList';
+const lists = '/DailyWeekly/GetWorkDailyList';
+const weekOf = '/DailyWeekly/GetWeekDetailList';
+const regions = done(null, [
+  { ID: 3, NAME: '华东' },
+  { ID: 4, NAME: '华北' },
+]);
+type Screen = Awaited<ReturnType<typeof open>>;
+/** What was opened since, and what the windows inside were told. */
+const told = ({ phone }: Screen) => [
+  ...phone.opened.splice(0).map(({ id, params }) => [id.split('/').at(-1), params.amountType]),
+  ...phone.fired
+    .splice(0)
+    .filter(({ event }) => event === 'refreshPage')
+    .map(({ id, detail }) => [id.split('/').at(-1), detail.amounmtType]),
+];
+const day = (vymd: string, area: string) => ({ vymd, area, firstDay: '' });
+const week = (vymd: string, firstDay: string, area: string) => ({ vymd, area, firstDay });
+
+test('the review goes through days, weeks and regions', async () => {
+  const tab = await open(`${folder}/work_tab`, { [areas]: regions }, { now: '2019-12-31T20:00:00' });
+  expect(told(tab)).toEqual([['work_daily', day('20191231', '3')]]);
+  tab.phone.windows = [`${folder}/work_daily`];
+  await tab.tap('后一天');
+  await tab.tap('日报');
+  expect(told(tab)).toEqual(Array(2).fill(['work_daily', day('20200101', '3')]));
+  await tab.tap('周报');
+  expect(told(tab)).toEqual([['work_tab_detail', week('2019年12月第5周', '2019-12-30', '3')]]);
+  tab.phone.windows.push(`${folder}/work_tab_detail`);
+  await tab.tap('后一周');
+  expect(told(tab)).toEqual([['work_tab_detail', week('2020年01月第1周', '2020-01-06', '3')]]);
+
+  await tab.tap('01月第1周');
+  const data = [6, 13, 20, 27].map((monday, at) => ({
+    data_options: `2020-01-${String(monday).padStart(2, '0')}`,
+    text: `01月第${at + 1}周`,
+  }));
+  expect(told(tab)).toEqual([
+    ['select', { selectType: 'group_week', data, value: '2020-01-06', pageId: `${folder}/work_tab` }],
+  ]);
+  await tab.hear('setAmountType', { selectType: 'group_week', amountType: '2020-01-20', amountTypeName: '01月第3周' });
+  await tab.hear('setAmountType', { selectType: 'group_area', amountType: '4', amountTypeName: '华北' });
+  expect(told(tab)).toEqual([
+    ['work_tab_detail', week('2020年01月第3周', '2020-01-20', '3')],
+    ['work_tab_detail', week('2020年01月第3周', '2020-01-20', '4')],
+  ]);
+  expect(tab.text).toMatch(/^华北/);
+  await tab.tap('日报');
+  await tab.hear('setdate', { amounttypeDate: '20191130' });
+  expect(told(tab)).toEqual([
+    ['work_daily', day('20200101', '4')],
+    ['work_daily', day('20191130', '4')],
+  ]);
+});
+
+test.each([
+  [refused('系统繁忙'), '重新加载'],
+  [done(null, []), '没有可查看的区域'],
+])('without regions the usual ones are offered: %o', async (reply, text) => {
+  const tab = await open(`${folder}/work_tab`, { [areas]: reply }, { now: '2019-05-01T20:00:00' });
+  if (tab.box) await tab.tap('确定');
+  expect(tab.text).toContain(text);
+  expect(told(tab)).toEqual([]);
+  await tab.tap('周报');
+  expect(told(tab)).toEqual([['work_tab_detail', week('2019年04月第5周', '2019-04-29', '-1')]]);
+  expect(tab.text).not.toContain(text);
+});
+
+test('a section of the weekly reports learns of another week when it is in front', async () => {
+  const [first, second] = [week('2019年07月第3周', '2019-07-15', '3'), week('2019年07月第4周', '2019-07-22', '3')];
+  const host = await open(`${folder}/work_tab_detail`, {}, { params: { amountType: first } });
+  expect(told(host)).toEqual([['work_weekly_dynamics', first]]);
+  await host.tap('营销问题');
+  expect(told(host)).toEqual([['work_weekly_marketing', first]]);
+  host.phone.windows = [`${folder}/work_weekly_dynamics`, `${folder}/work_weekly_marketing`];
+  await host.hear('refreshPage', { amounmtType: second });
+  expect(told(host)).toEqual([['work_weekly_marketing', second]]);
+  await host.tap('市场动态');
+  await host.tap('市场动态');
+  expect(told(host)).toEqual(Array(2).fill(['work_weekly_dynamics', second]));
+});
+
+const offices = (count: number, from = 1) =>
+  done({ DAILYDATA: Array.from({ length: count }, (_, at) => ({ NORGAN: from + at, NORNAME: `第${from + at}处` })) });
+
+test('a failed page of the list is asked for again, and another day begins anew', async () => {
+  const params = { amountType: day('20190719', '3') };
+  const list = await open(`${folder}/work_daily`, { [lists]: offices(50) }, { params });
+  await list.wait();
+  list.phone.replies[lists] = refused('系统繁忙');
+  await list.tap('上拉显示更多');
+  await list.wait();
+  expect(list.box).toBe('系统繁忙');
+  await list.tap('确定');
+  list.phone.replies[lists] = offices(1, 51);
+  await list.tap('上拉显示更多');
+  await list.wait();
+  expect(list.text).toContain('没有更多数据了');
+  expect(list.text).toContain('未读（51）');
+  await list.hear('refreshPage', { amounmtType: day('20190718', '4') });
+  expect(list.text).toContain('未读（1）');
+  expect(list.sent(lists)).toEqual([
+    ...[1, 2, 2].map((curPage) => ({ vYmd: '20190719', areaID: '3', curPage, pageSize: 50 })),
+    { vYmd: '20190718', areaID: '4', curPage: 1, pageSize: 50 },
+  ]);
+});
+
+test('unread reports follow each other, and stay read', async () => {
+  const given = { params: { amountType: day('20190719', '3') } };
+  const opened = ({ phone }: Screen) =>
+    phone.opened.splice(0).map(({ params: { DETAILDATA, next } }) => [(DETAILDATA as any).data.NORGAN, next]);
+  const list = await open(`${folder}/work_daily`, { [lists]: offices(4) }, given);
+  await list.wait();
+  await list.tap('第3处');
+  expect(list.phone.opened[0]!.params.DETAILDATA).toEqual({
+    ...{ data: { NORGAN: 3, NORNAME: '第3处' }, type: 'day' },
+    ...given.params.amountType,
+  });
+  await list.hear('openNext');
+  await list.tap('看下一份未读');
+  expect(list.phone.closed).toEqual([`${folder}/work_detail_tab`]);
+  expect(opened(list)).toEqual([
+    [3, '第4处'],
+    [4, '第1处'],
+    [1, '第2处'],
+  ]);
+
+  const later = await open(`${folder}/work_daily`, { [lists]: offices(4) }, given);
+  await later.wait();
+  await later.tap('看下一份未读（1）');
+  expect(opened(later)).toEqual([[2, undefined]]);
+  expect(later.text).not.toContain('未读');
+});
+
+const openWeek = (firstDay: string, reply = done({ WEEKDATA: [{ ID: 8 }] }) as object) =>
+  open(
+    `${folder}/work_detail_tab`,
+    { [weekOf]: reply },
+    { params: { DETAILDATA: { data: { NORGAN: 7, VTEXT: '山东商代处', ID: 1 }, type: 'week', vymd: '', firstDay } } },
+  );
+test.each([
+  ['2020-01-06', '前一周', '2019年12月第5周'],
+  ['2020-08-31', '后一周', '2020年09月第1周'],
+  ['2020-12-28', '后一周', '2021年01月第1周'],
+  ['2021-04-05', '前一周', '2021年03月第5周'],
+])('from the week of %s, %s is %s', async (monday, step, name) => {
+  const detail = await openWeek(monday);
+  // The row that was tapped is the first week's report.
+  expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: 1 }, NORGAN: '7' }]]);
+  expect(detail.sent(weekOf)).toEqual([]);
+  await detail.tap(step);
+  expect(detail.sent(weekOf)).toEqual([{ vYmd: name, norgan: '7' }]);
+  expect(told(detail)).toEqual([['work_weekly_detail', { detail_data: { ID: 8 }, NORGAN: '7', vymd: name.slice(5) }]]);
+});
+
+test('of quick steps the last week is shown, and a failed one can be asked for again', async () => {
+  const detail = await openWeek('2019-07-15', pending as never);
+  told(detail);
+  await detail.tap('前一周');
+  detail.phone.replies[weekOf] = done({ WEEKDATA: [] });
+  await detail.tap('前一周');
+  detail.phone.answer(weekOf, refused('晚了'));
+  await detail.wait();
+  expect(detail.box).toBe('');
+  expect(told(detail)).toMatchObject([
+    ['work_weekly_detail', { detail_data: { ID: 0, VTOP1: '' }, vymd: '07月第1周' }],
+  ]);
+
+  detail.phone.replies[weekOf] = refused('系统繁忙');
+  await detail.tap('后一周');
+  expect(detail.box).toBe('系统繁忙');
+  await detail.tap('确定');
+  detail.phone.replies[weekOf] = done({ WEEKDATA: [{ ID: 9 }] });
+  await detail.tap('重新加载');
+  expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: 9 }, vymd: '07月第2周' }]]);
+});
+
+test('a day is handed on, and its report fetched; a failure does not leave another day in its place', async () => {
+  const DETAILDATA = { data: { NORGAN: 7, NORNAME: '山东商代处' }, type: 'day', vymd: '20200228' };
+  const frame = await open(`${folder}/work_detail_tab`, {}, { params: { DETAILDATA } });
+  await frame.tap('后一天');
+  const now = { detail_data: {}, NORGAN: '7', vymd: '20200229' };
+  expect(told(frame)).toEqual([
+    ['work_daily_detail', { ...now, vymd: '20200228' }],
+    ['work_daily_detail', now],
+  ]);
+
+  const path = '/DailyWeekly/GetDailyReportList';
+  const reply = done({ dailyData: [{ NJKDAY: 31 }, { NJKDAY: 32 }] });
+  const page = await open(`${folder}/work_daily_detail`, { [path]: reply }, { params: { amountType: now } });
+  expect(page.text).toContain('当日31');
+  expect(page.text).not.toContain('当日32');
+  expect(page.sent(path)).toMatchObject([{ vymd: '2020-02-29', vorgan: '7', pageNum: 1 }]);
+  page.phone.replies[path] = refused('系统繁忙');
+  await page.hear('refreshPage', { amounmtType: { ...now, vymd: '20200301' } });
+  await page.tap('确定');
+  expect(page.text).not.toContain('31');
+  page.phone.replies[path] = done({ dailyData: [] });
+  await page.tap('重新加载');
+  expect(page.text).toMatch(/当日没有日报.*超期0\(0%\)/);
+});

@@ -1,0 +1,52 @@
+import { weeksAround } from '../../common/ui/date_rows';
+import { compactDay, getNWeekByStr } from '../../common/weeks';
+import type { Picks } from '../../common/widgets/pick_window';
+import { pickDay, pickFrom } from '../pickers';
+import type { Unit } from './day_week';
+import { weekNameOf } from './records';
+import type { Report } from './sections';
+
+/** Which reports are under review. */
+export interface Selection {
+  /** "yyyyMMdd", or a week by its name. */
+  vymd: string;
+  area: string;
+  /** The week's Monday; empty for a day. */
+  firstDay: string;
+}
+/** The windows below the review's head. They get the selection when they are opened, and again when it changes. */
+export interface ReviewContract {
+  params: { amountType: Selection };
+  events: { refreshPage: { amounmtType?: Selection } };
+}
+/** A report that was chosen from a list. */
+export interface ChosenReport extends Selection {
+  data: Report;
+  type: Unit;
+}
+/** What the windows that show one report get. */
+export interface ShownReport {
+  /** The week's report; a day's is fetched by its own window. */
+  detail_data: Report;
+  NORGAN: string;
+  /** "yyyyMMdd", or "07月第3周". */
+  vymd: string;
+}
+export interface ShownContract {
+  params: { amountType: ShownReport };
+  events: { refreshPage: { amounmtType?: ShownReport } };
+}
+
+/** The selection for the day, or for the week that it lies in. */
+export const selectionOf = (unit: Unit, day: string, area: string): Selection =>
+  unit === 'day'
+    ? { vymd: compactDay(day), area, firstDay: '' }
+    : { vymd: weekNameOf(day), area, firstDay: getNWeekByStr(compactDay(day)).bWeek ?? '' };
+
+/** Offers the days, or the weeks of the month, in a window over this one and what lies in it. */
+export function pickPeriod(unit: Unit, day: string) {
+  if (unit === 'day') return pickDay(day);
+  const { entries, code } = weeksAround(day);
+  return pickFrom('group_week', entries, code);
+}
+export type PeriodEvents = Pick<Picks, 'setAmountType' | 'setdate'>;

@@ -1,0 +1,58 @@
+import { Info } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { showFailure } from '../common/requests';
+import { PhotoGrid } from '../common/ui/photo_grid';
+import { type Photo, type Photos, pictureOf } from '../common/ui/photos';
+import { Card, IconButton } from '../common/ui/pieces';
+import { Poptips } from '../common/widgets/tips_pop';
+
+/** Something that has to be photographed. */
+export interface PhotoItem<P extends Photo> {
+  name: string;
+  /** What has to be seen on the photos. */
+  about?: string;
+  /** No more than so many photos. */
+  most: number | string;
+  /** Which photos belong to it, and what a new one starts with. */
+  only: (photo: P) => boolean;
+  add: Partial<P>;
+}
+
+/** Whether an item takes one more photo. Says itself why not. */
+export function hasRoom<P extends Photo>(
+  { list }: Photos<P>,
+  { name, most, only }: Omit<PhotoItem<P>, 'add'>,
+): boolean {
+  if (list.peek().filter(only).length < Number(most)) return true;
+  showFailure(`最多上传${most}张${name && `[${name}]`}照片！`);
+  return false;
+}
+
+interface Props<P extends Photo> {
+  photos: Photos<P>;
+  item: PhotoItem<P>;
+  readOnly?: boolean;
+  children?: ComponentChildren;
+}
+/** An item with its photos. */
+export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }: Props<P>) => {
+  const { name, about, most, only, add } = item;
+  return (
+    <Card
+      title={`${name} ${photos.list.value.filter(only).length}/${most}`}
+      note={
+        about && <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
+      }
+    >
+      <PhotoGrid
+        photos={photos}
+        only={only}
+        add={add}
+        choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
+        cross
+        readOnly={readOnly}
+      />
+      {children}
+    </Card>
+  );
+};

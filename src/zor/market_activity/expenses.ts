@@ -1,0 +1,129 @@
+import type { Check } from '../../common/checks';
+import type { StoredPhoto } from './activities';
+
+/** What an activity has cost, and the papers that prove it, as they travel to the service and back. */
+
+/** A number from the service, or what was typed. "" and 0 count as missing. */
+export type Amount = string | number;
+/** Nothing, whole digits or up to two decimals; a credit has a minus. */
+export const isAmount = (text: string) => /^-?(?:\d+|\d*\.\d{1,2})$/.test(text);
+export const isInvoiceNumber = (text: string) => /^\d{8}$/.test(text);
+
+/** Sums are reckoned in hundredths, which are whole numbers. */
+const hundredths = (amount: Amount) => Math.round(Number(amount) * 100) || 0;
+const sum = (numbers: number[]) => numbers.reduce((all, one) => all + one, 0);
+/** "150.50", or the number 0 for nothing. */
+export function totalOf(amounts: Amount[]): Amount {
+  const all = sum(amounts.map(hundredths));
+  return all && (all / 100).toFixed(2);
+}
+
+export interface CostItem {
+  /** An entry of the dictionary "COSTBREAKDOWN". */
+  VITEM: string;
+  VITEMNAME: string;
+  /** For one, and how many. */
+  NPRICE: Amount;
+  NQTY: Amount;
+  NAMT?: string;
+  checked?: boolean;
+}
+type Counted = Pick<CostItem, 'NPRICE' | 'NQTY'>;
+/** In ten-thousandths. */
+const costOf = ({ NPRICE, NQTY }: Counted) => hundredths(NPRICE) * hundredths(NQTY);
+const costText = (cost: number) => (Math.round(cost / 100) / 100).toFixed(2);
+export const amountOf = (item: Counted) => costText(costOf(item));
+export function overallcost(items: readonly Counted[]): Amount {
+  const all = sum(items.map(costOf));
+  return all && costText(all);
+}
+
+/** A photo inside its row. */
+export interface PictureRecord {
+  IMGID?: string | number;
+  VITEMID?: string;
+  VCOST?: string;
+  vUsePicUrl?: string;
+  vUsePicUrlBig?: string;
+  type?: string;
+}
+export interface Paper {
+  /** Given by the service with the first photo; a row without one is not kept. */
+  VITEMID: string;
+  /** An entry of the dictionary "COSTCATEGORY". */
+  VCOST: string;
+  VCOSTNAME: string;
+  NAMT: Amount;
+  ITEMS?: StoredPhoto[];
+}
+export interface Invoice extends Paper {
+  VFPBILLNO: string;
+  /** How much of it went into this activity. */
+  NUSEAMT: Amount;
+  /** "1": the user has confirmed the three figures. */
+  VFPCHECKFLAG: string;
+  VFPREMARK: string;
+  /** Its photo, and that of the check whether it is genuine. */
+  FPData: PictureRecord | '';
+  ZWData: PictureRecord | '';
+}
+export interface Proof extends Paper {
+  VPJREMARK: string;
+  picList: PictureRecord[];
+}
+
+const isPositive = (amount: Amount) => Number(amount) > 0;
+const isOver = ({ NUSEAMT, NAMT }: Pick<Invoice, 'NUSEAMT' | 'NAMT'>) => Number(NUSEAMT) > Number(NAMT);
+
+/** What is missing before an invoice's figures can be confirmed. */
+export const confirmChecks = (invoice: Pick<Invoice, 'VFPBILLNO' | 'NAMT' | 'NUSEAMT'>): Check[] => [
+  [!invoice.VFPBILLNO, '请填写发票账号！'],
+  [!invoice.NAMT, '请填写发票金额！'],
+  [!invoice.NUSEAMT, '请填写本次使用金额！'],
+  [isOver(invoice), '请填写正确的使用金额！'],
+];
+
+export interface Expenses {
+  /** How many people came. */
+  nReport: string;
+  vItemPriceList: readonly CostItem[];
+  vEventTickets: readonly Invoice[];
+  vTestifyList: readonly Proof[];
+}
+/** What is missing before the expenses can be submitted, in the form's order. */
+export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyList }: Expenses): Check[] => [
+  [nReport === '', '请输入实到人数！'],
+  ...vItemPriceList.flatMap(({ VITEMNAME, NPRICE, NQTY }): Check[] => [
+    [!isPositive(NPRICE), `请填写${VITEMNAME}的单价！`],
+    [!isPositive(NQTY), `请填写${VITEMNAME}的数量！`],
+  ]),
+  ...vEventTickets.flatMap((invoice): Check[] => {
+    const name = `发票及验真的[${invoice.VCOSTNAME}]`;
+    return [
+      [!isInvoiceNumber(invoice.VFPBILLNO), `请填写正确的${name}发票号码！`],
+      [!isPositive(invoice.NAMT), `请填写${name}发票金额！`],
+      [!invoice.NUSEAMT || isOver(invoice), `请填写正确的${name}本次使用金额！`],
+      [String(invoice.VFPCHECKFLAG) !== '1', `请进行${name}发票确认！`],
+      [!invoice.FPData, `请上传${name}发票图片！`],
+      [!invoice.ZWData, `请上传${name}真伪查询信息图片！`],
+    ];
+  }),
+  ...vTestifyList.flatMap(({ VCOSTNAME, NAMT, picList }): Check[] => [
+    [!picList.some(({ IMGID }) => IMGID), `请上传[${VCOSTNAME}]证明材料图片！`],
+    [!isPositive(NAMT), `请填写证明材料的[${VCOSTNAME}]金额！`],
+  ]),
+];
+/** The question before a submission names the parts that were left out. */
+export function submitQuestion({ nReport, vItemPriceList, vEventTickets, vTestifyList }: Expenses): string {
+  const isKept = ({ VITEMID }: Paper) => VITEMID;
+  const parts = {
+    实到人数: Number(nReport) !== 0,
+    实际发生金额: vItemPriceList.length > 0,
+    发票及验真: vEventTickets.some(isKept),
+    证明材料: vTestifyList.some(isKept),
+  };
+  const missing = Object.entries(parts).flatMap(([name, there]) => (there ? [] : name));
+  return missing.length
+    ? `${missing.join('/')}未维护信息，点击【取消】按钮返回维护，点击【确认】按钮继续提交`
+    : '是否确认提交？';
+}

@@ -1,0 +1,168 @@
+import './market_activity.css';
+import type { Signal } from '@preact/signals';
+import { Info } from 'lucide-preact';
+import { firstFailure } from '../../common/checks';
+import { dictionary } from '../../common/dictionary';
+import { closeKeyboard } from '../../common/input';
+import { phone } from '../../common/phone';
+import { ShortTextRow } from '../../common/ui/form_rows';
+import { openBox } from '../../common/ui/message_box';
+import { PhotoGrid } from '../../common/ui/photo_grid';
+import { Button, Card, FieldRow, IconButton, LongRow, Row, Tag } from '../../common/ui/pieces';
+import { dictEntries } from '../../common/widgets/entries';
+import { SelectRow } from '../../common/widgets/list_pop';
+import { Poptips } from '../../common/widgets/tips_pop';
+import { captureIf } from '../located_photo';
+import { confirmChecks, isAmount, isInvoiceNumber, totalOf } from './expenses';
+import { type Kind, kinds, type PaperRow, type Papers } from './papers';
+
+const tell = (text: string) => phone.dialogs.toast(text, 3000);
+
+/** Takes away what is no amount, once the user has left its field. */
+export function checkNumber(amount: Signal<string>): void {
+  if (!amount.peek() || isAmount(amount.peek())) return;
+  amount.value = '';
+  tell('请输入正确的金额!');
+}
+function checkUsed({ fields: { NAMT, NUSEAMT } }: PaperRow): void {
+  const used = NUSEAMT.peek();
+  if (!used || used === '0') return;
+  const refusal = !NAMT.peek()
+    ? '请先填写发票金额！'
+    : Number(used) > Number(NAMT.peek())
+      ? '请输入正确的金额！'
+      : undefined;
+  if (!refusal) return checkNumber(NUSEAMT);
+  NUSEAMT.value = '0';
+  tell(refusal);
+}
+function checkInvoiceNumber({ VFPBILLNO }: PaperRow['fields']): void {
+  if (!VFPBILLNO.peek() || isInvoiceNumber(VFPBILLNO.peek())) return;
+  VFPBILLNO.value = '';
+  phone.dialogs.toast('请输入正确的数字!');
+}
+
+interface FigureProps {
+  label: string;
+  value: Signal<string>;
+  /** Whether it may change now. Says itself why not. */
+  canClick: () => boolean;
+  readOnly: boolean;
+  onTyped?: () => void;
+  onLeave?: () => void;
+}
+/** A number in a record that may be closed. */
+export const Figure = ({ canClick, onLeave, ...field }: FigureProps) => (
+  <FieldRow
+    {...field}
+    inputMode="decimal"
+    placeholder={field.readOnly ? '' : '请输入'}
+    onFocus={canClick}
+    onBlur={onLeave ?? (() => checkNumber(field.value))}
+  />
+);
+
+const categories = async () =>
+  dictEntries(await dictionary('COSTCATEGORY')).sort((one, other) => one.text.localeCompare(other.text, 'zh'));
+/** Lets the user compare an invoice's figures with the paper. */
+function handleshowInvoiceConfirm({ now, set }: PaperRow): void {
+  closeKeyboard();
+  const { VFPBILLNO, NAMT, NUSEAMT } = now();
+  const refusal = firstFailure(confirmChecks({ VFPBILLNO, NAMT, NUSEAMT }));
+  if (refusal) return phone.dialogs.toast(refusal);
+  const close = openBox(
+    <>
+      <h2>发票确认</h2>
+      <div>
+        <Row label="发票号码">{VFPBILLNO}</Row>
+        <Row label="发票金额">{NAMT}</Row>
+        <Row label="本次使用金额">{NUSEAMT}</Row>
+      </div>
+    </>,
+    ['确定', '取消'],
+    (button) => {
+      if (button === 0) set({ VFPCHECKFLAG: '1' });
+      close();
+    },
+  );
+}
+
+interface RowProps {
+  of: Papers;
+  row: PaperRow;
+}
+const Amounts = ({ of: { isOpen, canClick }, row }: RowProps) => {
+  const { VFPBILLNO, NAMT, NUSEAMT, VFPCHECKFLAG } = row.fields;
+  const gate = { canClick, readOnly: !isOpen() };
+  if (row.kind === 'testify') return <Figure label="金额" value={NAMT} {...gate} />;
+  const onTyped = () => {
+    VFPCHECKFLAG.value = '0';
+  };
+  return (
+    <>
+      <Figure
+        {...{ ...gate, onTyped }}
+        label="发票号码"
+        value={VFPBILLNO}
+        onLeave={() => checkInvoiceNumber(row.fields)}
+      />
+      <Figure {...{ ...gate, onTyped }} label="发票金额" value={NAMT} />
+      <Figure {...{ ...gate, onTyped }} label="本次使用金额" value={NUSEAMT} onLeave={() => checkUsed(row)} />
+    </>
+  );
+};
+const PaperCard = ({ of, row }: RowProps) => {
+  const { photos, isOpen, canClick } = of;
+  const { remark, VFPCHECKFLAG, VITEMID } = row.fields;
+  const confirmed = VFPCHECKFLAG.value === '1';
+  return (
+    <Card
+      title={row.stored.VCOSTNAME}
+      note={
+        row.kind === 'eventTickets' && <Tag kind={confirmed ? 'ok' : 'warn'}>{confirmed ? '已确认' : '待确认'}</Tag>
+      }
+    >
+      <Amounts of={of} row={row} />
+      {isOpen() ? (
+        <ShortTextRow label="备注" value={remark} most={30} />
+      ) : (
+        <LongRow label="备注">{remark.value}</LongRow>
+      )}
+      <PhotoGrid photos={photos} only={(photo) => photo.row === row} choices={captureIf(canClick)} cross={isOpen()} />
+      {!VITEMID.value && <p class="paper-hint">上传图片后，这一项才会保存</p>}
+      {row.kind === 'eventTickets' && !confirmed && (
+        <div class="add-row">
+          <Button onTap={() => handleshowInvoiceConfirm(row)}>发票确认</Button>
+        </div>
+      )}
+    </Card>
+  );
+};
+/** One kind of papers: its sum, what adds another, and the papers themselves. */
+export const PaperSection = ({ of, kind }: { of: Papers; kind: Kind }) => {
+  const { title, add: caption, type, hint, about } = kinds[kind];
+  const { rows, type: chosen } = of.sections[kind];
+  const allPrice = totalOf(rows.value.map(({ fields }) => fields[kind === 'eventTickets' ? 'NUSEAMT' : 'NAMT'].value));
+  return (
+    <>
+      <Card
+        title={title}
+        note={<IconButton icon={Info} label={`${title}说明`} onTap={() => Poptips({ title, message: about })} />}
+      >
+        {hint && <p class="paper-hint">{hint}</p>}
+        <Row label="合计">{allPrice}</Row>
+        {of.isOpen() && (
+          <>
+            <SelectRow label={type} entries={categories} chosen={chosen} />
+            <div class="add-row">
+              <Button onTap={() => of.addInvoice(kind)}>{caption}</Button>
+            </div>
+          </>
+        )}
+      </Card>
+      {rows.value.map((row) => (
+        <PaperCard key={row} of={of} row={row} />
+      ))}
+    </>
+  );
+};

@@ -1,0 +1,144 @@
+import { signal } from '@preact/signals';
+import { CalendarCheck } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { call } from '../../common/requests';
+import { clean } from '../../common/ui/clean';
+import { DateRange, type DateRangeState } from '../../common/ui/date_range';
+import { List, wholeList } from '../../common/ui/list';
+import { Card, Entry, Facts, LongRow, Page, Row, SearchRow } from '../../common/ui/pieces';
+import { Amount } from '../../common/ui/sums';
+import { type Marks, StateTag } from '../review_state';
+import { activityName } from './activities';
+
+/** The plan of a market activity as the lists have it. */
+export interface ListedPlan {
+  VBILLNO: string;
+  VLEVELNAME?: string;
+  VACTIVITYFORM?: string;
+  VSTATE?: string;
+  VSTATENAME?: string;
+  /** The month that it is planned for, where the days aren't fixed yet. */
+  VPLANYM?: string;
+  VPLANBEGINDATE?: string;
+  VPLANENDDATE?: string;
+  VDEALERNAME?: string;
+  VMEETADDR?: string;
+}
+
+interface Search {
+  title: string;
+  range: DateRangeState;
+  /** More to filter by. */
+  filter?: () => ComponentChildren;
+  path: string;
+  /** The request for what the user asks for, in the service's order. */
+  data: (asked: { vBillNO: string; dates: { vBeginDate: string; vEndDate: string } }) => object;
+  /** The old plans go before the new ones are asked for. */
+  clears?: boolean;
+  marks: Marks;
+  open?: (plan: ListedPlan) => unknown;
+  /** What else can be done with a plan. */
+  buttons?: (plan: ListedPlan) => ComponentChildren;
+}
+/** Plans of a period, to look through by their number. */
+export function makePlanSearch({ title, range, filter, path, data, clears, marks, open, buttons }: Search) {
+  const order_number = signal('');
+  const plans = wholeList<ListedPlan>({
+    fetch() {
+      const dates = { vBeginDate: range.begin.peek(), vEndDate: range.end.peek() };
+      return call(path, data({ vBillNO: order_number.peek(), dates }));
+    },
+  });
+  const query = () => (clears ? plans.restart() : plans.refresh());
+  return {
+    query,
+    view: () => (
+      <Page
+        title={title}
+        top={
+          <>
+            <DateRange of={range} />
+            {filter?.()}
+            <SearchRow
+              value={order_number}
+              clean={clean.code}
+              placeholder="请输入计划编号"
+              onSearch={() => range.fits() && query()}
+              button="查询"
+            />
+          </>
+        }
+      >
+        <List
+          of={plans}
+          icon={CalendarCheck}
+          empty="没有符合条件的计划"
+          row={(plan) => (
+            <Entry
+              key={plan.VBILLNO}
+              title={activityName(plan) || plan.VBILLNO}
+              tags={<StateTag code={plan.VSTATE} name={plan.VSTATENAME} marks={marks} />}
+              onTap={open && (() => open(plan))}
+            >
+              <Facts
+                of={known({
+                  计划编号: plan.VBILLNO,
+                  计划年月: plan.VPLANYM,
+                  活动时间: between(plan.VPLANBEGINDATE, plan.VPLANENDDATE),
+                  经销商: plan.VDEALERNAME,
+                })}
+              />
+              {plan.VMEETADDR && <div class="facts">{plan.VMEETADDR}</div>}
+              {buttons && (
+                <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
+                  {buttons(plan)}
+                </div>
+              )}
+            </Entry>
+          )}
+        />
+      </Page>
+    ),
+  };
+}
+
+/** A plan with all its fields, shown as the service has them. */
+export type Plan = Record<string, string | undefined>;
+
+/** What the service leaves empty has no place on the screen. */
+export const known = <T extends ComponentChildren>(facts: Record<string, T>) =>
+  Object.fromEntries(
+    Object.entries(facts).filter(([, fact]) => fact !== undefined && fact !== null && fact !== false && fact !== ''),
+  );
+export const between = (...dates: (string | undefined)[]) => dates.filter(Boolean).join(' 至 ');
+
+interface FactsCardProps {
+  title: string;
+  of: Record<string, ComponentChildren>;
+  /** Whole sentences, below the others. */
+  texts?: Record<string, string | undefined>;
+  children?: ComponentChildren;
+}
+/** A part of a plan, line by line. */
+export function FactsCard({ title, of, texts = {}, children }: FactsCardProps) {
+  const lines = Object.entries(known(of));
+  const long = Object.entries(known(texts));
+  if (!lines.length && !long.length && !children) return null;
+  return (
+    <Card title={title}>
+      {lines.map(([label, value]) => (
+        <Row key={label} label={label}>
+          {value}
+        </Row>
+      ))}
+      {long.map(([label, text]) => (
+        <LongRow key={label} label={label}>
+          {text}
+        </LongRow>
+      ))}
+      {children}
+    </Card>
+  );
+}
+/** An amount, where there is one. */
+export const sum = (amount: string | number = '') => amount !== '' && <Amount>{amount}</Amount>;

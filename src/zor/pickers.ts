@@ -1,0 +1,23 @@
+import { phone } from '../common/phone';
+import type { Entry } from '../common/widgets/entries';
+import type { PickRequest } from '../common/widgets/pick_window';
+import { openEMPWindow } from '../common/windows';
+
+const over = { transparent: true, slide: 0 };
+export type ListRequest = PickRequest<'group_area' | 'header_salcompany' | 'group_week'>;
+
+/** Lets the user choose an entry in a window over this one, which hears of it as `setAmountType`. */
+export const pickFrom = (selectType: ListRequest['selectType'], entries: readonly Entry[], value = '') =>
+  openEMPWindow(
+    'zor/views/tool/select',
+    {
+      amountType: {
+        ...{ selectType, value, pageId: phone.windows.id },
+        data: entries.map(({ code, text }) => ({ data_options: code, text })),
+      },
+    },
+    over,
+  );
+/** The same for a day up to today, "yyyy-MM-dd"; the answer is `setdate`. */
+export const pickDay = (name: string) =>
+  openEMPWindow('zor/views/tool/date', { amountType: { name, type: 1, pageId: phone.windows.id } }, over);

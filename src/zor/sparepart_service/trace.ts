@@ -1,0 +1,58 @@
+import { build } from '../../common/build_settings';
+import type { Point } from '../../common/coordinates';
+import { pointOf, routeBetween } from '../../common/map/places';
+import { phone } from '../../common/phone';
+
+/** Something that a courier did with a parcel. */
+export interface TraceEvent {
+  ACCEPTTIME: string;
+  /** Place names joined by "/": the area first, the place itself last. */
+  ACCEPTADDRESS: string;
+  REMARK?: string;
+}
+export interface TracePlace {
+  at: Point;
+  name: string;
+  day: string;
+}
+
+/** Milliseconds that the look-up takes at least, so that its mask doesn't flash. */
+const atLeast = 400;
+
+/** Where a parcel has been, in the order of its trace. Several events at one place are one place. */
+export async function placesOf(trace: readonly TraceEvent[]): Promise<TracePlace[]> {
+  let last = '';
+  const stops = trace.filter(({ ACCEPTADDRESS: address }) => {
+    if (!address || address === last) return false;
+    last = address;
+    return true;
+  });
+  const look = async ({ ACCEPTADDRESS, ACCEPTTIME }: TraceEvent) => {
+    const names = ACCEPTADDRESS.split('/');
+    const name = names.at(-1)!;
+    const at = await pointOf(name, names[0]);
+    if (!at) phone.dialogs.toast(`${name}未解析到结果!`);
+    return at && { at, name, day: (ACCEPTTIME ?? '').slice(0, 10) };
+  };
+  const wait = new Promise((go) => setTimeout(go, atLeast));
+  const found = await Promise.all(stops.map(look));
+  await wait;
+  return found.filter((place) => place !== null);
+}
+
+/** The map service takes five places between the two ends of a way. */
+const most = 5;
+
+/** The roads through all places, in one or more lines; nothing when there is no such way. */
+export async function routeThrough(places: readonly Point[]): Promise<Point[][] | null> {
+  if (!places.length) return null;
+  // Without a map service nobody knows the roads: as the crow flies.
+  if (!build.services.map) return [[...places]];
+  const parts: Promise<Point[] | null>[] = [];
+  for (let at = 0; at === 0 || at < places.length - 1; at += most + 1) {
+    const end = Math.min(at + most + 1, places.length - 1);
+    parts.push(routeBetween(places[at]!, places[end]!, { through: places.slice(at + 1, end) }));
+  }
+  const lines = (await Promise.all(parts)).filter((line) => line !== null);
+  return lines.length === parts.length ? lines : null;
+}

@@ -1,0 +1,109 @@
+import { gradient } from '../../common/charts/colours';
+import type { ChartOption } from '../../common/charts/records';
+
+/** A month of the truck's life, with what it has cost and earned until then, in ten thousand yuan. */
+export interface Month {
+  nyf: number | string;
+  nljcb: number;
+  nljsr: number;
+}
+export interface CostGroup {
+  VSTATMODE: string;
+  NMILEAMT: number;
+  sublist?: { VSTATMODE: string; NMILEAMT: number }[];
+}
+
+/**
+ * When the income has caught up with the cost for good, in years; "" without months. Later than the last month, it is
+ * beyond the truck's life.
+ */
+export function paybackText(months: readonly Month[], life: unknown): string {
+  if (!months.length) return '';
+  const behind = months.findLastIndex(({ nljcb, nljsr }) => Number(nljcb) > Number(nljsr));
+  const month = months[behind + 1];
+  return month ? `投资回收期=${Number((Number(month.nyf) / 12).toFixed(2))}年` : `投资回收期>${life}年`;
+}
+
+const ink = '#5a6776';
+const label = { color: ink, fontSize: 11 };
+const lines = { splitLine: { lineStyle: { color: '#e3e3e3' } }, axisTick: { show: false } };
+const fading = (colour: string) =>
+  gradient(
+    [0, 0],
+    [0, 1],
+    [
+      [0, `${colour}66`],
+      [1, `${colour}08`],
+    ],
+  );
+
+export function paybackChart(months: readonly Month[]): ChartOption[] {
+  const line = (name: string, colour: string, data: unknown[]) => ({
+    ...{ type: 'line', name, data, showSymbol: false, itemStyle: { color: colour } },
+    ...{ lineStyle: { color: colour, width: 2 }, areaStyle: { color: fading(colour) } },
+  });
+  const cost = months.map(({ nljcb }) => nljcb);
+  const income = months.map(({ nljsr }) => nljsr);
+  return [
+    {
+      tooltip: { trigger: 'axis', confine: true },
+      legend: { icon: 'rect', right: 0, bottom: 0, itemWidth: 10, itemHeight: 10, textStyle: label },
+      grid: { left: 44, right: 12, top: 32, bottom: 84 },
+      xAxis: { type: 'category', boundaryGap: false, data: months.map(({ nyf }) => nyf), axisLabel: label },
+      yAxis: {
+        type: 'value',
+        name: '（万元）',
+        nameTextStyle: label,
+        boundaryGap: [0, '100%'],
+        axisLabel: label,
+        ...lines,
+      },
+      dataZoom: [{ type: 'slider', start: 0, end: 48, showDetail: false, bottom: 30, height: 24 }],
+      series: [line('累计成本', '#e58a2e', cost), line('累计收入', '#0f62c9', income)],
+    },
+  ];
+}
+
+const slices = ['#0f62c9', '#12a5a8', '#e58a2e', '#7a6ff0', '#2f9e5b', '#d65c7a'];
+export function costChart(groups: readonly CostGroup[]): ChartOption[] {
+  const items = groups.flatMap(({ sublist }) => sublist ?? []);
+  return [
+    {
+      color: slices,
+      series: [
+        {
+          ...{ type: 'pie', roseType: 'radius', radius: ['10%', '50%'], center: ['50%', '50%'] },
+          data: items.map(({ VSTATMODE: name, NMILEAMT: value }) => ({ name, value })),
+          label: {
+            formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
+              `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
+            ...{ ...label, fontSize: 10, lineHeight: 14, overflow: 'none', distanceToLabelLine: 2 },
+            rich: { rule: { width: '100%', height: 0, borderWidth: 0.5, borderColor: '#b4c0cd', lineHeight: 5 } },
+          },
+          labelLine: { length: 5, length2: 4 },
+        },
+      ],
+    },
+  ];
+}
+
+export function incomeChart(income: number, cost: number, profit: number): ChartOption[] {
+  const bars = [
+    { name: '收入', value: income, color: slices[0] },
+    { name: '成本', value: cost, color: slices[2] },
+    { name: '利润', value: profit, color: slices[1] },
+  ];
+  return [
+    {
+      grid: { left: 44, right: 12, top: 32, bottom: 28 },
+      xAxis: { type: 'category', data: bars.map(({ name }) => name), axisLabel: label, axisTick: { show: false } },
+      yAxis: { type: 'value', name: '（元）', nameTextStyle: label, axisLabel: label, ...lines },
+      series: [
+        {
+          ...{ type: 'bar', barWidth: '25%', label: { show: true, position: 'top', ...label } },
+          data: bars.map(({ value, color }) => ({ value, itemStyle: { color } })),
+        },
+      ],
+    },
+  ];
+}

@@ -1,0 +1,109 @@
+import { ListFilter } from 'lucide-preact';
+import { call } from '../../common/requests';
+import { screen } from '../../common/screen';
+import { List, pagedList } from '../../common/ui/list';
+import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
+import { openEMPWindow } from '../../common/windows';
+import { GetInstAndDealer } from '../reference';
+import { roleOf } from '../user';
+import { zorSettings } from '../zor_app_settings';
+import type { TcoRecord } from './record';
+
+export interface TcoFilter {
+  vCUSTOMERCODE: string;
+  vDealerCode: string;
+  /** A TCO vehicle type's id. */
+  vTCOSaleType: string;
+  vTRANSPORTTYPE: string;
+}
+export interface FilterDealer {
+  vdealercode: string;
+  vdealername: string;
+}
+export interface ListEvents {
+  reSearch: TcoFilter;
+  /** A record has been saved. */
+  reEdit: TcoRecord;
+}
+
+const orgtypes = { dea: 'dealer', sdc: 'sdc', company: 'company' } as const;
+/** Whose records somebody sees. Headquarters that also are an office keep the office's id. */
+export function viewer() {
+  const role = roleOf('dea', 'sdc', 'company')?.role as keyof typeof orgtypes | undefined;
+  const vDealerID = roleOf('dea', 'sdc')?.organisation.BUSSINESSID ?? '';
+  return { orgtype: role ? orgtypes[role] : '', vDealerID };
+}
+async function dealersOf({ orgtype, vDealerID }: ReturnType<typeof viewer>): Promise<FilterDealer[]> {
+  if (orgtype === 'dealer') {
+    const { BUSSINESSCODE: vdealercode, BUSSINESSNAME: vdealername } = roleOf('dea')!.organisation;
+    return [{ vdealercode, vdealername }];
+  }
+  if (!orgtype) return [];
+  const offices = await GetInstAndDealer(orgtype === 'sdc' ? vDealerID : undefined);
+  return offices.flatMap(({ dealerlist }) => dealerlist ?? []);
+}
+
+/** The customers' cost records. Who maintains them ("add") can begin new ones and save. */
+export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/tco/customer_list_add') {
+  const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
+  const own = viewer();
+  let dealerlist: FilterDealer[] = [];
+  let filterdata: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
+  const records = pagedList<TcoRecord>({
+    size: 10,
+    delay: 600,
+    fetch: (pageNum) =>
+      call('/TCO/GetTCOInfoList', { ...filterdata, pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
+  });
+  const openRecord = (DETAILDATA: TcoRecord | null) =>
+    openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
+
+  screen(id, {
+    settings: zorSettings,
+    async initLoading() {
+      records.pull();
+      dealerlist = await dealersOf(own);
+    },
+    on: {
+      reSearch(filter) {
+        filterdata = filter;
+        records.restart();
+      },
+      reEdit: () => records.restart(),
+    },
+    view: () => (
+      <Page
+        title="客户TCO"
+        right={
+          <IconButton
+            icon={ListFilter}
+            label="筛选"
+            onTap={() => openEMPWindow('zor/views/tco/customer_filter', { filterdata, dealerlist })}
+          />
+        }
+        foot={
+          vsource === 'add' && (
+            <Button kind="main" onTap={() => openRecord(null)}>
+              新增客户
+            </Button>
+          )
+        }
+      >
+        <List
+          of={records}
+          empty="暂无TCO客户"
+          row={(record) => (
+            <Entry
+              key={record.ID}
+              title={record.VCUSTOMERNAME}
+              tags={record.VTRANSPORTTYPEDESC && <Tag>{record.VTRANSPORTTYPEDESC}</Tag>}
+              onTap={() => openRecord(record)}
+            >
+              <Facts of={{ 客户代码: record.VCUSTOMERCODE, 公司: record.VCONAME, 车型: record.VTCOSALETYPENAME }} />
+            </Entry>
+          )}
+        />
+      </Page>
+    ),
+  });
+}

@@ -1,0 +1,26 @@
+import { call } from '../../common/requests';
+import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
+import type { Options } from '../../common/widgets/options_row';
+
+/** A kind of truck that the analysis knows. */
+export type SaleType = Entry & { ID: string | number; VTCOSALETYPE: string; VTCOSALETYPENAME: string };
+
+/** Dictionaries that may change between two openings, so the phone doesn't keep them. */
+export const freshDictionary = (vDict: string) => async () => {
+  const answer = await call('/SysCommon/GetDictionaryByCode', { vDict }, { failure: 'toast' });
+  return answer.ok ? dictEntries(answer.reply.datalist ?? []) : undefined;
+};
+export const transportTypes = freshDictionary('SVCTCOTRANSPORTTYPE');
+
+export async function GetTCOSaleTypeList(): Promise<SaleType[] | undefined> {
+  const answer = await call('/TCO/GetTCOSaleTypeList', {}, { failure: 'toast' });
+  return answer.ok ? entriesOf(answer.reply.datalist as SaleType[], 'ID', 'VTCOSALETYPENAME') : undefined;
+}
+
+/** For a row that offers such a list: one that could not be had is asked for again. */
+export const offered =
+  <T extends Entry>({ entries, load }: Options) =>
+  async () => {
+    if (!entries.peek()) await load();
+    return entries.peek() as T[] | undefined;
+  };

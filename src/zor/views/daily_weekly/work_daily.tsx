@@ -1,0 +1,41 @@
+/** The offices' daily reports under review, in figures. */
+import { screen } from '../../../common/screen';
+import { ListEnd } from '../../../common/ui/list';
+import { Page } from '../../../common/ui/pieces';
+import { type Column, WideTable } from '../../../common/ui/wide_table';
+import { type ReviewListContract, reviewList } from '../../daily_weekly/review_list';
+import { figureColumns, type Report } from '../../daily_weekly/sections';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/work_daily': ReviewListContract;
+  }
+}
+
+const { list, isRead, jumpToDetail, on, nextButton } = reviewList(
+  'zor/views/daily_weekly/work_daily',
+  'day',
+  'NORNAME',
+);
+const columns: Column<Report>[] = [
+  { head: '商代处', cell: 'NORNAME', width: 104, colour: (office) => (isRead(office) ? 'plain' : undefined) },
+  ...figureColumns,
+];
+
+screen('zor/views/daily_weekly/work_daily', {
+  settings: zorSettings,
+  initLoading: list.pull,
+  on,
+  view: () => (
+    <Page foot={nextButton()}>
+      {list.rows.value.length ? (
+        <WideTable columns={columns} rows={list.rows.value} onRow={jumpToDetail}>
+          <ListEnd of={list} />
+        </WideTable>
+      ) : (
+        <ListEnd of={list} empty="当日没有日报" />
+      )}
+    </Page>
+  ),
+});

@@ -1,0 +1,38 @@
+/** One office's daily report under review. */
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { wholeList } from '../../../common/ui/list';
+import { addDate } from '../../../common/weeks';
+import { paramsOf } from '../../../common/windows';
+import { AskedReport } from '../../daily_weekly/office_report';
+import type { ShownContract } from '../../daily_weekly/review';
+import { dailySections, type Report } from '../../daily_weekly/sections';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/work_daily_detail': ShownContract;
+  }
+}
+
+let { NORGAN = '', vymd = '' } = paramsOf('zor/views/daily_weekly/work_daily_detail').amountType ?? {};
+const list = wholeList<Report>({
+  fetch: () =>
+    call('/DailyWeekly/GetDailyReportList', {
+      ...{ id: '', vymd: addDate(vymd, 0), vorgan: NORGAN, voperatorid: '', pageNum: 1, pageCount: 0 },
+    }),
+  read: ({ data }) => data?.dailyData?.slice(0, 1),
+});
+
+screen('zor/views/daily_weekly/work_daily_detail', {
+  settings: zorSettings,
+  initLoading: list.pull,
+  on: {
+    refreshPage({ amounmtType }) {
+      if (!amounmtType) return;
+      ({ NORGAN, vymd } = amounmtType);
+      list.refresh({ top: scrollY });
+    },
+  },
+  view: () => <AskedReport of={list} sections={dailySections} missing="当日没有日报" />,
+});

@@ -1,0 +1,77 @@
+/** The offices' daily and weekly reports for those who review them: of a region, for a day or a week. */
+import { ChevronDown } from 'lucide-preact';
+import { dayText } from '../../../common/dates';
+import { screen } from '../../../common/screen';
+import { Icon, Page } from '../../../common/ui/pieces';
+import { ChildArea } from '../../../common/ui/tab_host';
+import { addDate } from '../../../common/weeks';
+import { fire } from '../../../common/windows';
+import { makeAreas } from '../../daily_weekly/areas';
+import { dayWeekHost } from '../../daily_weekly/day_week';
+import { type PeriodEvents, pickPeriod, type Selection, selectionOf } from '../../daily_weekly/review';
+import { pickFrom } from '../../pickers';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/work_tab': { events: PeriodEvents };
+  }
+}
+
+const areas = makeAreas(
+  () => (host.tabs.active.peek() ? push() : host.show('day')),
+  [
+    { code: '-1', text: '全国' },
+    { code: '0', text: '东部' },
+    { code: '1', text: '西部' },
+  ],
+);
+const selection = (): Selection => selectionOf(host.unit(), host.date(), areas.id());
+const host = dayWeekHost({
+  screens: { day: 'zor/views/daily_weekly/work_daily', week: 'zor/views/daily_weekly/work_tab_detail' },
+  start: dayText(),
+  params: () => ({ amountType: selection() }),
+  onReturn: push,
+  onDate: push,
+  pick: pickPeriod,
+});
+function push() {
+  fire(host.screen(), 'refreshPage', { amounmtType: selection() });
+}
+
+screen('zor/views/daily_weekly/work_tab', {
+  settings: zorSettings,
+  initLoading: areas.load,
+  on: {
+    setAmountType({ selectType, amountType, amountTypeName }) {
+      if (selectType === 'group_area') areas.choose({ code: amountType, text: amountTypeName });
+      if (selectType === 'group_week') host.take(amountType);
+    },
+    setdate: ({ amounttypeDate }) => host.take(addDate(amounttypeDate, 0)),
+  },
+  view: () => (
+    <Page
+      title={
+        <button
+          type="button"
+          class="title-choice"
+          onClick={() => pickFrom('group_area', areas.areas.peek(), areas.id())}
+        >
+          <span>{areas.area.value?.text}</span>
+          <Icon icon={ChevronDown} small />
+        </button>
+      }
+      top={
+        <>
+          <host.Tabs names={{ day: '日报', week: '周报' }} />
+          <div class="report-filter">
+            <host.Bar />
+          </div>
+        </>
+      }
+    >
+      {!host.tabs.active.value && <areas.Instead />}
+      <ChildArea of={host.tabs} />
+    </Page>
+  ),
+});

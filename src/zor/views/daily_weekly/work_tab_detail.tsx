@@ -1,0 +1,56 @@
+/** The weekly reports under review, section by section. */
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { Page, Tabs } from '../../../common/ui/pieces';
+import { ChildArea, tabHost } from '../../../common/ui/tab_host';
+import { paramsOf } from '../../../common/windows';
+import type { ReviewContract } from '../../daily_weekly/review';
+import { weeklySections } from '../../daily_weekly/sections';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/daily_weekly/work_tab_detail': ReviewContract;
+  }
+}
+
+type Key = 'dynamics' | 'marketing' | 'support';
+const keys: Key[] = ['dynamics', 'marketing', 'support'];
+const windowOf = (key: Key) => `zor/views/daily_weekly/work_weekly_${key}` as const;
+
+let selection = paramsOf('zor/views/daily_weekly/work_tab_detail').amountType!;
+const child = (key: Key) => ({ screen: windowOf(key), params: () => ({ amountType: selection }) });
+const host = tabHost<Key>({
+  children: { dynamics: child('dynamics'), marketing: child('marketing'), support: child('support') },
+});
+const push = () => host.tell('refreshPage', { amounmtType: selection });
+function show(key: Key) {
+  const isOpen = phone.windows.list().includes(windowOf(key));
+  host.show(key);
+  if (isOpen) push();
+}
+
+screen('zor/views/daily_weekly/work_tab_detail', {
+  settings: zorSettings,
+  initLoading: () => show('dynamics'),
+  on: {
+    refreshPage({ amounmtType }) {
+      if (!amounmtType) return;
+      selection = amounmtType;
+      push();
+    },
+  },
+  view: () => (
+    <Page
+      top={
+        <Tabs
+          active={host.active.value || 'dynamics'}
+          onChoose={show}
+          tabs={keys.map((key) => ({ key, name: weeklySections[key].name }))}
+        />
+      }
+    >
+      <ChildArea of={host} />
+    </Page>
+  ),
+});

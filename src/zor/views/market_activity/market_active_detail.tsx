@@ -1,0 +1,179 @@
+/** A plan for a market activity with its reviews, what it has cost, and the photos that prove both. */
+import { signal } from '@preact/signals';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { PhotoGrid } from '../../../common/ui/photo_grid';
+import { makePhotos, type Photo } from '../../../common/ui/photos';
+import { Card, Entry, Facts, Failed, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { Tel } from '../../../common/ui/tel';
+import { paramsOf } from '../../../common/windows';
+import { activityName, activityPicture, type StoredPhoto } from '../../market_activity/activities';
+import { type CostItem, type Invoice, type Proof, totalOf } from '../../market_activity/expenses';
+import { FactsCard, known, type Plan, sum } from '../../market_activity/plans';
+import { reviewMarks, StateTag } from '../../review_state';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/market_activity/market_active_detail': { params: { vBillNo: string } };
+  }
+}
+
+/** What the business office and the marketing department give for one thing that activities are judged by. */
+interface Score {
+  VITEMNAME: string;
+  NORGPOINT?: string;
+  NMARPOINT?: string;
+}
+interface EventPhoto extends StoredPhoto {
+  VITEMID: string | number;
+  VITEMNAME: string;
+}
+interface Reply {
+  detail?: Plan;
+  scoreList?: Score[];
+  amountList?: CostItem[];
+  billImgList?: Invoice[];
+  billImgList2?: Proof[];
+  imgList?: EventPhoto[];
+}
+/** Photos that belong together: those of an invoice, of another proof, or of something that the activity is judged by. */
+interface Group {
+  name: string;
+  amount?: string | number;
+  photos: Photo[];
+}
+
+const { vBillNo = '' } = paramsOf('zor/views/market_activity/market_active_detail');
+/** null: it could not be had. */
+const reply = signal<Reply | null>();
+const photos = makePhotos<Photo>();
+const groups = signal<{ invoices: Group[]; proofs: Group[]; items: Group[] }>({ invoices: [], proofs: [], items: [] });
+
+async function getActiveDetail() {
+  reply.value = undefined;
+  const answer = await call('/MarketActivity/GetActivityDetail', { vBillNo });
+  if (!answer.ok) {
+    reply.value = null;
+    return;
+  }
+  const data: Reply = answer.reply.data ?? {};
+  const { billImgList, billImgList2, imgList } = data;
+  groups.value = {
+    invoices: (billImgList ?? []).map(invoiceGroup),
+    proofs: (billImgList2 ?? []).map(({ VCOSTNAME, NAMT, ITEMS }) => ({
+      ...{ name: VCOSTNAME, amount: NAMT, photos: (ITEMS ?? []).map((photo) => photoOf(photo)) },
+    })),
+    items: disposeEventPhotos(imgList ?? []),
+  };
+  photos.show(Object.values(groups.peek()).flatMap((some) => some.flatMap((group) => group.photos)));
+  reply.value = data;
+}
+
+const photoOf = (photo: StoredPhoto, name?: string): Photo => ({
+  ...{ id: photo.IMGID, name, picture: activityPicture(photo) },
+});
+/** The invoice and the check whether it is genuine: the last photo of each. */
+function invoiceGroup({ VCOSTNAME, NUSEAMT, ITEMS = [] }: Invoice): Group {
+  const last = (type: string, name: string) => {
+    const photo = ITEMS.findLast(({ VTYPE }) => VTYPE === type);
+    return photo ? [photoOf(photo, name)] : [];
+  };
+  const shown = [...last('APPFP', '发票图片'), ...last('APPZW', '真伪查询')];
+  return { name: VCOSTNAME, amount: NUSEAMT, photos: shown };
+}
+function disposeEventPhotos(all: EventPhoto[]): Group[] {
+  const items = new Map<number, Group>();
+  for (const photo of [...all].sort((one, other) => Number(one.VITEMID) - Number(other.VITEMID))) {
+    const id = Number(photo.VITEMID);
+    if (!items.has(id)) items.set(id, { name: photo.VITEMNAME, photos: [] });
+    items.get(id)!.photos.push(photoOf(photo));
+  }
+  return [...items.values()];
+}
+
+const Head = ({ of: plan }: { of: Plan }) => (
+  <section class="card">
+    <Entry title={activityName(plan)}>
+      <Facts
+        of={known({
+          经销商: plan.VDEALERNAME,
+          计划部门: plan.VDEPTNAME,
+          计划编号: plan.VBILLNO,
+          签到人数: plan.SIGNEDCOUNT,
+          实到人数: plan.PERSONCOUNT,
+          活动时间: [plan.VPLANBEGINDATE, plan.VPLANENDDATE].filter(Boolean).join(' - '),
+          负责人: plan.VMANAGER,
+          电话: plan.VMOBILE && <Tel number={plan.VMOBILE} />,
+        })}
+      />
+    </Entry>
+  </section>
+);
+
+/** With a title the groups are expenses, which have a total. */
+const Photos = ({ title, of }: { title?: string; of: Group[] }) => (
+  <>
+    {title && of.length > 0 && (
+      <Card title={title}>
+        <Row label="合计">{sum(totalOf(of.map(({ amount = '' }) => amount)))}</Row>
+      </Card>
+    )}
+    {of.map((group, at) => (
+      <Card key={at} title={group.name} note={sum(group.amount)}>
+        <PhotoGrid photos={photos} only={(photo) => group.photos.includes(photo)} readOnly />
+      </Card>
+    ))}
+  </>
+);
+
+const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: Reply }) => (
+  <>
+    <FactsCard title="活动信息" of={{}} texts={{ 活动目的: detail.VACTIVITYAIM, 活动地点: detail.VMEETADDR }} />
+    <FactsCard
+      title="审核信息"
+      of={{
+        审核状态: detail.VCHECKSTATENAME && (
+          <StateTag code={detail.VCHECKSTATE} name={detail.VCHECKSTATENAME} marks={reviewMarks} />
+        ),
+        商代处评分: detail.NORGPOINT,
+        商代处金额: sum(detail.NFINORGAMT),
+        市场部评分: detail.NMARPOINT,
+        市场部金额: sum(detail.NFINMARAMT),
+      }}
+      texts={{ 商代处意见: detail.VORGREMARK, 市场部意见: detail.VMARREMARK }}
+    >
+      {scoreList?.map(({ VITEMNAME, NORGPOINT = '-', NMARPOINT = '-' }) => (
+        <Row key={VITEMNAME} label={VITEMNAME}>
+          商代处 {NORGPOINT} · 市场部 {NMARPOINT}
+        </Row>
+      ))}
+    </FactsCard>
+    <FactsCard title="实际费用" of={{ 合计: sum(detail.NACTUAL) }}>
+      {amountList?.map(({ VITEMNAME, NPRICE, NQTY, NAMT }) => (
+        <Row key={VITEMNAME} label={VITEMNAME}>
+          {NPRICE} × {NQTY} = {sum(NAMT)}
+        </Row>
+      ))}
+    </FactsCard>
+    <Photos title="发票及验真" of={groups.value.invoices} />
+    <Photos title="证明材料" of={groups.value.proofs} />
+    <Photos of={groups.value.items} />
+  </>
+);
+
+screen('zor/views/market_activity/market_active_detail', {
+  settings: zorSettings,
+  initLoading: getActiveDetail,
+  view: () => (
+    <Page title="活动计划详情" top={reply.value && <Head of={reply.value.detail ?? {}} />}>
+      {reply.value ? (
+        <Details of={reply.value} />
+      ) : reply.value === null ? (
+        <Failed onRetry={getActiveDetail} />
+      ) : (
+        <Waiting />
+      )}
+    </Page>
+  ),
+});

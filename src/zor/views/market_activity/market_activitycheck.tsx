@@ -1,0 +1,34 @@
+/** The market activities that the dealers of an office plan, for the office to review. */
+import { dayText } from '../../../common/dates';
+import { screen } from '../../../common/screen';
+import { makeDateRange } from '../../../common/ui/date_range';
+import { openEMPWindow } from '../../../common/windows';
+import { makePlanSearch } from '../../market_activity/plans';
+import { officeMarks } from '../../review_state';
+import { roleOf } from '../../user';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/market_activity/market_activitycheck': { events: { updateList: { update?: boolean } } };
+  }
+}
+
+const most = 30;
+const vOrgan = roleOf('sdc')?.organisation.BUSSINESSID ?? '';
+const { query, view } = makePlanSearch({
+  title: '市场活动审核',
+  range: makeDateRange({ start: [dayText(-most), dayText()], pick: { only: 'end', most }, search: { most } }),
+  path: '/MarketActivity/GetActivityCheckList',
+  data: ({ vBillNO, dates }) => ({ vOrgan, ...dates, vBillNO }),
+  clears: true,
+  marks: officeMarks,
+  open: ({ VBILLNO: vBillNo }) => openEMPWindow('zor/views/market_activity/market_check_detail', { vBillNo }),
+});
+
+screen('zor/views/market_activity/market_activitycheck', {
+  settings: zorSettings,
+  initLoading: query,
+  on: { updateList: ({ update }) => update === true && query() },
+  view,
+});

@@ -1,0 +1,79 @@
+/** The things that an activity's money may have gone into, to be ticked for its expenses. */
+import '../../market_activity/market_activity.css';
+import { computed, signal } from '@preact/signals';
+import { RotateCcw } from 'lucide-preact';
+import { dictionary } from '../../../common/dictionary';
+import { phone } from '../../../common/phone';
+import { screen } from '../../../common/screen';
+import { Button, Empty, IconButton, Page } from '../../../common/ui/pieces';
+import { dictEntries, type Entry } from '../../../common/widgets/entries';
+import { closeWindow, fire, paramsOf } from '../../../common/windows';
+import type { CostItem } from '../../market_activity/expenses';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/market_activity/market_multiple_choice': { params: { dataList: CostItem[]; VBILLNO: string } };
+  }
+}
+
+const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
+const entries = signal<readonly Entry[]>([]);
+/** What was chosen before, with its figures. */
+let oldList: readonly CostItem[] = dataList;
+/** Every entry that was chosen before or tapped since, in the order of the answer, and whether it is ticked now. */
+const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
+const ticked = computed(() => [...seleceList.value].filter(([, on]) => on).map(([code]) => code));
+
+function checkItem(code: string) {
+  seleceList.value = new Map(seleceList.peek()).set(code, !seleceList.peek().get(code));
+}
+function reset() {
+  oldList = [];
+  seleceList.value = new Map();
+}
+const chosen = (code: string): CostItem => {
+  const { VITEMNAME, NPRICE, NQTY, NAMT } = oldList.find(({ VITEM }) => VITEM === code) ?? {};
+  const name = VITEMNAME ?? entries.peek().find((entry) => entry.code === code)!.text;
+  return { VITEM: code, VITEMNAME: name, NPRICE: NPRICE ?? '', NQTY: NQTY ?? '', NAMT, checked: true };
+};
+function submitInfo() {
+  if (!seleceList.peek().size) return phone.dialogs.toast('请选择费用项目！');
+  fire('zor/views/market_activity/market_event_tickets', 'setPriceList', { priceList: ticked.peek().map(chosen) });
+  closeWindow();
+}
+
+screen('zor/views/market_activity/market_multiple_choice', {
+  settings: zorSettings,
+  async initLoading() {
+    entries.value = dictEntries(await dictionary('COSTBREAKDOWN'));
+    if (oldList.length)
+      seleceList.value = new Map(
+        entries.value.map(({ code }) => [code, oldList.some(({ VITEM }) => VITEM === code)] as const),
+      );
+  },
+  view: () => (
+    <Page
+      title="费用项目"
+      right={<IconButton icon={RotateCcw} label="重置" onTap={reset} />}
+      foot={
+        <Button kind="main" onTap={submitInfo}>
+          {`确定${ticked.value.length ? `（${ticked.value.length}）` : ''}`}
+        </Button>
+      }
+    >
+      {entries.value.length ? (
+        <section class="card">
+          {entries.value.map(({ code, text }) => (
+            <label key={code} class="row choice">
+              <span>{text}</span>
+              <input type="checkbox" checked={ticked.value.includes(code)} onChange={() => checkItem(code)} />
+            </label>
+          ))}
+        </section>
+      ) : (
+        <Empty />
+      )}
+    </Page>
+  ),
+});

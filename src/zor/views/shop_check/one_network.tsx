@@ -1,0 +1,101 @@
+/** The check of a dealer's outlet, or of those of its second tier one after the other. */
+import { signal } from '@preact/signals';
+import { Store } from 'lucide-preact';
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { Empty, Failed, Page, Waiting } from '../../../common/ui/pieces';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { paramsOf } from '../../../common/windows';
+import { makeShopCheck, type Shop, type ShopCheck } from '../../shop_check/shop_check';
+import { roleOf } from '../../user';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/shop_check/one_network': { params: { MenuParam: string } };
+  }
+}
+
+/** An outlet of the second tier. */
+interface Branch extends Entry {
+  DEALERID: string;
+  DEALERCODE: string;
+  VBRANCH: string;
+  VBRANCHID: string;
+  VBRANCHNAMESHORT: string;
+}
+
+const vNetWorkType = kindOf(paramsOf('zor/views/shop_check/one_network').MenuParam);
+function kindOf(text = ''): string {
+  try {
+    return JSON.parse(text)?.vOprtType ?? '';
+  } catch {
+    return '';
+  }
+}
+const ofSecondTier = vNetWorkType === '02';
+const branches = signal<Branch[] | 'failed' | undefined>();
+const chosen = signal<Branch | null>(null);
+const check = signal<ShopCheck | undefined>();
+
+function show(shop: Omit<Shop, 'vNetWorkType'>) {
+  const { vZorDealerId, vBranchCode, vBranchID, vZorDealerCode } = shop;
+  check.value = makeShopCheck({ vZorDealerId, vNetWorkType, vBranchCode, vBranchID, vZorDealerCode });
+  return check.value.load();
+}
+function showOwn() {
+  const { BUSSINESSID = '', BRANCHCODE = '', BUSSINESSCODE = '' } = roleOf('dea')?.organisation ?? {};
+  return show({ vZorDealerId: BUSSINESSID, vBranchCode: BRANCHCODE, vBranchID: '', vZorDealerCode: BUSSINESSCODE });
+}
+function showBranch(branch: Branch) {
+  chosen.value = branch;
+  const { DEALERID, DEALERCODE, VBRANCH, VBRANCHID } = branch;
+  return show({ vZorDealerId: DEALERID, vBranchCode: VBRANCH, vBranchID: VBRANCHID, vZorDealerCode: DEALERCODE });
+}
+async function loadBranches() {
+  branches.value = undefined;
+  const answer = await call('/ShopCheck/GetBranchListForShopCheck', { vBranchType: '1' });
+  if (!answer.ok) {
+    branches.value = 'failed';
+    return;
+  }
+  const all: Branch[] = entriesOf(answer.reply.datalist as Branch[], 'VBRANCHID', 'VBRANCHNAMESHORT');
+  branches.value = all;
+  if (all[0]) await showBranch(all[0]);
+}
+
+function Content() {
+  const View = check.value?.View;
+  if (View) return <View key={check.value} />;
+  if (ofSecondTier && !branches.value) return <Waiting />;
+  if (branches.value === 'failed') return <Failed onRetry={loadBranches} />;
+  return <Empty icon={Store}>没有需要检核的网点</Empty>;
+}
+
+screen('zor/views/shop_check/one_network', {
+  settings: zorSettings,
+  initLoading() {
+    if (vNetWorkType === '01') return showOwn();
+    if (ofSecondTier) return loadBranches();
+  },
+  view: () => (
+    <Page
+      title="店面检核"
+      top={
+        chosen.value && (
+          <section class="card">
+            <SelectRow
+              label="二级网点"
+              entries={branches.value as Branch[]}
+              chosen={chosen.value}
+              onPick={showBranch}
+            />
+          </section>
+        )
+      }
+    >
+      <Content />
+    </Page>
+  ),
+});

@@ -1,0 +1,46 @@
+/** What one warehouse holds of a spare part. */
+import { call } from '../../../common/requests';
+import { screen } from '../../../common/screen';
+import { List, wholeList } from '../../../common/ui/list';
+import { Page } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import { type Stock, StockEntry } from '../../sparepart_service/stock';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/sparepart_service/sparepart_inventory_detail': {
+      params: { vSpaKey: string; vWHCode: string; lng: number; lat: number };
+    };
+  }
+}
+interface Shelf extends Stock {
+  VLOCATION: string;
+  VUNIT: string;
+}
+const { vSpaKey, vWHCode, lng, lat } = paramsOf('zor/views/sparepart_service/sparepart_inventory_detail');
+const shelves = wholeList<Shelf>({
+  fetch: () => call('/SparepartService/GetSparepartStockList', { vSpaKey, vWHCode, vLng: lng, vLat: lat }),
+  read: ({ datalist1 }) => datalist1,
+});
+
+screen('zor/views/sparepart_service/sparepart_inventory_detail', {
+  settings: zorSettings,
+  initLoading: () => shelves.restart(),
+  view: () => (
+    <Page title="仓库库存">
+      <List
+        of={shelves}
+        empty="该仓库暂无库存"
+        row={({ VSPACODE, VSPANAME, VWHNAME, VLOCATION, VUNIT, NCOUNT }, at) => (
+          <StockEntry
+            key={at}
+            title={VSPANAME}
+            count={NCOUNT}
+            facts={{ 备件号: VSPACODE, 仓库: VWHNAME, 货位: VLOCATION, 单位: VUNIT }}
+          />
+        )}
+      />
+    </Page>
+  ),
+});

@@ -1,0 +1,54 @@
+/** How much of a spare part lies where. */
+import '../../sparepart_service/stock.css';
+import { signal } from '@preact/signals';
+import { Package } from 'lucide-preact';
+import { pointAt } from '../../../common/coordinates';
+import { countryView, MapView, type Overlay, type View } from '../../../common/map/map';
+import { screen } from '../../../common/screen';
+import { hideMask, showMask } from '../../../common/ui/mask';
+import { Icon, Page } from '../../../common/ui/pieces';
+import { paramsOf } from '../../../common/windows';
+import type { StockPlace } from '../../sparepart_service/stock';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/sparepart_service/sparepart_inventory_map': { params: { mapList: StockPlace[] } };
+  }
+}
+
+const { mapList = [] } = paramsOf('zor/views/sparepart_service/sparepart_inventory_map');
+const places = mapList.flatMap(({ VLNG, VLAT, NCOUNT }) => {
+  const at = pointAt(VLNG, VLAT);
+  return at ? [{ at, count: NCOUNT || '' }] : [];
+});
+const middle = (axis: 'lng' | 'lat') => {
+  const all = places.map(({ at }) => at[axis]);
+  return (Math.min(...all) + Math.max(...all)) / 2;
+};
+const view = signal<View>(places.length ? { at: { lng: middle('lng'), lat: middle('lat') }, zoom: 5 } : countryView);
+const overlays = signal<Overlay[]>(
+  places.map(({ at, count }) => ({
+    marker: at,
+    anchor: [10, 40],
+    children: (
+      <div class="stock-marker">
+        <b>{count}</b>
+        <Icon icon={Package} />
+      </div>
+    ),
+  })),
+);
+
+screen('zor/views/sparepart_service/sparepart_inventory_map', {
+  async initLoading() {
+    showMask('加载中...');
+    // A map that can't be had says so itself.
+    await import('../../../common/map/draw').catch(() => {});
+    hideMask();
+  },
+  view: () => (
+    <Page title="库存分布">
+      <MapView view={view} overlays={overlays} />
+    </Page>
+  ),
+});

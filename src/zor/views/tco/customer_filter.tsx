@@ -1,0 +1,92 @@
+/** Narrows the list of cost records. */
+import { computed, signal } from '@preact/signals';
+import { screen } from '../../../common/screen';
+import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
+import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import { SelectRow } from '../../../common/widgets/list_pop';
+import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import type { FilterDealer, TcoFilter } from '../../tco/customers';
+import { GetTCOSaleTypeList, offered, transportTypes } from '../../tco/lists';
+import { zorSettings } from '../../zor_app_settings';
+
+declare module '../../../common/windows' {
+  interface Screens {
+    'zor/views/tco/customer_filter': { params: { filterdata: TcoFilter; dealerlist: FilterDealer[] } };
+  }
+}
+
+const { filterdata, dealerlist = [] } = paramsOf('zor/views/tco/customer_filter');
+const dealers = entriesOf(dealerlist, 'vdealercode', 'vdealername').map(({ code, text }) => ({
+  ...{ code, text: `${text}（${code}）` },
+}));
+const only = dealers.length === 1 ? dealers[0]! : undefined;
+
+const customerCode = signal('');
+const dealerCode = signal('');
+const saleType = signal('');
+const transportType = signal<string[]>([]);
+const types = makeOptions(GetTCOSaleTypeList);
+const transports = makeOptions(transportTypes);
+
+function reset() {
+  customerCode.value = filterdata?.vCUSTOMERCODE ?? '';
+  dealerCode.value = only?.code ?? filterdata?.vDealerCode ?? '';
+  saleType.value = filterdata?.vTCOSaleType ?? '';
+  transportType.value = filterdata?.vTRANSPORTTYPE ? [filterdata.vTRANSPORTTYPE] : [];
+}
+reset();
+
+/** A code as its list names it, or as it is until the list is there. */
+const named = (entries: readonly Entry[] | undefined, code: string) =>
+  code ? (entries?.find((entry) => entry.code === code) ?? { code, text: code }) : null;
+const dealer = computed(() => named(dealers, dealerCode.value));
+const type = computed(() => named(types.entries.value, saleType.value));
+
+function confirm() {
+  fireOpener('reSearch', {
+    ...{ vCUSTOMERCODE: customerCode.peek(), vDealerCode: dealerCode.peek() },
+    ...{ vTCOSaleType: saleType.peek(), vTRANSPORTTYPE: transportType.peek()[0] ?? '' },
+  });
+  closeWindow();
+}
+
+screen('zor/views/tco/customer_filter', {
+  settings: zorSettings,
+  initLoading: () => Promise.all([transports.load(), types.load()]),
+  view: () => (
+    <Page
+      title="筛选"
+      foot={
+        <>
+          <Button onTap={reset}>重置</Button>
+          <Button kind="main" onTap={confirm}>
+            确定
+          </Button>
+        </>
+      }
+    >
+      <Card>
+        <FieldRow label="客户代码" value={customerCode} />
+        <SelectRow
+          label="经销商"
+          entries={dealers}
+          chosen={dealer.value}
+          locked={Boolean(only)}
+          onPick={({ code }) => {
+            dealerCode.value = code;
+          }}
+        />
+        <SelectRow
+          label="TCO车型"
+          entries={offered(types)}
+          chosen={type.value}
+          onPick={({ code }) => {
+            saleType.value = code;
+          }}
+        />
+        <OptionsRow label="运输类型" of={transports} value={transportType} one />
+      </Card>
+    </Page>
+  ),
+});

@@ -1,0 +1,56 @@
+import { test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { page, road, screenOf, signInAs } from './browser';
+
+road({ withDevices: true });
+
+const view = (name: string) => screenOf(`zor/views/market_activity/${name}` as ScreenId);
+async function shoot() {
+  await page.getByRole('button', { name: '拍照' }).click();
+  await page.getByRole('button', { name: '使用照片' }).click();
+}
+
+test('a dealer proves an activity and what it cost', async () => {
+  const dealer = await signInAs('dealer');
+  const list = view('market_summaryreport_list');
+  const menuItem = dealer.getByRole('button', { name: '活动提报', exact: true });
+  // The newest has not begun yet.
+  const today = list.locator('.entry').nth(1);
+  // The menu may first have to fetch the field-sales login that this item wants.
+  await menuItem.click();
+  await today.waitFor({ timeout: 3000 }).catch(() => menuItem.click());
+
+  await today.getByRole('button', { name: '活动照片' }).click();
+  const photos = view('market_eventphotos');
+  await photos.getByRole('button', { name: '添加照片' }).first().click();
+  await shoot();
+  await photos.locator('.photo-drop').waitFor();
+  await photos.getByRole('button', { name: '提交' }).click();
+  await photos.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await photos.getByRole('button', { name: '取消提交' }).waitFor();
+  await photos.getByRole('button', { name: '返回' }).click();
+  await today.getByText('已上传').waitFor();
+
+  await today.getByRole('button', { name: '活动票据' }).click();
+  const expenses = view('market_event_tickets');
+  await expenses.getByLabel('实到人数').fill('36');
+  await expenses.getByRole('button', { name: '费用项目' }).click();
+  await view('market_multiple_choice').getByText('餐饮费').click();
+  await view('market_multiple_choice').getByRole('button', { name: '确定' }).click();
+  await expenses.getByLabel('单价').fill('45');
+  await expenses.getByLabel('数量').fill('36');
+  await expenses.getByRole('button', { name: '证明材料类型' }).click();
+  await expenses.getByRole('option', { name: '餐饮' }).click();
+  await expenses.getByRole('button', { name: '添加证明材料' }).click();
+  await expenses.getByLabel('金额', { exact: true }).fill('1620');
+  await expenses.getByRole('button', { name: '证明材料1' }).click();
+  await expenses.getByRole('option', { name: '拍照' }).click();
+  await shoot();
+  await expenses.locator('.photo-drop').waitFor();
+  await expenses.getByRole('button', { name: '提交' }).click();
+  await expenses.getByText('发票及验真未维护信息').waitFor();
+  await expenses.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await expenses.getByRole('button', { name: '取消提交' }).waitFor();
+  await expenses.getByRole('button', { name: '返回' }).click();
+  await today.getByText('已上传').nth(1).waitFor();
+});

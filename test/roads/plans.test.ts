@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import type { ScreenId } from '../../src/common/windows';
+import { openScreen, page, road, screenOf, signInAs } from './browser';
+
+road({ withDevices: true });
+
+const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
+
+test('an office passes a plan, and its dealer sees it; the dealer photographs his shop and hands it in', async () => {
+  await signInAs('maker');
+  const reviews = await openScreen(view('market_activitycheck'));
+  const waiting = reviews.locator('.entry').filter({ hasText: '济南泉城' }).filter({ hasText: '待审核' });
+  const number = /HD\d+/.exec(await waiting.first().innerText())![0];
+  await waiting.first().click();
+  const detail = screenOf(view('market_check_detail'));
+  await detail.getByText(number).waitFor();
+  await detail.getByRole('button', { name: '通过' }).click();
+  await detail.getByRole('button', { name: '确定' }).click();
+  await detail.getByText('审核成功！').waitFor();
+
+  const dealer = await signInAs('dealer');
+  // The menu may first have to fetch the field-sales login that this item wants.
+  const item = dealer.getByRole('button', { name: '店面检核', exact: true });
+  const shop = screenOf('zor/views/shop_check/one_network');
+  const card = shop.locator('.card').filter({ hasText: '停车区标识' });
+  await item.click();
+  await card.waitFor({ timeout: 3000 }).catch(() => item.click());
+  await card.getByRole('button', { name: '添加照片' }).click();
+  await page.getByRole('button', { name: '拍照' }).click();
+  await page.getByRole('button', { name: '使用照片' }).click();
+  await card.getByText('停车区标识 1/1').waitFor();
+  await card.getByRole('button', { name: '提交' }).click();
+  await shop.getByRole('button', { name: '确定' }).click();
+  await shop.getByText('信息提交成功').waitFor();
+  await shop.getByRole('button', { name: '确定' }).click();
+  await card.getByText('待审核').waitFor();
+
+  const plans = await openScreen(view('market_active_list'));
+  await plans.getByLabel('请输入计划编号').fill(number.toLowerCase());
+  await plans.getByRole('button', { name: '查询' }).click();
+  await expect.poll(() => plans.locator('.entry').allInnerTexts()).toEqual([expect.stringMatching(/审核通过/)]);
+});
