@@ -7,6 +7,7 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 /** What every screen carries, in one file that the browser keeps. */
 const everywhere =
   /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
+const jsx = { runtime: 'automatic', importSource: 'preact' } as const;
 const rules = 'src/**/*.test.ts';
 export default defineConfig({
   appType: 'mpa',
@@ -17,7 +18,9 @@ export default defineConfig({
     __PRACTICE__: JSON.stringify(practising),
     __INSPECTION_BADGES__: JSON.stringify(installed.inspectionBadges ?? build.inspectionBadges),
   },
-  oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
+  oxc: { jsx },
+  // The development server looks for the libraries that pages use before it turns them into scripts.
+  optimizeDeps: { rolldownOptions: { transform: { jsx } } },
   server: { host: true, proxy: forwards },
   preview: { host: true, port: 5173, proxy: forwards },
   resolve: {
