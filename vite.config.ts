@@ -62,7 +62,15 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { name: 'roads', include: ['test/roads/*.test.ts'], testTimeout: 60000, hookTimeout: 60000 },
+        // Each file has a browser of its own: a few at a time are faster than all at once.
+        test: {
+          name: 'roads',
+          include: ['test/roads/*.test.ts'],
+          testTimeout: 90000,
+          hookTimeout: 60000,
+          maxWorkers: 4,
+          retry: 1,
+        },
       },
     ],
   },

@@ -77,7 +77,7 @@ const answerOf = ({ expert, at, solved, text, files }: Answer) => ({
   datalist4: files,
 });
 const common = ({ bill, applicant, asked, id, stamp, state, text }: Technical | Spares) => ({
-  vBxBillNo: bill.number,
+  vBxBillNO: bill.number,
   vStatues: state,
   vLicence: bill.vehicle.licence,
   vProblemDes: text,

@@ -3,6 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { HttpReply } from '../phone/phone';
 import { type Check, firstFailure } from './checks';
 import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
+import { closeKeyboard } from './keyboard';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
@@ -79,7 +80,7 @@ export function callAjaxService(
 export function callAjaxService2(options: RequestOptions): boolean {
   const masked = isMasked(options.showmask);
   // What runs behind the user's back leaves him his keyboard.
-  if (masked) (document.activeElement as HTMLElement | null)?.blur?.();
+  if (masked) closeKeyboard();
   const { callback } = options;
   if (!phone.device.online()) {
     callback(failure(noNetwork), CALL_URL_ERR);

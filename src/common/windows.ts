@@ -1,4 +1,5 @@
 import type { Params, Refusal, WindowStyle } from '../phone/phone';
+import { closeKeyboard } from './keyboard';
 import { logDebug } from './log';
 import { phone } from './phone';
 
@@ -54,7 +55,7 @@ export function openEMPWindow<S extends ScreenId>(
 
 /** The same for an address that came from a menu or a banner; a page that we don't have is refused. */
 export async function openPage(address: string, params: Params = {}, options: OpenOptions = {}): Promise<boolean> {
-  (document.activeElement as HTMLElement | null)?.blur?.();
+  closeKeyboard();
   const { shown, missing, name, ...style } = options;
   const id = windowId(address) + (name ? `#${name}` : '');
   try {
@@ -72,6 +73,9 @@ export async function openPage(address: string, params: Params = {}, options: Op
   return true;
 }
 const openedSlide = 700;
+
+/** How a screen opens that takes this one's place, once it stands. */
+export const inPlace: OpenOptions = { shown: () => closeWindow(undefined, { slide: 0 }) };
 
 /** Starts a screen out of sight, which lives until it is closed. One that runs already is left as it is. */
 export const preloadPage = (screen: ScreenId, params: Params) =>

@@ -15,12 +15,3 @@ export async function askSupport(path: string, data: object, options?: CallOptio
   const user = GetZOZODUserInfo();
   return user ? call(path, { model: user.vregistWay ?? '', ...data }, { ...support, ...options }) : nobody;
 }
-
-/** What the menu says of the screen that it opens; nothing when it can't be read. */
-export function menuParam(text: string | undefined): { vOprtType?: string; vSysMode?: string } | null {
-  try {
-    return JSON.parse(text ?? '');
-  } catch {
-    return null;
-  }
-}

@@ -8,7 +8,7 @@ export interface StepRecord {
   vContent?: string;
 }
 /** Reasons come back with the marks that stood for their line breaks. */
-export const lines = (text = '') => text.replace(/<br\s*\/?>/gi, '\n');
+export const lines = (text?: string | null) => (text ?? '').replace(/<br\s*\/?>/gi, '\n');
 export const stepOf = ({ vNodeName, dNodeTime, vOperator, vContent }: StepRecord): Step => ({
   name: vNodeName,
   time: dNodeTime,

@@ -230,7 +230,7 @@ test('a voice note that could not be sent waits for the next time', async () => 
 const detailPath = '/sup/app/getTechSupportDetail';
 const menu = (vOprtType: string, vSysMode = 'ZUV') => ({ vOprtType, vSysMode });
 const request = (vStatues: string, more = {}) => ({
-  ...{ vBillNO: 'JS1', vBxBillNo: 'BX1', id: '9', dtstamp: '4', vStatues, vProblemDes: '无法启动' },
+  ...{ vBillNO: 'JS1', vBxBillNO: 'BX1', id: '9', dtstamp: '4', vStatues, vProblemDes: '无法启动' },
   vApplicantId: '7501',
   ...more,
 });

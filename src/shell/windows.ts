@@ -152,6 +152,8 @@ export function makeWindows(screens: HTMLElement) {
     if (newest?.id === id && JSON.stringify(newest.params) === JSON.stringify(params)) return newest.ready;
     const frame = add(id, params, style, style.inside && opener);
     if (frame.host) return drawn(frame);
+    // Until it is there, a tap on something else would open a second one, and their events would reach both.
+    if (newest) newest.box.inert = true;
     raise(frame);
     frame.box.style.visibility = 'hidden';
     await drawn(frame);

@@ -1,11 +1,11 @@
 import type { ComponentChildren } from 'preact';
-import { Button, Failed, Page, Waiting } from '../common/ui/pieces';
+import { Button, Page } from '../common/ui/pieces';
+import { Read, type Reading } from '../common/ui/reading';
 
-export type FormState = 'loading' | 'failed' | 'ready';
 interface FormPageProps {
   title: string;
-  state: FormState;
-  onRetry: () => unknown;
+  /** What the form needs before it can be filled in. */
+  of: Reading<unknown>;
   onBack: () => void;
   onSave?: () => unknown;
   /** In place of the button that saves. */
@@ -14,13 +14,13 @@ interface FormPageProps {
   children: ComponentChildren;
 }
 /** A form that can be filled in and saved as soon as all of it is there. */
-export const FormPage = ({ title, state, onRetry, onBack, onSave, foot, top, children }: FormPageProps) => (
+export const FormPage = ({ title, of, onBack, onSave, foot, top, children }: FormPageProps) => (
   <Page
     title={title}
     onBack={onBack}
-    top={state === 'ready' && top}
+    top={of.data.value ? top : undefined}
     foot={
-      state === 'ready' &&
+      of.data.value !== undefined &&
       (onSave ? (
         <Button kind="main" onTap={onSave}>
           保存
@@ -30,8 +30,6 @@ export const FormPage = ({ title, state, onRetry, onBack, onSave, foot, top, chi
       ))
     }
   >
-    {state === 'loading' && <Waiting />}
-    {state === 'failed' && <Failed onRetry={onRetry} />}
-    {state === 'ready' && children}
+    <Read of={of}>{children}</Read>
   </Page>
 );

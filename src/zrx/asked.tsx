@@ -2,7 +2,7 @@ import './asked.css';
 import type { ComponentChildren } from 'preact';
 import { dayText, format, parseDate } from '../common/dates';
 import { amountText } from '../common/money';
-import { Entry, Row, Tag } from '../common/ui/pieces';
+import { Entry, Tag } from '../common/ui/pieces';
 
 /** What the service tells of everything that is asked for. */
 export interface Asked {
@@ -79,18 +79,4 @@ export const AskedHead = ({ of: asked, amount, state }: AskedProps) => (
     </div>
     {asked.VREMARK && <p>{asked.VREMARK}</p>}
   </section>
-);
-
-/** Names and values to read; what the service left out has no row. */
-export const FactRows = ({ of: facts }: { of: Record<string, string | number | null | undefined> }) => (
-  <>
-    {Object.entries(facts).map(
-      ([name, value]) =>
-        (value || value === 0) && (
-          <Row key={name} label={name}>
-            {value}
-          </Row>
-        ),
-    )}
-  </>
 );

@@ -1,4 +1,4 @@
-import { type CallOptions, call } from '../common/requests';
+import { call } from '../common/requests';
 import { submit } from '../common/ui/submit';
 import { fireOpener } from '../common/windows';
 
@@ -18,15 +18,19 @@ interface Decision extends Pick<Submission, 'checks' | 'warn' | 'done' | 'after'
  * Takes a decision to the service, once. A refused one leaves all as it was. When only the answer was lost, nobody knows
  * whether it counts: the screens then show what the service has.
  */
-export async function decide({ url, data, failure = '', event, reload, ...rest }: Decision): Promise<void> {
-  let lost = false;
-  const post = async (quiet: CallOptions) => {
-    const answer = await call(url, data, quiet);
-    lost = !answer.ok && answer.end === 'lost';
-    return answer.ok || lost ? answer : { ...answer, text: failure + answer.text };
-  };
-  await submit({ ...rest, post, refusal: 'toast', saved: () => fireOpener(event) });
-  if (!lost) return;
-  fireOpener(event);
-  reload();
+export function decide({ url, data, failure = '', event, reload, ...rest }: Decision): Promise<void> {
+  const tellList = () => fireOpener(event);
+  return submit({
+    ...rest,
+    async post(quiet) {
+      const answer = await call(url, data, quiet);
+      return answer.ok || answer.end === 'lost' ? answer : { ...answer, text: failure + answer.text };
+    },
+    refusal: 'toast',
+    saved: tellList,
+    lost() {
+      tellList();
+      reload();
+    },
+  });
 }

@@ -42,6 +42,18 @@ test('positions and messages come until their window closes', async () => {
   expect(await page.evaluate('heard')).toEqual([]);
 });
 
+test('while a window comes, a second tap opens nothing else', async () => {
+  await open();
+  const [before, meanwhile] = await inWindow<string[]>(`
+    const tapped = () => document.elementFromPoint(innerWidth / 2, innerHeight / 2).title;
+    const before = tapped();
+    phone.windows.open('crm/views/repairbill/repairfeedback', {});
+    await pause(0);
+    return [before, tapped()];
+  `);
+  expect([before, meanwhile]).toEqual([expect.stringContaining('login'), '']);
+});
+
 test('a video gets smaller and stays a video', async () => {
   await open();
   await page.evaluate(`window.taken = '${readFileSync('test/roads/yard.mp4', 'base64')}'`);

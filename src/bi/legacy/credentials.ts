@@ -1,7 +1,7 @@
 import { phone } from '../../common/phone';
 import { call, type ShowFailure } from '../../common/requests';
 import { setUserInfo, type UserInfo } from '../../common/settings';
-import { closeWindow, openPage, type ScreenId } from '../../common/windows';
+import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
 
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
@@ -38,9 +38,7 @@ export async function signIn(type: 'G' | '01', password: string, flag: Flag): Pr
   return true;
 }
 
-/** The next screen takes this one's place, once it stands. */
-export const goOn = (screen: ScreenId, params = {}) =>
-  openPage(screen, params, { shown: () => closeWindow(undefined, { slide: 0 }) });
+export const goOn = (screen: ScreenId, params = {}) => openPage(screen, params, inPlace);
 
 /** A new gesture or password is for those who have just shown the old one: anybody else is sent there first. */
 export async function changePassword(check: ScreenId, type: 'G' | '01', password: string): Promise<void> {

@@ -14,12 +14,13 @@ import {
   Trophy,
   Warehouse,
 } from 'lucide-preact';
+import { menuParam } from '../../common/menu_param';
 import { screen } from '../../common/screen';
 import { GetMenuCache, type MenuGroup, type MenuItem } from '../../common/settings';
 import { ErrorPop } from '../../common/ui/message_box';
 import { Page } from '../../common/ui/pieces';
 import { ChildArea, FootTabs, tabHost } from '../../common/ui/tab_host';
-import { closeWindow, paramsOf } from '../../common/windows';
+import { closeWindow } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { type TabParams, thisMonth } from '../months';
 
@@ -74,7 +75,7 @@ const codesIn = (menu: Menu): string[] =>
 const tell = (message: string, callback?: () => void) => ErrorPop({ message, btn: ['确定'], callback });
 
 function start() {
-  const given: { vSysMode?: string } = JSON.parse(paramsOf('bi/views/home').MenuParam || '{}') ?? {};
+  const given = menuParam() ?? {};
   vSysMode = given.vSysMode;
   const byMenu = vSysMode === 'ZOR' || Object.keys(given).length === 0;
   const menu = byMenu ? GetMenuCache() : vSysMode === 'ZUV' ? ZUV_ZOR_Menu : [];

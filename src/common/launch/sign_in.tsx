@@ -17,7 +17,7 @@ import { clean } from '../ui/clean';
 import { hideMask, showMask } from '../ui/mask';
 import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, FieldRow } from '../ui/pieces';
-import { closeWindow, openPage } from '../windows';
+import { inPlace, openPage } from '../windows';
 import { storeDeviceInfo } from './device_record';
 import { askVersion, demandUpgrade, firstNotice, rememberApp, upgradeDue } from './version_check';
 import { Welcome } from './welcome';
@@ -182,9 +182,7 @@ async function goMainPage(mode: '0' | '1'): Promise<void> {
 }
 
 const openMain = (netMode: string, menulist: MenuGroup[]) => goOn(launcher.main, { netMode, menulist });
-/** The next screen takes this one's place, once it stands. */
-export const goOn = (screen: string, params: Record<string, unknown> = {}) =>
-  openPage(screen, params, { shown: () => closeWindow(undefined, { slide: 0 }) });
+export const goOn = (screen: string, params: Record<string, unknown> = {}) => openPage(screen, params, inPlace);
 
 const versionLine = computed(() => `版本 ${installed}`);
 const focus = {

@@ -202,6 +202,7 @@ export interface TabOf<K extends string> {
   name: ComponentChildren;
   /** Shown large above the name. */
   count?: string | number;
+  disabled?: boolean;
 }
 interface TabsProps<K extends string> {
   tabs: readonly TabOf<K>[];
@@ -221,12 +222,13 @@ const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (
   <div class="tabs" role="tablist">
-    {props.tabs.map(({ key, name, count }) => (
+    {props.tabs.map(({ key, name, count, disabled }) => (
       <button
         key={key}
         type="button"
         role="tab"
         aria-selected={key === nowOf(props.active)}
+        disabled={disabled}
         ref={key === nowOf(props.active) ? centre : null}
         onClick={() => choose(key, props)}
       >

@@ -228,7 +228,8 @@ export function ListEnd({ of, empty, icon }: EndProps) {
       </button>
     ) : null;
   if (state === 'loading') return <Bones />;
-  if (state === 'failed') return <Failed onRetry={() => of.restart()} />;
+  // The page stays where it is: the list may be one of its cards.
+  if (state === 'failed') return <Failed onRetry={() => of.restart({ top: undefined })} />;
   return state === 'idle' ? null : <Empty icon={icon}>{empty}</Empty>;
 }
 

@@ -4,8 +4,11 @@ import type { States } from '../../../tools/gallery';
 import { showMask } from './mask';
 import { ErrorPop } from './message_box';
 import * as ui from './pieces';
+import { Tel } from './tel';
+import { askText } from './text_box';
 
 const text = signal('');
+const line = signal('QY');
 const long = '济南泉城重型卡车销售服务有限责任公司第一分公司';
 const now = (act: () => void) => {
   setTimeout(act);
@@ -64,6 +67,69 @@ export default {
       <ui.Hint>上拉显示更多</ui.Hint>
     </ui.Page>
   ),
+  'small pieces': () => (
+    <ui.Page
+      title="标题"
+      top={
+        <ui.Tabs
+          active={line}
+          tabs={[
+            { key: 'QY', name: '牵引' },
+            { key: 'ZH', name: '载货' },
+            { key: 'ZX', name: '自卸', disabled: true },
+          ]}
+        />
+      }
+    >
+      <ui.Card
+        title="按钮"
+        note={
+          <ui.Segments
+            active={line}
+            tabs={[
+              { key: 'QY', name: '周' },
+              { key: 'ZH', name: '月' },
+            ]}
+          />
+        }
+      >
+        <div class="row row-tall">
+          <ui.Button onTap={() => {}}>保存</ui.Button>
+          <ui.Button kind="danger" onTap={() => {}}>
+            驳回
+          </ui.Button>
+          <ui.Button disabled onTap={() => {}}>
+            提交
+          </ui.Button>
+        </div>
+        <div class="row row-tall">
+          <ui.Button kind="plain" onTap={() => {}}>
+            跳过
+          </ui.Button>
+          <ui.Button kind="faint" onTap={() => {}}>
+            稍后
+          </ui.Button>
+          <ui.Button small onTap={() => {}}>
+            重新加载
+          </ui.Button>
+        </div>
+        <div class="row row-tall">
+          <ui.Tag>已派工</ui.Tag>
+          <ui.Tag kind="ok">已完成</ui.Tag>
+          <ui.Tag kind="warn">待审核</ui.Tag>
+          <ui.Tag kind="danger">已驳回</ui.Tag>
+          <ui.Tag kind="plain">草稿</ui.Tag>
+          <ui.Badge>12</ui.Badge>
+        </div>
+        <ui.Row label="联系电话">
+          <Tel number="13805311000" />
+        </ui.Row>
+        <ui.LongRow label="故障描述">{`${long}：发动机冷车启动困难，排气管冒白烟。`}</ui.LongRow>
+      </ui.Card>
+    </ui.Page>
+  ),
+  'a text is asked for': () =>
+    now(() => askText({ title: '草稿名称', placeholder: '请输入名称', button: '保存', save: () => true })),
   instead: () => (
     <ui.Page title="标题">
       <ui.Card>

@@ -1,3 +1,4 @@
+import { closeKeyboard } from '../input';
 import './scanner.css';
 import { type ReadonlySignal, signal, useSignal } from '@preact/signals';
 import { Zap } from 'lucide-preact';
@@ -129,7 +130,7 @@ export function TypedCode({ of: scanner, placeholder }: { of: Scanner; placehold
     event.preventDefault();
     const code = text.value.trim();
     if (!code || !scanner.reading.value) return;
-    (document.activeElement as HTMLElement | null)?.blur();
+    closeKeyboard();
     text.value = '';
     scanner.take(code);
   };

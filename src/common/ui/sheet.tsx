@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { closeKeyboard } from '../input';
 import { openLayer } from './layers';
 
 /** How long the keyboard takes to go away. */
@@ -49,7 +50,7 @@ export function openSheet(
     );
   };
   dropWaiting();
-  (document.activeElement as HTMLElement | null)?.blur?.();
+  closeKeyboard();
   const wait = delay + (Date.now() - typedUntil < keyboardTime ? keyboardTime : 0);
   if (wait) {
     dropWaiting = close;

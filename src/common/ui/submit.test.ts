@@ -25,6 +25,7 @@ async function form(reply: Scripted) {
       saved: ({ data }) => steps.push(`id ${data}`),
       done: '提交成功',
       after: () => steps.push('closed'),
+      lost: () => steps.push('read again'),
     });
   const page = await show([h(FieldRow, { label: '原因', value: text }), h(Button, { onTap: send, children: '提交' })], {
     '/Save': reply,
@@ -67,16 +68,18 @@ test('while it runs, nothing is sent twice and nobody leaves', async () => {
   expect([page.sent('/Save').length, steps, page.phone.backs]).toEqual([1, ['id 7', 'closed'], []]);
 });
 
-test.each<[string, Scripted, string]>([
-  ['refused', refused('数据已被修改'), '数据已被修改'],
-  ['lost', lost, '网络繁忙[timeout]，请稍后再试！ 服务器可能已经收到本次提交，请先核对，以免重复提交。'],
-])('%s: it says so, keeps what was typed and can be sent again', async (_end, reply, told) => {
+const unsure = '网络繁忙[timeout]，请稍后再试！ 服务器可能已经收到本次提交，请先核对，以免重复提交。';
+test.each<[string, Scripted, string, string[]]>([
+  ['refused', refused('数据已被修改'), '数据已被修改', []],
+  ['lost', lost, unsure, ['read again']],
+])('%s: it says so, keeps what was typed and can be sent again', async (_end, reply, told, then) => {
   const { page, text, steps } = await form(reply);
   await page.type('原因', '转出');
   await page.tap('提交');
   await page.tap('确定');
   expect([page.box, steps, text.value]).toEqual([told, [], '转出']);
   await page.tap('确定');
+  expect(steps).toEqual(then);
   await page.tap('提交');
   await page.tap('确定');
   await page.tap('确定');

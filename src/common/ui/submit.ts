@@ -23,6 +23,8 @@ interface Submission<R> {
   done?: string | ((reply: R & Reply) => string);
   /** Then: events to other windows, closing this one. */
   after?: (reply: R & Reply) => void;
+  /** Nobody knows whether it counts: once the user has read so, the screens show what the service has. */
+  lost?: () => void;
 }
 
 const unsure = '服务器可能已经收到本次提交，请先核对，以免重复提交。';
@@ -43,13 +45,16 @@ export async function submit<R = Reply>(submission: Submission<R>): Promise<void
 }
 
 async function run<R>(submission: Submission<R>) {
-  const { checks = [], warn, question, post, show, refusal = show, saved, done, after } = submission;
+  const { checks = [], warn, question, post, show, refusal = show, saved, done, after, lost } = submission;
   const failure = firstFailure(checks);
   if (failure) return tell(failure, warn);
   if (question && !(await askUser(question))) return;
   const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
   const answer = await post({ failure: 'silent' }).finally(release);
-  if (!answer.ok && answer.end === 'lost') return tell(`${answer.text}\n${unsure}`, show);
+  if (!answer.ok && answer.end === 'lost') {
+    await tell(`${answer.text}\n${unsure}`, show);
+    return lost?.();
+  }
   if (!answer.ok) return tell(answer.text, refusal);
   const reply = answer.reply as R & Reply;
   saved?.(reply);

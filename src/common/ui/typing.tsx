@@ -2,6 +2,7 @@ import { effect, type Signal } from '@preact/signals';
 import { Search, X } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { closeKeyboard } from '../input';
 import { phone } from '../phone';
 import { Icon, type Text } from './basics';
 
@@ -119,7 +120,7 @@ interface SearchProps {
 export function SearchRow({ value, placeholder, onSearch, clean, onTyped, button }: SearchProps) {
   const search = (event: Event) => {
     event.preventDefault();
-    (document.activeElement as HTMLElement | null)?.blur();
+    closeKeyboard();
     onSearch();
   };
   const clear = (event: { currentTarget: HTMLElement }) => {

@@ -16,7 +16,7 @@ export interface Column<Row> {
   /** Makes the head a button that opens a choice of the rows. */
   choose?: () => unknown;
   colour?: (row: Row) => TagKind | undefined;
-  /** In pixels; only those that stay at the left need one. */
+  /** In pixels. Where all columns leave room, each grows by its share. */
   width?: number;
 }
 
@@ -43,8 +43,9 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
   const { columns, rows, fixed = 1, onRow, tappable = () => true, sorted, onSort, children } = props;
   const widths = columns.map(({ width = usual }) => width);
   const sum = (until: number) => widths.slice(0, until).reduce((all, width) => all + width, 0);
+  const px = (width: number) => `calc(${width} * var(--px))`;
   const stay = (at: number) =>
-    at < fixed ? { class: at === fixed - 1 ? 'stays is-last' : 'stays', style: { left: `${sum(at)}px` } } : {};
+    at < fixed ? { class: at === fixed - 1 ? 'stays is-last' : 'stays', style: { left: px(sum(at)) } } : {};
   const grouped = columns.some(({ group }) => group);
   const opens = (at: number) => columns[at]!.group && columns[at]!.group !== columns[at - 1]?.group;
   const span = (at: number) => {
@@ -97,10 +98,10 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
 
   return (
     <div class="wide">
-      <table style={{ minWidth: `${sum(columns.length)}px` }}>
+      <table style={{ '--px': `max(1px, 100cqw / ${sum(columns.length)})` }}>
         <colgroup>
-          {columns.map((_, at) => (
-            <col key={at} style={at < fixed ? { width: `${widths[at]}px` } : {}} />
+          {widths.map((width, at) => (
+            <col key={at} style={{ width: px(width) }} />
           ))}
         </colgroup>
         <thead>
@@ -110,7 +111,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
                 ? head(column, at)
                 : opens(at) && (
                     <th key={at} scope="colgroup" colSpan={span(at)} class="group">
-                      <span style={{ left: `${sum(fixed)}px` }}>{column.group}</span>
+                      <span style={{ left: px(sum(fixed)) }}>{column.group}</span>
                     </th>
                   ),
             )}

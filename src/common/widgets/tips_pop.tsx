@@ -59,9 +59,9 @@ export const wtsPop = <T extends TagChoice>({ title = '', data, direction }: Tag
       title,
       (hide) => (
         <div class={direction || data.length > 2 ? 'select-btncon-more' : 'select-btncon'}>
-          {data.map((choice) => (
+          {data.map((choice, at) => (
             <button
-              key={choice.btn}
+              key={at}
               type="button"
               class="selbtn"
               onClick={() => {

@@ -2,19 +2,27 @@ import { type Signal, signal } from '@preact/signals';
 import { type DictEntry, keptDict, setDictToCache } from '../../common/dictionary';
 import { Tabs } from '../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
-import { askService } from '../service';
+import { askService, quietly } from '../service';
 
 export const arrivalTypes = signal<Entry[]>([]);
 const code = 'ARRIVETYPE';
 
-/** How a vehicle comes to its repair: "1" into the station, "2" by a rescue, and whatever else the service knows. */
-export async function loadArrivalTypes(): Promise<void> {
+/**
+ * How a vehicle comes to its repair: "1" into the station, "2" by a rescue, and whatever else the service knows. With
+ * `newest`, the list on the phone only stands in until the service has answered.
+ */
+export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   const show = (list: DictEntry[] | undefined) => {
     arrivalTypes.value = entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
   };
   const kept = keptDict(code);
-  if (kept) return show(kept);
-  const answer = await askService<{ vDataList: DictEntry[] }>('/BillTest/GetDictionaryByCode', { vDict: code });
+  show(kept);
+  if (kept && !newest) return;
+  const answer = await askService<{ vDataList: DictEntry[] }>(
+    '/BillTest/GetDictionaryByCode',
+    { vDict: code },
+    kept && quietly,
+  );
   if (!answer.ok) return;
   setDictToCache(code, answer.reply.vDataList);
   show(answer.reply.vDataList);

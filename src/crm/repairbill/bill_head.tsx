@@ -38,7 +38,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => 
       {sender}
       {[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}
     </span>
-    <span>{bill.vAddress}</span>
+    <span class={sender ? '' : 'one-line'}>{bill.vAddress}</span>
     <div class="facts bill-time">
       <span>{bill.dCreateTime}</span>
       {note}

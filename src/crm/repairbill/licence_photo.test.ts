@@ -52,7 +52,7 @@ test('its photo goes to the bill with what was read', async () => {
     regdate: '',
   });
   expect(JSON.parse(vOriScanResult!)).toEqual(read.vOriOcrResult);
-  expect(fake.fired.map(({ event }) => event)).toEqual(['showMask', 'closeMask', 'reLoadBillInfo']);
+  expect(fake.fired.map(({ event }) => event)).toEqual(['showMask', 'closeMask', 'reLoadBillInfo', 'reLoadBillInfo']);
 });
 
 test('a photo that could not be sent is still there at the next tap', async () => {

@@ -69,6 +69,7 @@ export function licencePhoto(bill: () => Pick<BillRecord, 'vBillNo' | 'vVIN'>) {
     if (!sent.ok) return phone.dialogs.alert('照片上传到CRM失败！', 'zu青衡');
     kept().write([]);
     fire(shell, 'reLoadBillInfo');
+    fire('crm/views/repairbill/workdetailshome', 'reLoadBillInfo');
   }
 
   let choosing = false;

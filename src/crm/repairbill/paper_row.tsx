@@ -1,3 +1,4 @@
+import './bill_head.css';
 import type { ComponentChildren } from 'preact';
 import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';

@@ -11,7 +11,7 @@ import { StoredPicture } from '../../common/ui/stored_picture';
 import { isWebAddress } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { servicePicture } from '../pictures';
-import { makeReading } from '../reading';
+import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
 import { hasPicture, type PaperKind, type Review, type ReviewReply } from './reviews';
 
@@ -20,7 +20,7 @@ export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' :
 /** A paper with its review: read from the service, its picture fetched to be looked at closely. */
 export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (reply: ReviewReply) => void) {
   const picture = signal<Picture | undefined>();
-  const reading = makeReading<ReviewReply>(
+  const reading = readService<ReviewReply>(
     '/BillTest/GetWTSDetail',
     { vBillNo, vType },
     {

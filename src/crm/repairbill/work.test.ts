@@ -194,7 +194,9 @@ test('what the service refused can be tried again; what got lost is looked up', 
 
 test('open support requests stand in the way of the completion, or are given up', async () => {
   const complete = async (vIsCanComplete: '1' | '2', button: string) => {
-    const { page, work } = await open({ vStatus: '25', vIsCanComplete }, { menu: '04' });
+    // They have been made since the bill was shown.
+    const replies = { '/BillTest/RepairBillQueryDetail': { vStatus: '1', vData: { vIsCanComplete } } };
+    const { page, work } = await open({ vStatus: '25', vIsCanComplete: '0' }, { menu: '04', replies });
     const saved = work.saveRepairStatus();
     await page.wait();
     await page.tap(button);

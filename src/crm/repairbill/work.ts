@@ -5,9 +5,9 @@ import { makeFields } from '../../common/ui/fields';
 import { goToRow } from '../../common/ui/form_rows';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
-import { askService } from '../service';
+import { askService, quietly } from '../service';
 import { type Acceptance, acceptanceChecks } from './acceptance';
-import type { BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
+import type { BillDetail, BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
 import { checkExceptionDud, endMasks, startMasks } from './exception_check';
 import { settle } from './settle';
 import { getStatusNew } from './states';
@@ -94,8 +94,13 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     return false;
   }
 
-  async function mayComplete(): Promise<boolean> {
-    const flag = String(bill.peek().vIsCanComplete);
+  /** The completion cancels open support requests: those count that have been made since the bill was shown. */
+  async function recordNow(): Promise<BillRecord> {
+    const now = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo }, quietly);
+    return (now.ok && now.reply.vData) || bill.peek();
+  }
+  async function mayComplete({ vIsCanComplete }: BillRecord): Promise<boolean> {
+    const flag = String(vIsCanComplete);
     if (flag !== '1' && flag !== '2') return true;
     endMasks();
     if (flag === '2') return askUser('尚有未完成的支持申请，确认将取消支持申请，是否继续？');
@@ -105,8 +110,9 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
 
   async function saveRepairStatus(): Promise<void> {
     const vStatusNew = nextState();
-    if (!vStatusNew || (vStatusNew === '03' && !(await mayComplete()))) return endMasks();
-    const { vStatus, vBillSource, vDesc, vIsExistSupport } = bill.peek();
+    const record = vStatusNew === '03' ? await recordNow() : bill.peek();
+    if (!vStatusNew || (vStatusNew === '03' && !(await mayComplete(record)))) return endMasks();
+    const { vStatus, vBillSource, vDesc, vIsExistSupport } = record;
     const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = form.now();
     const own = vStatus === '01' && String(vBillSource) === '7';
     const data = {

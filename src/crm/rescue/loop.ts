@@ -11,21 +11,24 @@ import { addBillCache, addPoint, getCacheBillLocation, removeBillCache, saveLoca
 const period = 300000;
 let running = false;
 
-/** Follows the rescues under way, if there are any, and tells the main screen of them. */
-export function startInteral(): void {
+/**
+ * Follows the rescues under way, if there are any, and tells the main screen of them. `here`: this phone does the
+ * tracking, as it always does for who has departed with it.
+ */
+export function startInteral(here = !isBound()): void {
   const vBillNo = cachedBills().join(',');
   if (vBillNo) fireOpener('iframe_crm_showOutBill', { vBillNo });
-  locate();
+  locate(here);
 }
 const cachedBills = () => getCacheBillLocation().map(({ vBillNo }) => vBillNo);
 
 /** The same without a word, before the service knows its user again. */
-export function locate(): void {
-  if (running || !cachedBills().length || isBound()) return;
+export function locate(here = !isBound()): void {
+  if (running || !here || !cachedBills().length) return;
   running = true;
-  phone.app.keepAwake(true);
   try {
     baiduLocation.getLocation(phone.windows.id, currLocationCB, period);
+    phone.app.keepAwake(true);
   } catch (error) {
     running = false;
     uploadException('myInterval定时器', errorText(error));

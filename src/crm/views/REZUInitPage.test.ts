@@ -115,10 +115,12 @@ test.each<[string, Record<string, Scripted>, string, string[]]>([
   expect(page.sent(signIn)).toHaveLength(Number(mode));
 });
 
-test('an account that belongs to another phone leaves the tracking to it', async () => {
+test('an account that belongs to another phone leaves the tracking to it, until it departs with this one', async () => {
   const menu = [{ vmenutype: '1', menusub: [{ transcode: 'APP_ZR_BILL_02', vavailableflag: '1' }] }];
   const { page } = await start({}, { ...cached('B1'), User_Menu: menu });
   expect([page.sent(rescues), fake.located]).toEqual([[], []]);
+  await page.hear('addBillToCache', { vBillNo: 'B2' });
+  expect(fake.located).toHaveLength(1);
 });
 
 test('what began or ended while the service was asked is newer than its answer', async () => {

@@ -117,7 +117,7 @@ screen('crm/views/REZUInitPage', {
     addBillToCache({ vBillNo }) {
       if (!online || !vBillNo) return;
       addBillCache(vBillNo);
-      startInteral();
+      startInteral(true);
     },
     removeBillFromCache: ({ vBillNo }) => online && endRescue(vBillNo),
     ...work.on,

@@ -1,5 +1,6 @@
+import { FactRows } from '../../common/ui/fact_rows';
 import { Card } from '../../common/ui/pieces';
-import { FactRows, type FactsOf } from '../repairbill/facts';
+import { type FactsOf, factsOf } from '../repairbill/facts';
 import type { ComplaintBill, OrderSide } from './order';
 
 const orderFacts: FactsOf<OrderSide> = [
@@ -22,9 +23,9 @@ const complaintFacts: FactsOf<ComplaintBill> = [
 export const OrderHead = ({ of: order }: { of: Partial<OrderSide> }) => (
   <Card>
     {order.data ? (
-      <FactRows of={order.data} facts={complaintFacts} />
+      <FactRows of={factsOf(order.data, complaintFacts)} />
     ) : (
-      <FactRows of={order as OrderSide} facts={orderFacts} />
+      <FactRows of={factsOf(order as OrderSide, orderFacts)} />
     )}
   </Card>
 );

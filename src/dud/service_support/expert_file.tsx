@@ -37,7 +37,7 @@ export async function openExpertFile(expert: Expert, { request, viewer }: Techni
     (close) => {
       const { vExpertName, vExpertTypeName, vPersonUrl, vExpertTel, ...known } = { ...expert, ...file.value };
       const remote = () =>
-        status ? connectExpert(viewer, request.vBxBillNo, { vExpertCode, vExpertName }) : tellOffline(viewer);
+        status ? connectExpert(viewer, request.vBxBillNO, { vExpertCode, vExpertName }) : tellOffline(viewer);
       return (
         <div class="expert-file">
           <div class="expert-head">

@@ -74,7 +74,7 @@ function Entry({ expert, detail }: { expert: Expert; detail: TechnicalDetail }) 
           <Button onTap={() => openWechat(nExpertId)}>微信</Button>
           {asksForHelp &&
             (status ? (
-              <Button kind="main" onTap={() => connectExpert(viewer, request.vBxBillNo, expert)}>
+              <Button kind="main" onTap={() => connectExpert(viewer, request.vBxBillNO, expert)}>
                 远程诊断
               </Button>
             ) : (

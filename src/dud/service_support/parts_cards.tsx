@@ -1,4 +1,5 @@
 import './parts.css';
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { Button, Card, Facts, Row, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
@@ -21,8 +22,7 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: 
     <Card title={vBillNo} note={<StateTag {...request} />}>
       {request.vProblemDes && <FoldedText>{request.vProblemDes}</FoldedText>}
       <BillRow vBillNo={request.nBillNo} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
-      {request.vLicence && <Row label="车辆">{request.vLicence}</Row>}
-      {request.vDealerName && <Row label="服务站">{request.vDealerName}</Row>}
+      <FactRows of={known({ 车辆: request.vLicence, 服务站: request.vDealerName })} />
       {request.vApplicantTel && (
         <Row label="申请人">
           {request.vApplicantName} <Tel number={request.vApplicantTel} />

@@ -10,7 +10,7 @@ export interface RequestRow {
   vStatues: string;
   vStatuesName: string;
   /** The repair bill. */
-  vBxBillNo: string;
+  vBxBillNO: string;
   vLicence?: string;
   vProblemDes?: string;
   /** Who asked, or who is asked. */
@@ -35,7 +35,7 @@ interface EntryProps {
 }
 export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
   <Entry
-    title={row.vLicence ?? row.vBxBillNo}
+    title={row.vLicence ?? row.vBxBillNO}
     tags={
       <>
         <StateTag {...row} />

@@ -39,7 +39,7 @@ export interface Expert {
 export interface TechnicalRequest {
   vBillNO: string;
   /** The repair bill. */
-  vBxBillNo: string;
+  vBxBillNO: string;
   vStatues: string;
   vStatuesName?: string;
   vProblemDes: string;

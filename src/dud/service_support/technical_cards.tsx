@@ -23,7 +23,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
       <Card title={request.vBillNO} note={<StateTag {...request} />}>
         <FoldedText>{request.vProblemDes}</FoldedText>
         <StoredAttachments of={attachments} />
-        <BillRow vBillNo={request.vBxBillNo} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
+        <BillRow vBillNo={request.vBxBillNO} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
         {request.vLicence && <Row label="车辆">{`${request.vLicence} ${request.vProductName ?? ''}`}</Row>}
         {request.vDealerName && <Row label="服务站">{request.vDealerName}</Row>}
         {request.vApplicantId !== viewer.id && (
@@ -33,7 +33,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
         )}
         {request.dApplyTime && <Row label="申请时间">{request.dApplyTime}</Row>}
         {readsRecord && (
-          <Row label="远程诊断" hint="" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNo)}>
+          <Row label="远程诊断" hint="" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNO)}>
             查看诊断记录
           </Row>
         )}

@@ -57,7 +57,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       const { vLngCenter, vLatCenter, vRadius, Info, InfoList } = data ?? {};
       centre = { vLngCenter, vLatCenter, vRadius };
       counts.value = Info ?? none;
-      read?.(data);
+      read?.(data ?? {});
       return InfoList;
     },
     ended: ({ data }, _page, held) => !data?.InfoList?.length || held >= Number(data.Info?.vTotalRows ?? 0),
@@ -95,8 +95,10 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
     /** Begins with all vehicles of what is checked now. */
     restart: () => choose('0'),
     start: forgetPosition,
-    /** Asks whether the place may be checked now. Once it may not, it stays so. */
+    /** Asks whether the place may be checked now. Without an answer the service decides. */
     async askPeriod(vCheckType: CheckType, vWHID: string) {
+      period.value = { exists: true, begin: '', end: '' };
+      closed.value = false;
       const { vCompanyId } = subject();
       const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
       if (!answer.ok) return;

@@ -1,4 +1,4 @@
-import { closeWindow, openEMPWindow } from '../../common/windows';
+import { inPlace, openEMPWindow } from '../../common/windows';
 import { isMaker } from './receipt';
 
 /** The place that somebody is about to scan for. A dealer's outlet has no warehouse. */
@@ -13,12 +13,11 @@ export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vProp
 
 /** The scanner takes this window's place. */
 export function goToScanner({ vOprtType, vStorageID, storageName, storageCode, vPropertywh }: ScanPlace) {
-  const instead = { shown: () => closeWindow(undefined, { slide: 0 }) };
   return isMaker(vOprtType)
     ? openEMPWindow(
         'zor/views/car_in_out_stock/car_in_out_stock',
         { vOprtType, vStorageID, storageName, storageCode, vPropertywh },
-        instead,
+        inPlace,
       )
-    : openEMPWindow('zor/views/car_scan_code/car_scan_code', { vOprtType }, instead);
+    : openEMPWindow('zor/views/car_scan_code/car_scan_code', { vOprtType }, inPlace);
 }

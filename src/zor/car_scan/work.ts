@@ -50,6 +50,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
   /** The code that a dead line kept from being looked up. */
   const unread = signal('');
   const busy = signal(false);
+  /** The last code that led to a vehicle, and its VIN. */
+  let scanned = { code: '', vVin: '' };
   let booking = begin('');
   let resting: ReturnType<typeof setTimeout> | undefined;
 
@@ -74,11 +76,15 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     const answer = await GetVinFromQRCode(code, { mask: false, failure: 'silent' });
     uncover();
     resting = setTimeout(scanner.start, pause);
-    if (answer.ok) vin.value = answer.reply.data?.vVin ?? vin.peek();
-    else {
-      if (answer.end !== 'refused') unread.value = code;
-      tell(answer.text);
+    if (answer.ok) {
+      scanned = { code, vVin: answer.reply.data?.vVin ?? '' };
+      vin.value = scanned.vVin;
+      return;
     }
+    // The vehicle scanned before must not be booked in the place of this one. What was typed stays.
+    if (code !== scanned.code && vin.peek() === scanned.vVin) vin.value = '';
+    if (answer.end !== 'refused') unread.value = code;
+    tell(answer.text);
   }
 
   async function book() {

@@ -26,11 +26,13 @@ interface Given {
   /** What is said when no place is known, and when its point can't be changed. */
   noPlace: string;
   locked: string;
+  /** What is said when the app may not know where the phone is, beside what the phone says. */
+  denied?: string;
 }
 type Entered = { VLNG: string; VLAT: string; VCHANGECODE: string | number };
 
 /** The centre of a place, taken once from where its keeper stands. Only the service can open it for another entry. */
-export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked }: Given) {
+export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, denied }: Given) {
   const view = signal<View>(countryView);
   const overlays = signal<Overlay[]>([]);
   const allowed = signal(true);
@@ -56,6 +58,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked }: Gi
     if (own !== question) return;
     if (!answer.ok) {
       if (answer.end !== 'denied') view.value = countryView;
+      else if (denied) phone.dialogs.toast(denied);
       return;
     }
     found = answer.point;

@@ -1,45 +1,34 @@
-import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { call } from '../../common/requests';
-import { Failed, Page, Row, Waiting } from '../../common/ui/pieces';
+import { Page, Row } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
 
-/** Something that a page reads once, and shows. */
-export function makeDetail<T extends object>(path: string, asked: object) {
-  const detail = signal<Partial<T> | undefined>(undefined);
-  const failed = signal(false);
-  async function load() {
-    failed.value = false;
+/** What one page of a key account shows. */
+export const makeDetail = <T extends object>(path: string, asked: object) =>
+  makeReading<Partial<T>>(async () => {
     const answer = await call(path, asked);
-    if (answer.ok) detail.value = answer.reply.data ?? {};
-    else failed.value = true;
-  }
-  return {
-    detail,
-    load,
-    /** What stands there as long as there is nothing to show. */
-    Instead: () => (failed.value ? <Failed onRetry={load} /> : detail.value ? null : <Waiting />),
-  };
-}
+    return answer.ok && (answer.reply.data ?? {});
+  });
 
 type Facts<T> = Record<string, (keyof T & string) | ((detail: Partial<T>) => ComponentChildren)>;
 /** A tab with the facts of one record, each under its name. */
 export function makeFactsTab<T extends Record<string, string>>(path: string, vKAID: string, facts: Facts<T>) {
-  const { detail, load, Instead } = makeDetail<T>(path, { vKAID });
-  const shown = (fact: Facts<T>[string]) => (typeof fact === 'string' ? detail.value![fact] : fact(detail.value!));
+  const reading = makeDetail<T>(path, { vKAID });
   return {
-    initLoading: load,
+    initLoading: reading.load,
     view: () => (
       <Page>
-        <Instead />
-        {detail.value && (
-          <section class="card">
-            {Object.entries(facts).map(([name, fact]) => (
-              <Row key={name} label={name}>
-                {shown(fact) || '--'}
-              </Row>
-            ))}
-          </section>
-        )}
+        <Read of={reading}>
+          {(detail) => (
+            <section class="card">
+              {Object.entries(facts).map(([name, fact]) => (
+                <Row key={name} label={name}>
+                  {(typeof fact === 'string' ? detail[fact] : fact(detail)) || '--'}
+                </Row>
+              ))}
+            </section>
+          )}
+        </Read>
       </Page>
     ),
   };

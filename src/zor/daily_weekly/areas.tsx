@@ -2,7 +2,8 @@ import './reports.css';
 import { signal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import { call } from '../../common/requests';
-import { Empty, Failed, Icon, Waiting } from '../../common/ui/pieces';
+import { Empty, Icon } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { pickOne } from '../../common/widgets/list_pop';
 
@@ -13,21 +14,22 @@ import { pickOne } from '../../common/widgets/list_pop';
 export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = []) {
   const areas = signal(usual);
   const area = signal(usual[0] ?? null);
-  const state = signal<'loading' | 'failed' | 'empty' | 'ready'>('loading');
 
   const choose = (entry: Entry) => {
     area.value = entry;
     onChange();
   };
-  async function load() {
-    state.value = 'loading';
-    const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: false });
-    const found = answer.ok ? entriesOf(answer.reply.datalist as { ID: string; NAME: string }[], 'ID', 'NAME') : [];
-    state.value = !answer.ok ? 'failed' : found[0] ? 'ready' : 'empty';
-    if (!found[0]) return;
-    areas.value = found;
-    choose(found[0]);
-  }
+  const reading = makeReading<Entry[]>(
+    async () => {
+      const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: false });
+      return answer.ok && entriesOf(answer.reply.datalist as { ID: string; NAME: string }[], 'ID', 'NAME');
+    },
+    (found) => {
+      if (!found[0]) return;
+      areas.value = found;
+      choose(found[0]);
+    },
+  );
   async function ask() {
     const entry = await pickOne({ title: '请选择区域', entries: areas.peek(), chosen: area.peek() });
     if (entry && entry.code !== area.peek()?.code) choose(entry);
@@ -41,10 +43,6 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
       </button>
     );
   /** Why there is no region yet. */
-  const Instead = () => {
-    if (state.value === 'ready') return null;
-    if (state.value === 'loading') return <Waiting />;
-    return state.value === 'failed' ? <Failed onRetry={load} /> : <Empty>没有可查看的区域</Empty>;
-  };
-  return { areas, area, load, choose, id: () => area.peek()?.code ?? '', Button, Instead };
+  const Instead = () => <Read of={reading}>{(found) => found.length === 0 && <Empty>没有可查看的区域</Empty>}</Read>;
+  return { areas, area, load: reading.load, choose, id: () => area.peek()?.code ?? '', Button, Instead };
 }

@@ -1,3 +1,4 @@
+import { menuParam } from '../../common/menu_param';
 import { type CallOptions, call } from '../../common/requests';
 import { type Role, roleOf } from '../user';
 
@@ -14,9 +15,9 @@ export type QueryType = '01' | '02' | '03' | '04';
 
 const codes: Record<Role, string> = { company: '01', sdc: '02', dea: '03', warehouse: '04', carrier: '06' };
 /** Whose evaluations the user may see. A menu item of the second-tier network says so itself. */
-export function viewerOf(MenuParam = ''): Pick<Query, 'vOrgType' | 'vOrgID'> {
+export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   const { role, organisation } = roleOf('company', 'sdc', 'dea', 'warehouse', 'carrier') ?? {};
-  const { vBranchType } = JSON.parse(MenuParam || '{}') ?? {};
+  const { vBranchType } = menuParam() ?? {};
   return {
     vOrgType: String(vBranchType) === '02' ? '05' : role ? codes[role] : '',
     vOrgID: organisation?.BUSSINESSID ?? '',

@@ -4,8 +4,9 @@ import type { ComponentChildren } from 'preact';
 import { call } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRange, type DateRangeState } from '../../common/ui/date_range';
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { List, wholeList } from '../../common/ui/list';
-import { Card, Entry, Facts, LongRow, Page, Row, SearchRow } from '../../common/ui/pieces';
+import { Card, Entry, Facts, LongRow, Page, SearchRow } from '../../common/ui/pieces';
 import { Amount } from '../../common/ui/sums';
 import { type Marks, StateTag } from '../review_state';
 import { activityName } from './activities';
@@ -105,11 +106,6 @@ export function makePlanSearch({ title, range, filter, path, data, clears, marks
 /** A plan with all its fields, shown as the service has them. */
 export type Plan = Record<string, string | undefined>;
 
-/** What the service leaves empty has no place on the screen. */
-export const known = <T extends ComponentChildren>(facts: Record<string, T>) =>
-  Object.fromEntries(
-    Object.entries(facts).filter(([, fact]) => fact !== undefined && fact !== null && fact !== false && fact !== ''),
-  );
 export const between = (...dates: (string | undefined)[]) => dates.filter(Boolean).join(' 至 ');
 
 interface FactsCardProps {
@@ -121,16 +117,12 @@ interface FactsCardProps {
 }
 /** A part of a plan, line by line. */
 export function FactsCard({ title, of, texts = {}, children }: FactsCardProps) {
-  const lines = Object.entries(known(of));
-  const long = Object.entries(known(texts));
-  if (!lines.length && !long.length && !children) return null;
+  const lines = known(of);
+  const long = Object.entries(texts).filter(([, text]) => text);
+  if (!Object.keys(lines).length && !long.length && !children) return null;
   return (
     <Card title={title}>
-      {lines.map(([label, value]) => (
-        <Row key={label} label={label}>
-          {value}
-        </Row>
-      ))}
+      <FactRows of={lines} />
       {long.map(([label, text]) => (
         <LongRow key={label} label={label}>
           {text}

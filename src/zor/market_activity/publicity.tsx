@@ -1,6 +1,7 @@
+import { known } from '../../common/ui/fact_rows';
 import { Entry, Facts } from '../../common/ui/pieces';
 import { reviewMarks, StateTag } from '../review_state';
-import { between, known } from './plans';
+import { between } from './plans';
 
 /** A publicity check as the lists have it. */
 export interface PublicityCheck {

@@ -83,8 +83,9 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });
   const query = () => ({
     ...{ vVin: vin.peek(), nOperatorID, dBegin: range.begin.peek(), dEnd: range.end.peek() },
-    ...{ vQueryType: type.peek()!.code, vStorageID: place().vStorageID },
+    ...{ vQueryType: type.peek()!.code, ...place() },
   });
+  /** What the rows were asked for with: the choices above them may have changed since. */
   let asked = query();
   const list = wholeList<LogRow>({
     fetch() {
@@ -106,8 +107,10 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     const opened = scanner && (await openPage(scanner, back?.(), { slide: 240 }));
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
-  const lookDetail = ({ vVin }: LogRow) =>
-    openDetail({ typeID, vVin, nOperatorID, ...place(), queryTypeVal: asked.vQueryType });
+  function lookDetail({ vVin }: LogRow) {
+    const { vStorageID, storageName, vQueryType: queryTypeVal } = asked;
+    return openDetail({ typeID, vVin, nOperatorID, vStorageID, storageName, queryTypeVal });
+  }
 
   return {
     list,

@@ -3,12 +3,13 @@ import { signal } from '@preact/signals';
 import { amountText } from '../../common/money';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { ListEnd, wholeList } from '../../common/ui/list';
 import { MoneyRow } from '../../common/ui/money_row';
 import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
 import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
 import { approvalScreen } from '../approver';
-import { AskedHead, dayOf, FactRows } from '../asked';
+import { AskedHead, dayOf } from '../asked';
 import { decide } from '../decide';
 import type { ClaimKind } from './kinds';
 import { type Approver, type Claim, checksOf, type Deal, deals, isClosed, mayDecide } from './rules';
@@ -120,33 +121,35 @@ const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) =>
     <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf claim={claim} />} />
     <Card title="索赔信息">
       <FactRows
-        of={{
+        of={known({
           索赔类型: claim.VMAJORNAME,
           故障: claim.VFAULTDESC,
           故障日期: dayOf(faultDate),
           估算金额: amountText(claim.NESTIMATEAMT),
           申请金额: amountText(claim.NVALUE),
-        }}
+        })}
       />
     </Card>
     <Card title="车辆信息">
       <FactRows
-        of={{
+        of={known({
           车型: claim.VPRODNAME,
           车架号: claim.VVIN,
           生产日期: dayOf(claim.DPROD),
           销售日期: dayOf(claim.DSALE),
           行驶里程: claim.NMILEAGE && `${claim.NMILEAGE} km`,
-        }}
+        })}
       />
     </Card>
     <Card title="审核记录">
       <FactRows
-        of={Object.fromEntries(
-          [...'一二三四五'].map((name, at) => [
-            `${name}级审核`,
-            [claim[`VADT${at + 1}NAME`], dayOf(claim[`DADT${at + 1}`])].filter(Boolean).join(' '),
-          ]),
+        of={known(
+          Object.fromEntries(
+            [...'一二三四五'].map((name, at) => [
+              `${name}级审核`,
+              [claim[`VADT${at + 1}NAME`], dayOf(claim[`DADT${at + 1}`])].filter(Boolean).join(' '),
+            ]),
+          ),
         )}
       />
     </Card>

@@ -1,11 +1,12 @@
 import { signal } from '@preact/signals';
 import { call } from '../../common/requests';
 import { DateRow } from '../../common/ui/date_rows';
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { ListEnd, wholeList } from '../../common/ui/list';
 import { Button, Card, Page, TextRow } from '../../common/ui/pieces';
 import { closeWindow, paramsOf } from '../../common/windows';
 import { approvalScreen, operator, organisations } from '../approver';
-import { AskedHead, dayOf, FactRows } from '../asked';
+import { AskedHead, dayOf } from '../asked';
 import { decide } from '../decide';
 import { type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
 
@@ -85,7 +86,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
         <AskedHead of={first} amount={first.NAMT} state={stateOf(first, kind)} />
         {[first, ...others].map((record, at) => (
           <Card key={at} title={record.VPRODNAME}>
-            <FactRows of={kind.facts(record)} />
+            <FactRows of={known(kind.facts(record))} />
           </Card>
         ))}
       </>

@@ -44,7 +44,8 @@ export interface DocumentKind {
   facts: (record: DocumentRecord) => Record<string, string | number | undefined>;
 }
 
-const vehicles = ({ VPRODNAME = '', NPLANQTY }: DocumentRecord) => VPRODNAME + (NPLANQTY ? ` × ${NPLANQTY} 辆` : '');
+const vehicles = ({ VPRODNAME = '', NPLANQTY }: DocumentRecord) =>
+  VPRODNAME + (NPLANQTY ? ` ×\u00a0${NPLANQTY}\u00a0辆` : '');
 
 /** The service writes states as numbers or as texts. */
 export const isIn = (state: string) => (record: DocumentRecord) => String(record.VFINISHSTATE) === state;

@@ -2,11 +2,12 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { ListEnd, wholeList } from '../../common/ui/list';
 import { Button, Card, LongRow, Page, Row, TextRow } from '../../common/ui/pieces';
 import { closeWindow, openEMPWindow, paramsOf } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
-import { AskedHead, dayOf, FactRows } from '../asked';
+import { AskedHead, dayOf } from '../asked';
 import { decide } from '../decide';
 import type { Application, NavType } from '../production/application';
 import { StateOf } from '../production/state_of';
@@ -84,7 +85,7 @@ const Detail = ({ of: application }: { of: Application }) => (
   <>
     <AskedHead of={application} amount={application.NAMT} state={<StateOf of={application} />} />
     <Card title={application.VPRODNAME}>
-      <FactRows of={{ 数量: application.NNUM, 需求日期: dayOf(application.DNEED) }} />
+      <FactRows of={known({ 数量: application.NNUM, 需求日期: dayOf(application.DNEED) })} />
       <Row
         label="配置对比"
         hint="查看"

@@ -37,7 +37,7 @@ const applications = wholeList<Application>({
 });
 function whatOf({ VPRODNAME, NNUM, DNEED }: Application) {
   const need = parseDate(DNEED);
-  return [VPRODNAME, NNUM && `${NNUM} 辆`, need && format(need, 'M月d日前需要')].filter(Boolean).join('，');
+  return [VPRODNAME, NNUM && `${NNUM}\u00a0辆`, need && format(need, 'M月d日前需要')].filter(Boolean).join('，');
 }
 const openDetail = ({ ID }: Application) =>
   openEMPWindow('zrx/views/produceApply_detail', { applyId: ID, navType: navType.value, vflag });

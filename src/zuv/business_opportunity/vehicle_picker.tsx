@@ -1,9 +1,9 @@
-import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { List, pagedList } from '../../common/ui/list';
+import { List } from '../../common/ui/list';
 import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
+import { searchedList } from '../../common/ui/searched_list';
 import { closeWindow, type ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
 
@@ -28,31 +28,28 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
   id: ScreenId,
   { title, path, filters, size, hint, name: [label, name], facts, answer, bar }: VehiclePicker<Row>,
 ): void {
-  const search = signal('');
-  /** What the pages belong to: text that was typed since waits for the next search. */
-  let SelectValue = '';
-  const rows = pagedList<Row>({
+  const {
+    text,
+    list: rows,
+    change: search,
+  } = searchedList<Row>({
     size,
     delay: 500,
-    fetch: (Page) => call(path, { ...filters, SelectValue, Page, Size: size }),
+    fetch: (SelectValue, Page) => call(path, { ...filters, SelectValue, Page, Size: size }),
   });
-  const newSearch = () => {
-    SelectValue = search.value;
-    rows.restart();
-  };
   const choose = (row: Row) => {
     answer(row);
     closeWindow();
   };
   screen(id, {
     settings: zuvSettings,
-    initLoading: newSearch,
+    initLoading: search,
     view: () => (
       <Page
         title={title}
         top={
           <>
-            <SearchRow value={search} placeholder={hint} onSearch={newSearch} />
+            <SearchRow value={text} placeholder={hint} onSearch={search} />
             {bar}
           </>
         }

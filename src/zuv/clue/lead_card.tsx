@@ -1,6 +1,7 @@
 import './lead.css';
 import { Star } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { known } from '../../common/ui/fact_rows';
 import { Facts, Icon, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 
@@ -44,11 +45,6 @@ export const dateOf = (text: string | undefined) => (text?.startsWith('1900-01-0
 /** A competitor's brand, series and car type, as far as they are known. */
 export const competitor = (...names: (string | undefined)[]) => names.filter(Boolean).join('/');
 
-/** Facts with their names, without those that nobody has told. */
-export const Known = ({ of }: { of: Record<string, string | undefined> }) => (
-  <Facts of={Object.fromEntries(Object.entries(of).filter(([, fact]) => fact))} />
-);
-
 const getLiStyle = ({ CRed }: Lead) => (String(CRed) === '1' ? 'is-red' : '');
 
 interface LeadCardProps {
@@ -83,13 +79,13 @@ export function LeadCard({ lead, facts, tick, children }: LeadCardProps) {
         <small>咨询内容：</small>
         {lead.IntentDsc}
       </p>
-      <Known
-        of={{
+      <Facts
+        of={known({
           微信: lead.vWeChat,
           '提车地区：': lead.liftArea ?? `${lead.VProvince ?? ''}${lead.VCity ?? ''}`,
           '线索来源：': lead.clueSrc ?? lead.vDictChildName,
           ...facts,
-        }}
+        })}
       />
       {children}
     </Frame>

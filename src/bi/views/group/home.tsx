@@ -176,37 +176,29 @@ const Figures = () => (
 
 const icons: Record<string, LucideIcon> = { QY: Truck, ZH: Package, ZX: Shovel, ZY: Wrench };
 const LineTabs = () => {
-  const known = usable.value?.lines.filter(({ code }) => code in icons) ?? [];
+  const lines = usable.value
+    ? usable.value.lines.filter(({ code }) => code in icons)
+    : Object.entries(lineNames).map(([code, name]) => ({ code, name }));
   const choose = (code: string) => {
     line.value = code;
     query();
   };
   return (
     <div class="line-tabs">
-      {usable.value ? (
-        <Tabs
-          active={line.value}
-          onChoose={choose}
-          tabs={known.map(({ code, name }) => ({
-            key: code,
-            name: (
-              <>
-                <Icon icon={icons[code]!} small />
-                {name}
-              </>
-            ),
-          }))}
-        />
-      ) : (
-        <div class="tabs">
-          {Object.values(lineNames).map((name) => (
-            <button key={name} type="button" disabled>
-              <Icon icon={Lock} small />
+      <Tabs
+        active={line.value}
+        onChoose={choose}
+        tabs={lines.map(({ code, name }) => ({
+          key: code,
+          disabled: !usable.value,
+          name: (
+            <>
+              <Icon icon={usable.value ? icons[code]! : Lock} small />
               {name}
-            </button>
-          ))}
-        </div>
-      )}
+            </>
+          ),
+        }))}
+      />
     </div>
   );
 };

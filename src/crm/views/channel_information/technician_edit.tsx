@@ -11,6 +11,7 @@ import { hideMask, showMask } from '../../../common/ui/mask';
 import { PhotoGrid } from '../../../common/ui/photo_grid';
 import { makePhotos, type Photo } from '../../../common/ui/photos';
 import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -18,7 +19,7 @@ import { fire, paramsOf } from '../../../common/windows';
 import { portraitOf, type Technician } from '../../channel_information/technicians';
 import { crmSettings } from '../../crm_app_settings';
 import { fetchSmall, viewFull } from '../../pictures';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import { sendPicture } from '../../repairbill/sent_photos';
 import { askService } from '../../service';
 
@@ -48,7 +49,7 @@ const speciality = signal('');
 const photos = makePhotos<Photo>({ places: () => true });
 photos.show([{}]);
 
-const known = makeReading<{ vDataList?: Technician[] }>(
+const known = readService<{ vDataList?: Technician[] }>(
   '/BillTest/GetXLGList',
   { nXLGID: id },
   {

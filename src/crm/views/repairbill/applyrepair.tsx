@@ -1,15 +1,17 @@
 /** A bill as it was reported, to be accepted with nothing but its service type. Whoever shows it sends the tap. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { FactRows } from '../../../common/ui/fact_rows';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import type { BillDetail, BillState } from '../../repairbill/bill';
-import { FactRows, vehicleFacts } from '../../repairbill/facts';
+import { factsOf, vehicleFacts } from '../../repairbill/facts';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -23,7 +25,7 @@ declare module '../../../common/windows' {
 
 const { vBillNo, vStatus, parent_id } = paramsOf('crm/views/repairbill/applyrepair');
 const serviceType = signal<Entry | null>(null);
-const bill = makeReading<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
+const bill = readService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
 
 const accept = () =>
   submit({
@@ -59,7 +61,7 @@ screen('crm/views/repairbill/applyrepair', {
             <Row label="送修人">{vData.vCustName}</Row>
             <Row label="手机号">{vData.vCustTel}</Row>
             <LongRow label="来电内容">{vData.vDesc}</LongRow>
-            <FactRows of={vData} facts={vehicleFacts} />
+            <FactRows of={factsOf(vData, vehicleFacts)} />
           </Card>
         )}
       </Read>

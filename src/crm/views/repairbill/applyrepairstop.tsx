@@ -1,16 +1,18 @@
 /** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { FactRows } from '../../../common/ui/fact_rows';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Page, TextRow } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import type { BillDetail, BillPage } from '../../repairbill/bill';
-import { FactRows, vehicleFacts } from '../../repairbill/facts';
+import { factsOf, vehicleFacts } from '../../repairbill/facts';
 import { settle } from '../../repairbill/settle';
 import { askService } from '../../service';
 
@@ -21,7 +23,7 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '' } = paramsOf('crm/views/repairbill/applyrepairstop');
-const bill = makeReading<BillDetail>(
+const bill = readService<BillDetail>(
   '/BillTest/RepairBillQueryDetail',
   { vBillNo },
   {
@@ -44,7 +46,7 @@ const stop = () =>
     },
     saved() {
       // Nobody is out to a bill that has ended.
-      if (String(bill.reply.value?.vData.vServiceType) === '2')
+      if (String(bill.data.value?.vData.vServiceType) === '2')
         fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
     },
     done: '信息提交成功',
@@ -64,7 +66,7 @@ screen('crm/views/repairbill/applyrepairstop', {
         {({ vData, vDataList2 }) => (
           <>
             <Card>
-              <FactRows of={vData} facts={vehicleFacts} />
+              <FactRows of={factsOf(vData, vehicleFacts)} />
             </Card>
             <Card>
               <SelectRow

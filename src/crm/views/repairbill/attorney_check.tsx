@@ -2,13 +2,13 @@
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Button, Card, LongRow, Page, TextRow } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, namesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { Read } from '../../reading';
 import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
 import {
   hasSheet,
@@ -85,7 +85,7 @@ function take(step: Step, review: Review) {
         ...{ ...review, ...remarks, vStatus },
         ...(booked && { vProjectNumberName: project.peek()?.text, vMaintenanceItemsName: namesOf(items.peek()) }),
       };
-      reading.reply.value = { ...reading.reply.peek()!, vData };
+      reading.data.value = { ...reading.data.peek()!, vData };
     },
     done: steps[step].done,
     after() {
@@ -107,7 +107,7 @@ screen('crm/views/repairbill/attorney_check', {
   settings: crmSettings,
   initLoading: reading.load,
   view() {
-    const review = reading.reply.value?.vData;
+    const review = reading.data.value?.vData;
     const offered = review ? stepsOf(side, review) : [];
     return (
       <Page

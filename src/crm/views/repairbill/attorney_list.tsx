@@ -1,6 +1,7 @@
 /** Bills whose authorisation letter or settlement sheet is reviewed: stations apply here, the maker decides. */
+import { menuParam } from '../../../common/menu_param';
 import { screen } from '../../../common/screen';
-import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { openEMPWindow } from '../../../common/windows';
 import { reviewList } from '../../repairbill/review_list';
 import type { Side } from '../../repairbill/reviews';
 
@@ -14,8 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { MenuParam } = paramsOf('crm/views/repairbill/attorney_list');
-const { vOprtType = '0' }: { vOprtType?: Side } = JSON.parse(MenuParam || '{}');
+const { vOprtType = '0' } = menuParam<{ vOprtType: Side }>() ?? {};
 
 screen(
   'crm/views/repairbill/attorney_list',

@@ -36,11 +36,12 @@ test('the board shows the rescues under way, and the way to each', async () => {
 });
 
 test('without a line the board waits for it', async () => {
-  const params = { vBillNo: 'B1' };
+  const params = { vBillNo: 'B1,B2' };
   const page = await open('crm/views/repairbill/board_outbill', { [many]: lost }, { params });
   expect(page.text).toContain('暂时无法获取救援信息');
   page.phone.replies[many] = told({ vDataList: [bill('B1')] });
+  await page.hear('iframe_crm_removeOutBill', { vBillNo: 'B2' });
   dispatchEvent(new Event('online'));
   await page.wait();
-  expect(page.text).toContain('B1');
+  expect([page.sent(many).at(-1), page.text]).toEqual([{ vBillNo: 'B1' }, expect.stringContaining('B1')]);
 });

@@ -70,6 +70,11 @@ screen('crm/views/repairbill/board_outbill', {
     iframe_crm_addOutBill: addBill,
     iframe_crm_removeOutBill(gone) {
       bills.value = without(gone);
+      const left = missed
+        .peek()
+        ?.vBillNo.split(',')
+        .filter((number) => number !== gone.vBillNo);
+      missed.value = left?.length ? { vBillNo: left.join() } : null;
     },
   },
   view: () => (

@@ -43,7 +43,7 @@ interface Cost {
 
 const all: Entry = { code: '0', text: '全部' };
 const range = makeDateRange({ start: [dayText(-7), dayText()], pick: {} });
-const customer = signal<Entry | null>(all);
+const customer = signal(all);
 const station = signal(all);
 const licence = signal('');
 const customers = signal<Entry[]>([]);
@@ -51,7 +51,7 @@ const stations = signal<Station[]>([]);
 const total = signal<number | string>('');
 const failed = signal(false);
 
-const idOf = (entry: Entry | null) => (entry && entry.code !== all.code ? entry.code : 0);
+const idOf = ({ code }: Entry) => (code === all.code ? 0 : code);
 const costs = wholeList<Cost>({
   fetch: () =>
     askService('/BillTest/QueryCostStatistics', {
@@ -110,10 +110,11 @@ screen('crm/views/repairbill/cost_statistics', {
             <SelectRow
               label="客户名"
               entries={[all, ...customers.value]}
-              chosen={customer}
+              chosen={customer.value}
               locked={customers.value.length < 2}
-              onPick={() => {
-                station.value = all;
+              onPick={(picked) => {
+                if (picked.code !== customer.value.code) station.value = all;
+                customer.value = picked;
               }}
             />
             <Row label="服务站" onTap={pickStation}>

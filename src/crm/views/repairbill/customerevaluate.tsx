@@ -3,9 +3,10 @@ import '../../repairbill/rating.css';
 import { Frown, type LucideIcon, Meh, Smile } from 'lucide-preact';
 import { screen } from '../../../common/screen';
 import { Card, Empty, Icon, Page, Row } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import type { BillPage } from '../../repairbill/bill';
 
 declare module '../../../common/windows' {
@@ -24,7 +25,7 @@ const score = '01';
 const faces: Record<string, LucideIcon> = { 5: Smile, 3: Meh, 1: Frown };
 
 const { vBillNo } = paramsOf('crm/views/repairbill/customerevaluate');
-const rating = makeReading<Rating>('/BillTest/UserBillEvaluateItem', { vBillNo });
+const rating = readService<Rating>('/BillTest/UserBillEvaluateItem', { vBillNo });
 
 const Choices = ({ of, chosen }: { of: Rating['vDataList2']; chosen?: string }) => (
   <span class="rating">

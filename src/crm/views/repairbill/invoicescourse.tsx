@@ -12,9 +12,10 @@ import {
 } from 'lucide-preact';
 import { screen } from '../../../common/screen';
 import { Card, Empty, Icon, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import type { BillPage, BillState } from '../../repairbill/bill';
 import { BillHead, type BillHeadRecord } from '../../repairbill/bill_head';
 
@@ -43,7 +44,7 @@ const icons: Partial<Record<BillState, LucideIcon>> = {
 };
 
 const { vBillNo } = paramsOf('crm/views/repairbill/invoicescourse');
-const course = makeReading<Course>('/BillTest/RepairBillQueryDetailStatus', { vBillNo });
+const course = readService<Course>('/BillTest/RepairBillQueryDetailStatus', { vBillNo });
 
 const Steps = ({ of: steps, now }: { of: Step[]; now?: BillState }) => {
   const found = steps.findIndex(({ vStatus }) => vStatus === now);

@@ -116,7 +116,7 @@ const history = (type: number) => () => openEMPWindow('crm/views/repairbill/qmou
 
 screen('crm/views/repairbill/qmrepairsformview', {
   settings: crmSettings,
-  initLoading: loadArrivalTypes,
+  initLoading: () => loadArrivalTypes({ newest: true }),
   view: () => (
     <Page
       title="新增报修"

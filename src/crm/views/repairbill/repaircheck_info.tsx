@@ -1,9 +1,9 @@
 /** A reviewed paper, to read. */
 import { screen } from '../../../common/screen';
 import { Card, LongRow, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { Read } from '../../reading';
 import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
 import { hasSheet, isBooked, type PaperKind, waits } from '../../repairbill/reviews';
 

@@ -10,13 +10,14 @@ import { screen } from '../../../common/screen';
 import { plainText } from '../../../common/text';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { Button, Card, Empty, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { type GuidanceFile, openGuidance } from '../../guidance_file';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import { Reminder } from '../../repairbill/reminder';
 import { askService } from '../../service';
 
@@ -59,7 +60,7 @@ interface Choice {
 const other = '00';
 
 const choices = signal<Choice[]>([]);
-const upgrades = makeReading<Upgrades>(
+const upgrades = readService<Upgrades>(
   '/BillTest/RepairBillServiceUpgradeInfo',
   { vBillNo, vType },
   {

@@ -66,7 +66,7 @@ test('the station fills in what the acceptance needs', async () => {
   ]);
   // From now on it can only be read.
   expect(() => own.find('送修人', 'label')).toThrow();
-  expect(own.text).toContain('部位2');
+  expect(own.text).toContain(`部位2故障现象现象2其他故障：${'异'.repeat(20)}`);
 });
 
 test.each([

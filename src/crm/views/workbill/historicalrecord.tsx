@@ -1,10 +1,11 @@
 /** What happened to a work order: calls, answers and return visits, day by day. */
 import { screen } from '../../../common/screen';
 import { Card, Empty, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { Timeline } from '../../../common/ui/timeline';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import { daysOf, type Reply } from '../../workbill/history';
 import type { OrderSide } from '../../workbill/order';
 import { OrderHead } from '../../workbill/order_head';
@@ -17,7 +18,7 @@ declare module '../../../common/windows' {
 
 const order = paramsOf('crm/views/workbill/historicalrecord');
 const { vBillNo, orderID: ID, orderEventID: EventID, data } = order;
-const history = makeReading<{ vDataList?: { ReplyInfo?: Reply[] }[] }>(
+const history = readService<{ vDataList?: { ReplyInfo?: Reply[] }[] }>(
   '/BillTest/GetAllFeedBackBillDetail',
   data ? { vBillNo: data.vBillNo, ID: data.orderID, EventID: data.nEventID } : { vBillNo, ID, EventID },
 );

@@ -5,13 +5,14 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { Card, Empty, LongRow, Page, TextRow } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { radioPop } from '../../../common/widgets/level_pop';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { makeReading, Read } from '../../reading';
+import { readService } from '../../reading';
 import { askService } from '../../service';
 import { countOrders, type OrderSide, orderShell } from '../../workbill/order';
 import { OrderHead } from '../../workbill/order_head';
@@ -45,7 +46,7 @@ const { vBillNo, orderID: ID, orderEventID: EventID, orderOrgFlag: vOrgFlag, ord
 
 const questions = signal<Question[]>([]);
 const state = signal<Entry | null>(null);
-const detail = makeReading<Detail>(
+const detail = readService<Detail>(
   '/BillTest/GetOneFeedBackBill',
   { vBillNo, ID, EventID, vOrgFlag },
   {
@@ -94,7 +95,7 @@ const answer = () =>
       }));
       const data = {
         ...{ vBillNo, ID, EventID, vOrgFlag, vReferID },
-        FeedID: detail.reply.value?.vData?.ID,
+        FeedID: detail.data.value?.vData?.ID,
         vFeedContent: vFeedBackObj.map(({ VDictDes, vFeedContent }) => VDictDes + vFeedContent).join('\r\n'),
         vFeedBackState: state.value!.code,
         vFeedBackObj,

@@ -58,7 +58,7 @@ const detail = wholeList<TechnicalDetail>({
   read({ data }) {
     if (!data?.data) return [];
     const experts = ownFirst(viewer, data.datalist3 ?? []);
-    vBxBillNo = data.data.vBxBillNo;
+    vBxBillNo = data.data.vBxBillNO;
     onlineExperts(MenuParam, experts).then((found) => {
       online.value = found;
     });
@@ -123,7 +123,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
     '修改描述',
     ({ request, attachments }) =>
       openEMPWindow(`${folder}/apply_technical_support`, {
-        vBxBillNo: request.vBxBillNo,
+        vBxBillNo: request.vBxBillNO,
         vBillNo: vBillNO,
         vProblemDes: request.vProblemDes,
         vAttaDataList: attachments,

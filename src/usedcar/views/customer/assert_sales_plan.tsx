@@ -1,5 +1,4 @@
 /** What came of a follow-up: how far the sale has got, or why the customer is lost, and when he is next. */
-import { signal } from '@preact/signals';
 import { firstFailed } from '../../../common/checks';
 import { dictionary } from '../../../common/dictionary';
 import { type Answer, type CallOptions, call, type Reply, showFailure } from '../../../common/requests';
@@ -8,13 +7,14 @@ import { makeFields } from '../../../common/ui/fields';
 import { goToRow, SwitchRow, TicksRow } from '../../../common/ui/form_rows';
 import { savingForm } from '../../../common/ui/leave';
 import { Card, LongRow, Row, TextRow } from '../../../common/ui/pieces';
+import { makeReading } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { dictEntries, type Entry } from '../../../common/widgets/entries';
 import { fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow } from '../../choice_row';
 import { checkFollowUp, followUpData, newFollowUp, readPlan, steps, stillHere } from '../../customer/follow_up';
 import { slashedDay } from '../../dates';
-import { FormPage, type FormState } from '../../form_page';
+import { FormPage } from '../../form_page';
 import { usedCarSettings } from '../../usedcar_app_settings';
 import type { PlanTab } from './sales_plan_list';
 
@@ -29,21 +29,21 @@ declare module '../../../common/windows' {
 
 const { VCUS = '', rsType } = paramsOf('usedcar/views/customer/assert_sales_plan');
 const { fields, set, now } = makeFields({ ...newFollowUp, RealityDate: slashedDay() });
-const state = signal<FormState>('loading');
 const form = savingForm(() => fireOpener('refreshPage', { rsType }));
 
-async function load() {
-  state.value = 'loading';
-  const answer = await call('/SalePlan/GetSalesPlanMessage', { VCUS });
-  const plan = answer.ok && answer.reply.datalist?.[0];
-  state.value = plan ? 'ready' : 'failed';
-  if (!plan) return;
-  set(readPlan(plan));
-  const types = dictEntries(await dictionary('USCFollowUpType', showFailure));
-  const type = types.find(({ code }) => code === fields.FollowType.peek().code);
-  if (type) set({ FollowType: type });
-  await countNextDate();
-}
+const reading = makeReading(
+  async () => {
+    const answer = await call('/SalePlan/GetSalesPlanMessage', { VCUS });
+    return answer.ok && answer.reply.datalist?.[0];
+  },
+  async (plan) => {
+    set(readPlan(plan));
+    const types = dictEntries(await dictionary('USCFollowUpType', showFailure));
+    const type = types.find(({ code }) => code === fields.FollowType.peek().code);
+    if (type) set({ FollowType: type });
+    await countNextDate();
+  },
+);
 
 /** The level that the next date was counted for. */
 let countedFor: string | undefined;
@@ -120,9 +120,9 @@ const FollowUpForm = () => (
 
 screen('usedcar/views/customer/assert_sales_plan', {
   settings: usedCarSettings,
-  initLoading: load,
+  initLoading: reading.load,
   view: () => (
-    <FormPage title="跟进结果" state={state.value} onRetry={load} onBack={form.leave} onSave={save}>
+    <FormPage title="跟进结果" of={reading} onBack={form.leave} onSave={save}>
       <FollowUpForm />
     </FormPage>
   ),

@@ -4,10 +4,11 @@ import { Plus } from 'lucide-preact';
 import { screen } from '../../../common/screen';
 import { List } from '../../../common/ui/list';
 import { Facts, IconButton, Page, SearchRow, Tabs } from '../../../common/ui/pieces';
+import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
 import { type Prospect, ProspectRow } from '../../customer/prospect_row';
 import { getSalesOpportunityList } from '../../customer/sales_opportunity';
-import { endsAtTotal, searchedList } from '../../searched_list';
+import { endsAtTotal } from '../../totals';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
 declare module '../../../common/windows' {

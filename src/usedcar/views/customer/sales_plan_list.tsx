@@ -3,10 +3,11 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { List } from '../../../common/ui/list';
 import { Facts, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
+import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
 import { type Prospect, ProspectRow } from '../../customer/prospect_row';
 import { getSalesPlanList } from '../../customer/sales_opportunity';
-import { endsAtTotal, searchedList } from '../../searched_list';
+import { endsAtTotal } from '../../totals';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
 const tabs = [

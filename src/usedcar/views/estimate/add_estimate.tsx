@@ -8,6 +8,7 @@ import { savingForm } from '../../../common/ui/leave';
 import { tellUser } from '../../../common/ui/message_box';
 import { panels } from '../../../common/ui/panels';
 import { Button, Card, Row, Tag } from '../../../common/ui/pieces';
+import { makeReading } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import type { Entry } from '../../../common/widgets/entries';
 import { fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
@@ -24,7 +25,7 @@ import {
 import { Choice, CustomerPart, fields, now, PriceRow, priceText, set, TruckPart } from '../../appraisal/bill_form';
 import { checkReference, referencePrice } from '../../appraisal/reference_price';
 import { nameChoices } from '../../choice_row';
-import { FormPage, type FormState } from '../../form_page';
+import { FormPage } from '../../form_page';
 import { numbered } from '../../saving';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -59,7 +60,6 @@ const { openType = '01', VAsseBillno } = paramsOf('usedcar/views/estimate/add_es
 const isNew = openType === '01';
 const viewing = openType === '03';
 
-const state = signal<FormState>(isNew ? 'ready' : 'loading');
 const form = savingForm(() => fireOpener('backList', { newFlag: '1' }));
 /** What the photos are filed under, besides the bill's number. */
 let filed = { vAsseBillnom: '', createOn: '' };
@@ -82,21 +82,17 @@ const parts = panels(
   unknownCustomer,
 );
 
-async function load() {
-  if (isNew) return;
-  state.value = 'loading';
+const bill = makeReading(async () => {
+  if (isNew) return true;
   const answer = await call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno: VAsseBillno });
   const stored = answer.ok && answer.reply.datalist?.[0];
-  if (!stored) {
-    state.value = 'failed';
-    return;
-  }
+  if (!stored) return false;
   set(readBill(stored));
   filed = { vAsseBillnom: stored.VASSEBILLNOM ?? '', createOn: stored.CREATEON ?? '' };
   const { VFuelClass, VBuyChannel } = dictionaryOf;
   await nameChoices(fields, { VFuelClass, VBuyChannel });
-  state.value = 'ready';
-}
+  return true;
+});
 
 function fixCustomer(customer: Partial<Bill>) {
   set(customer);
@@ -205,7 +201,7 @@ const Foot = () =>
 
 screen('usedcar/views/estimate/add_estimate', {
   settings: usedCarSettings,
-  initLoading: load,
+  initLoading: bill.load,
   on: {
     leadBack: (chosen) =>
       fixCustomer({
@@ -221,8 +217,7 @@ screen('usedcar/views/estimate/add_estimate', {
   view: () => (
     <FormPage
       title={isNew ? '新增评估' : '车辆评估'}
-      state={state.value}
-      onRetry={load}
+      of={bill}
       onBack={form.leave}
       foot={!viewing && <Foot />}
       top={<parts.Tabs />}

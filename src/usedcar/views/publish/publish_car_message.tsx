@@ -9,9 +9,10 @@ import { makeFields } from '../../../common/ui/fields';
 import { goToRow, SwitchRow } from '../../../common/ui/form_rows';
 import { savingForm } from '../../../common/ui/leave';
 import { Button, Card, FieldRow, Row, TextRow } from '../../../common/ui/pieces';
+import { makeReading } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
-import { FormPage, type FormState } from '../../form_page';
+import { FormPage } from '../../form_page';
 import {
   ChangeDateFormat,
   checkInfo,
@@ -41,7 +42,6 @@ declare module '../../../common/windows' {
 }
 
 const { pbulishNo = '' } = paramsOf('usedcar/views/publish/publish_car_message');
-const state = signal<FormState>(pbulishNo ? 'loading' : 'ready');
 const { fields, set, now } = makeFields(newListing);
 const form = savingForm(() => fireOpener('refreshPage', {}));
 
@@ -54,20 +54,19 @@ const photosClosed = signal(false);
 /** What only the photos need. */
 let filed = { cCancel: '', createOn: '' };
 
-async function getVehicleInfoForPublish() {
-  if (!pbulishNo) return;
-  state.value = 'loading';
+const listing = makeReading(async () => {
+  if (!pbulishNo) return true;
   const answer = await call('/PublishBill/GetVehicleInfoForPublish', { VReleaseBillNo: pbulishNo });
   const stored = answer.ok && answer.reply.datalist?.[0];
-  state.value = stored ? 'ready' : 'failed';
-  if (!stored) return;
+  if (!stored) return false;
   set(readListing(stored));
   filed = { cCancel: stored.VBUYCHANNEL ?? '', createOn: stored.CREATEON ?? '' };
   publishStatus.value = stored.VRELEASESTATUS;
   const open = stored.VRELEASESTATUS === '00';
   readOnly.value = photosClosed.value = !open;
   savable.value = open;
-}
+  return true;
+});
 
 async function takeTruck(truck: PickedTruck) {
   set(readPicked(truck));
@@ -173,7 +172,7 @@ const Foot = () => {
 
 screen('usedcar/views/publish/publish_car_message', {
   settings: usedCarSettings,
-  initLoading: getVehicleInfoForPublish,
+  initLoading: listing.load,
   on: {
     getVvinBack: takeTruck,
     publishedSuccess({ updateOn, backFlag, publishStatus: status }) {
@@ -184,13 +183,7 @@ screen('usedcar/views/publish/publish_car_message', {
     },
   },
   view: () => (
-    <FormPage
-      title={pbulishNo ? '车源信息' : '新增车源'}
-      state={state.value}
-      onRetry={getVehicleInfoForPublish}
-      onBack={form.leave}
-      foot={<Foot />}
-    >
+    <FormPage title={pbulishNo ? '车源信息' : '新增车源'} of={listing} onBack={form.leave} foot={<Foot />}>
       <Truck />
       <Terms />
     </FormPage>

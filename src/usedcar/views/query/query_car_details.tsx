@@ -7,7 +7,8 @@ import { type Picture, pictureAddress } from '../../../common/picture_cache';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Carousel } from '../../../common/ui/carousel';
-import { Card, Empty, Failed, Icon, LongRow, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { Card, Empty, Icon, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
@@ -21,19 +22,16 @@ declare module '../../../common/windows' {
 }
 
 const { pbulishNo } = paramsOf('usedcar/views/query/query_car_details');
-const state = signal<'loading' | 'failed' | 'ready'>('loading');
-const truck = signal<Record<string, string> | undefined>(undefined);
 /** Nothing while they are on their way; null when there isn't even a place for one. */
 const photos = signal<Picture[] | null | undefined>(undefined);
 
-async function getVehicleInfoForPublish() {
-  state.value = 'loading';
-  const answer = await call('/PublishBill/GetAsseBillInfo', { VReleaseBillNo: pbulishNo });
-  state.value = answer.ok ? 'ready' : 'failed';
-  if (!answer.ok) return;
-  truck.value = answer.reply.datalist?.[0];
-  if (truck.value) await getMaterialCollection();
-}
+const offer = makeReading<{ datalist?: Record<string, string>[] }>(
+  async () => {
+    const answer = await call('/PublishBill/GetAsseBillInfo', { VReleaseBillNo: pbulishNo });
+    return answer.ok && answer.reply;
+  },
+  ({ datalist }) => datalist?.[0] && getMaterialCollection(),
+);
 
 async function getMaterialCollection() {
   const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
@@ -98,12 +96,12 @@ const Details = ({ of }: { of: Record<string, string> }) => (
 
 screen('usedcar/views/query/query_car_details', {
   settings: usedCarSettings,
-  initLoading: getVehicleInfoForPublish,
+  initLoading: offer.load,
   view: () => (
     <Page title="车源详情">
-      {state.value === 'loading' && <Waiting />}
-      {state.value === 'failed' && <Failed onRetry={getVehicleInfoForPublish} />}
-      {state.value === 'ready' && (truck.value ? <Details of={truck.value} /> : <Empty>没有找到该车源</Empty>)}
+      <Read of={offer}>
+        {({ datalist }) => (datalist?.[0] ? <Details of={datalist[0]} /> : <Empty>没有找到该车源</Empty>)}
+      </Read>
     </Page>
   ),
 });

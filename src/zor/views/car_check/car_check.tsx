@@ -39,7 +39,11 @@ async function setDefaultStorage() {
   if (!found) return;
   if (!found.length) return tellUser('仓库列表为空！');
   chosen.value = warehouses.value[0] as Warehouse & Entry;
-  check.askPeriod('04', chosen.value.WHID);
+  show();
+}
+/** Each warehouse has a period of its own. */
+function show() {
+  check.askPeriod('04', chosen.peek()!.WHID);
   check.restart();
 }
 
@@ -59,7 +63,7 @@ screen('zor/views/car_check/car_check', {
         </Page>
       );
     return check.view({
-      place: <SelectRow label="仓库" entries={found} chosen={chosen} onPick={check.restart} />,
+      place: <SelectRow label="仓库" entries={found} chosen={chosen} onPick={show} />,
       refresh: () => check.list.restart(),
     });
   },

@@ -12,7 +12,7 @@ import { screen } from '../../../common/screen';
 import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { Button, Card, Icon, Page } from '../../../common/ui/pieces';
 import { Poptips } from '../../../common/widgets/tips_pop';
-import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { openEMPWindow } from '../../../common/windows';
 import { asked, viewerOf } from '../../evaluate/evaluations';
 import { colourOf, isWorst, type Share, shareText } from '../../evaluate/shares';
 import { zorSettings } from '../../zor_app_settings';
@@ -33,7 +33,7 @@ interface Statistics {
   satisfactionList?: Month[];
 }
 
-const viewer = viewerOf(paramsOf('zor/views/car_check/evaluate_statistics').MenuParam);
+const viewer = viewerOf();
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: ask });
 const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), ...viewer });
 

@@ -39,7 +39,12 @@ const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
 const category = signal<Category>('');
 const totals = makeTotals(() => ({ oType: role, oTypeId: organisation?.BUSSINESSID ?? '' }));
 const list = wholeList<OfficeRow>({
-  fetch: () => call('/CarCheckCount/GetCarCheckCount', { roleType: roleType(category.peek()) }),
+  fetch: () =>
+    call('/CarCheckCount/GetCarCheckCount', {
+      roleType: roleType(category.peek()),
+      // Only monitored vehicles are asked for with an office, which is none in particular.
+      ...(category.peek() === '1' && { oTypeId: '' }),
+    }),
 });
 /** Opens the filter, once there is something to choose. */
 const openFilter = signal<(() => void) | undefined>(undefined);

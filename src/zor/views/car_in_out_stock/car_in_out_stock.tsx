@@ -2,8 +2,9 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Failed, Page, Row, Waiting } from '../../../common/ui/pieces';
-import { closeWindow, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
+import { Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
+import { inPlace, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
 import { overScanner } from '../../car_scan/over_scanner';
 import type { SignatureReport } from '../../car_scan/receipt';
 import { ScanPage } from '../../car_scan/scan_page';
@@ -41,8 +42,6 @@ const place = signal<Place>({
   storageCode: given.storageCode || (given.vStorageCode ?? ''),
   vPropertywh: given.vPropertywh ?? '',
 });
-const warehouses = signal<Warehouse[]>([]);
-const state = signal<'waiting' | 'ready' | 'failed'>('waiting');
 
 const deals: Deal[] = [
   { flag: '0', name: '入库', done: '车辆入库成功', receipt: true, keeps: true },
@@ -58,22 +57,22 @@ const work = makeScanWork({
   },
 });
 
-async function load() {
-  state.value = 'waiting';
+/** The answer came, and there is no warehouse in it. */
+const none = signal(false);
+const warehouses = makeReading<Warehouse[]>(async () => {
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
-  warehouses.value = found ?? [];
-  state.value = found?.length ? 'ready' : 'failed';
-  if (found && !found.length) work.tell('仓库列表为空！');
-}
+  none.value = found?.length === 0;
+  if (found?.length) return found;
+  if (found) work.tell('仓库列表为空！');
+});
 
 function pickStorage() {
-  if (!warehouses.peek().length) return work.tell('仓库列表为空！');
   openEMPWindow(
     'zor/views/car_in_out_stock/car_in_out_stock_storageSelect',
     {
       nOperatorID: operatorId(),
       vStorageID: place.peek().vStorageID,
-      storageList: warehouses.peek(),
+      storageList: warehouses.data.peek()!,
       returnPageID: phone.windows.id as WindowId,
     },
     overScanner,
@@ -88,7 +87,7 @@ function openLog() {
       ...{ typeID: '-1', nOperatorID: operatorId(), ...rest, vStorageCode: storageCode },
       ...{ lastPageID: phone.windows.id, lastPageUrl: '../car_in_out_stock/car_in_out_stock.html' },
     },
-    { shown: () => closeWindow(undefined, { slide: 0 }) },
+    inPlace,
   );
 }
 
@@ -98,7 +97,7 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
     phone.store.set(warehouseOffset, '0');
     if (!operatorId()) work.tell('获取ZOR操作员ID失败!');
     if (!getBussinessInfo()) work.tell('获取业务信息失败!');
-    return load();
+    return warehouses.load();
   },
   on: {
     ...work.on,
@@ -107,7 +106,7 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
     },
   },
   view: () =>
-    state.value === 'ready' ? (
+    warehouses.data.value ? (
       <ScanPage title="扫码出入库" work={work} deals={deals} onLog={openLog}>
         <section class="card">
           <Row label="仓库" onTap={pickStorage}>
@@ -117,7 +116,7 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
       </ScanPage>
     ) : (
       <Page title="扫码出入库">
-        {state.value === 'failed' ? <Failed onRetry={load}>没有可用的仓库</Failed> : <Waiting />}
+        <Read of={warehouses} failure={none.value && '没有可用的仓库'} />
       </Page>
     ),
 });

@@ -1,7 +1,7 @@
 /** The dealer's scanner: records that a vehicle has arrived at his outlet, is settled or sold. */
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { closeWindow, openEMPWindow, paramsOf } from '../../../common/windows';
+import { inPlace, openEMPWindow, paramsOf } from '../../../common/windows';
 import type { SignatureReport } from '../../car_scan/receipt';
 import { ScanPage } from '../../car_scan/scan_page';
 import { type Deal, makeScanWork } from '../../car_scan/work';
@@ -34,7 +34,7 @@ const openLog = () =>
       ...{ typeID: '-2', nOperatorID: operatorId() },
       ...{ lastPageID: phone.windows.id, lastPageUrl: '../car_scan_code/car_scan_code.html' },
     },
-    { shown: () => closeWindow(undefined, { slide: 0 }) },
+    inPlace,
   );
 
 screen('zor/views/car_scan_code/car_scan_code', {

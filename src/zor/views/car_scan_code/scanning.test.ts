@@ -101,6 +101,27 @@ test('on a dead line neither code nor VIN is lost', async () => {
   expect([page.sent(lookUp).length, page.told()[2]]).toEqual([2, '车辆到货成功！']);
 });
 
+test('a code that leads nowhere does not leave the vehicle scanned before it to be booked', async () => {
+  const page = await start(maker, { [lookUp]: done({ vVin: vin }), [deal]: done({ nowStatus: 5 }) });
+  const field = () => document.querySelector<HTMLInputElement>('.vin input')!.value;
+  const scan = async (text: string) => {
+    page.phone.showCode(text);
+    await page.wait(2500);
+    return field();
+  };
+  const other = code.replace(/1$/, '2');
+  expect(await scan(code)).toBe(vin);
+  page.phone.replies[lookUp] = refused('查无此车');
+  // The camera sees the same code again.
+  expect(await scan(code)).toBe(vin);
+  expect(await scan(other)).toBe('');
+  await page.tap('出库');
+  expect([page.told().at(-1), page.sent(deal)]).toEqual(['请扫描或手动输入VIN码！', []]);
+  const typed = 'LZU5B36D2T2103137';
+  await page.type('扫码，或输入后8位', typed);
+  expect(await scan(other)).toBe(typed);
+});
+
 test('a vehicle is booked once, however often the button is tapped', async () => {
   const page = await start(maker, { [deal]: pending });
   await page.tap('出库');

@@ -55,7 +55,7 @@ test('a locked place is shown and not located; another one opens it', async () =
 test('without a fix nothing is entered', async () => {
   const page = await openEntry([], { mayLocate: false });
   await page.tap('录入中心点');
-  expect(page.toasts).toEqual(['定位失败，请重新定位！']);
+  expect(page.toasts).toEqual(['请授权使用定位服务', '定位失败，请重新定位！']);
 });
 
 test.each([

@@ -23,6 +23,7 @@ const centre = makeCentrePoint({
   vSign: '0',
   noPlace: '请先选择仓库',
   locked: '当前仓库已录入过，暂时不允许修改',
+  denied: '请授权使用定位服务',
 });
 
 function changeWhhouse({ WHID: id, WHCODE: code, WHNAME: name }: ChosenWarehouse) {

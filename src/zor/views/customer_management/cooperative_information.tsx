@@ -4,6 +4,7 @@ import { color7, color8 } from '../../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../../common/charts/panel';
 import { screen } from '../../../common/screen';
 import { Card, Empty, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { makeDetail } from '../../customer_management/detail';
@@ -47,15 +48,15 @@ interface Cooperation {
 }
 
 const { VKAID = '' } = paramsOf('zor/views/customer_management/cooperative_information');
-const { detail, load, Instead } = makeDetail<Cooperation>('/KeyAccountVisit/GetKADetailForCooperation', { VKAID });
+const cooperation = makeDetail<Cooperation>('/KeyAccountVisit/GetKADetailForCooperation', { VKAID });
 
 const levels = computed<Chart>(() => {
-  const years = detail.value?.levelList ?? [];
+  const years = cooperation.data.value?.levelList ?? [];
   const codes = years.map(({ levelCode }) => levelCode);
   return [...yearLine(years, codes, color7), levelTip(years)];
 });
 const sales = computed<Chart>(() => {
-  const years = detail.value?.salesVolumeList ?? [];
+  const years = cooperation.data.value?.salesVolumeList ?? [];
   const counts = years.map(({ value }) => value);
   return yearLine(years, counts, color8);
 });
@@ -95,30 +96,31 @@ const Table = <Row,>({ title, rows, ...table }: TableProps<Row>) => (
 
 screen('zor/views/customer_management/cooperative_information', {
   settings: zorSettings,
-  initLoading: load,
+  initLoading: cooperation.load,
   view: () => (
     <Page>
-      <Instead />
-      {detail.value && (
-        <>
-          <Card title="客户级别">
-            <ChartPanel chart={levels} label="历年客户级别" />
-          </Card>
-          <Card title="购车数">
-            <ChartPanel chart={sales} label="历年购车数" />
-          </Card>
-          {detail.value.vAchievement && (
-            <Card title="合作成果">
-              <div class="row row-tall">
-                <p>{detail.value.vAchievement}</p>
-              </div>
+      <Read of={cooperation}>
+        {(detail) => (
+          <>
+            <Card title="客户级别">
+              <ChartPanel chart={levels} label="历年客户级别" />
             </Card>
-          )}
-          <Table title="车辆分布" columns={vehicles} rows={detail.value.vehicleList} />
-          <Table title="建档与授权" columns={authorisations} rows={detail.value.authList} />
-          <Table title="拜访记录" columns={visits} rows={detail.value.visitList} onRow={goDetail} />
-        </>
-      )}
+            <Card title="购车数">
+              <ChartPanel chart={sales} label="历年购车数" />
+            </Card>
+            {detail.vAchievement && (
+              <Card title="合作成果">
+                <div class="row row-tall">
+                  <p>{detail.vAchievement}</p>
+                </div>
+              </Card>
+            )}
+            <Table title="车辆分布" columns={vehicles} rows={detail.vehicleList} />
+            <Table title="建档与授权" columns={authorisations} rows={detail.authList} />
+            <Table title="拜访记录" columns={visits} rows={detail.visitList} onRow={goDetail} />
+          </>
+        )}
+      </Read>
     </Page>
   ),
 });

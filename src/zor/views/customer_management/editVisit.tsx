@@ -10,7 +10,8 @@ import { atMost, ShortTextRow } from '../../../common/ui/form_rows';
 import { askBeforeLeaving } from '../../../common/ui/leave';
 import { ErrorPop, openBox, tellUser } from '../../../common/ui/message_box';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
-import { Button, Failed, FieldRow, LongRow, Page, Row, Tag, Waiting } from '../../../common/ui/pieces';
+import { Button, FieldRow, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { setStatusColor } from '../../customer_management/status_bar';
@@ -51,7 +52,6 @@ const { editType, vKAID = '', vZorDealerId = '', vBussinessType = '' } = params;
 const vZorUserID = operatorId();
 let vVisitID = params.vVisitID ?? '';
 
-const loaded = signal<'waiting' | 'failed' | 'ready'>('waiting');
 const state = signal('');
 const isPreview = signal(!!params.preview);
 const { fields, set, now } = makeFields(emptyVisit);
@@ -59,39 +59,39 @@ const photos = makeVisitPhotos(() => vVisitID);
 /** Who may act now; nobody when there is nothing to be done with the visit. */
 const acting = computed(() => (isPreview.value ? undefined : showBtn(state.value, editType)));
 
-async function load() {
-  loaded.value = 'waiting';
-  const answer = await call('/KeyAccountVisit/GetVisitDetail', {
-    vZorDealerID: vZorDealerId,
-    vZorUserID,
-    vKAID,
-    vVisitID,
-  });
-  if (!answer.ok) {
-    loaded.value = 'failed';
-    return;
-  }
-  const { data, datalist, datalist1 } = answer.reply;
-  const visit = data ?? {};
-  vVisitID = visit.ID ?? '';
-  state.value = visit.VFINISHSTATE ?? '';
-  set({
-    visit_clients: visit.VKANAME ?? '',
-    visit_name: visit.VARRANGERNAME ?? '',
-    visit_position: visit.VARRANGEPOSITION ?? '',
-    visit_self_name: visit.VVISITERNAME ?? '',
-    visit_phone: visit.VVISITERTEL ?? '',
-    visit_purpose: visit.VVISITAIM ?? '',
-    visit_record: visit.VVISITRESULT ?? '',
-    audit_opinion: visit.VCHECKOPINION ?? '',
-  });
-  photos.items.value = datalist ?? [];
-  if (acting.peek()) await photos.restore();
-  photos.show(datalist1 ?? []);
-  loaded.value = 'ready';
-  if (!datalist?.length) tellUser('暂未设置检核项！');
-  if (acting.peek()) await photos.pointSearch(visit.VADDRESS ?? '', visit.VCITYNAME ?? '');
-}
+const reading = makeReading(
+  async () => {
+    const answer = await call('/KeyAccountVisit/GetVisitDetail', {
+      vZorDealerID: vZorDealerId,
+      vZorUserID,
+      vKAID,
+      vVisitID,
+    });
+    if (!answer.ok) return;
+    const { data, datalist, datalist1 } = answer.reply;
+    const visit = data ?? {};
+    vVisitID = visit.ID ?? '';
+    state.value = visit.VFINISHSTATE ?? '';
+    set({
+      visit_clients: visit.VKANAME ?? '',
+      visit_name: visit.VARRANGERNAME ?? '',
+      visit_position: visit.VARRANGEPOSITION ?? '',
+      visit_self_name: visit.VVISITERNAME ?? '',
+      visit_phone: visit.VVISITERTEL ?? '',
+      visit_purpose: visit.VVISITAIM ?? '',
+      visit_record: visit.VVISITRESULT ?? '',
+      audit_opinion: visit.VCHECKOPINION ?? '',
+    });
+    photos.items.value = datalist ?? [];
+    if (acting.peek()) await photos.restore();
+    photos.show(datalist1 ?? []);
+    return { visit, items: datalist ?? [] };
+  },
+  async ({ visit, items }) => {
+    if (!items.length) tellUser('暂未设置检核项！');
+    if (acting.peek()) await photos.pointSearch(visit.VADDRESS ?? '', visit.VCITYNAME ?? '');
+  },
+);
 
 /** The lists behind this form show the visit too; they look again also when nobody knows whether it was stored. */
 async function telling(post: Promise<Answer<Reply>>): Promise<Answer<Reply>> {
@@ -231,36 +231,32 @@ screen('zor/views/customer_management/editVisit', {
   settings: zorSettings,
   initLoading() {
     setStatusColor();
-    return load();
+    return reading.load();
   },
   view() {
     const who = acting.value;
     const { name, kind } = visitStates[state.value] ?? {};
     return (
       <Page title={editType === '03' ? '拜访审核' : '客户拜访'} onBack={leave} foot={who && foot[who]}>
-        {loaded.value === 'waiting' && <Waiting />}
-        {loaded.value === 'failed' && <Failed onRetry={load} />}
-        {loaded.value === 'ready' && (
-          <>
-            <section class="card">
-              <Row label="拜访客户">{fields.visit_clients}</Row>
-              {name && (
-                <Row label="状态">
-                  <Tag kind={kind}>{name}</Tag>
-                </Row>
-              )}
-              {who !== 'reviewer' && <LongRow label="审核意见">{fields.audit_opinion.value}</LongRow>}
-            </section>
-            {who === 'visitor' ? <Form /> : <Written />}
-            {who && <UnsentPhotos photos={photos} />}
-            <photos.Cards readOnly={!who} />
-            {who === 'reviewer' && (
-              <section class="card">
-                <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />
-              </section>
+        <Read of={reading}>
+          <section class="card">
+            <Row label="拜访客户">{fields.visit_clients}</Row>
+            {name && (
+              <Row label="状态">
+                <Tag kind={kind}>{name}</Tag>
+              </Row>
             )}
-          </>
-        )}
+            {who !== 'reviewer' && <LongRow label="审核意见">{fields.audit_opinion.value}</LongRow>}
+          </section>
+          {who === 'visitor' ? <Form /> : <Written />}
+          {who && <UnsentPhotos photos={photos} />}
+          <photos.Cards readOnly={!who} />
+          {who === 'reviewer' && (
+            <section class="card">
+              <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />
+            </section>
+          )}
+        </Read>
       </Page>
     );
   },

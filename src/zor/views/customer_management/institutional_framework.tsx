@@ -1,6 +1,7 @@
 /** The people of a key account. */
 import { screen } from '../../../common/screen';
 import { Empty, Page } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { makeDetail } from '../../customer_management/detail';
@@ -22,10 +23,7 @@ interface Person {
 }
 
 const { VKAID: vKAID = '' } = paramsOf('zor/views/customer_management/institutional_framework');
-const { detail, load, Instead } = makeDetail<{ organizationList: Person[] }>(
-  '/KeyAccountVisit/GetKADetailForOrganization',
-  { vKAID },
-);
+const framework = makeDetail<{ organizationList: Person[] }>('/KeyAccountVisit/GetKADetailForOrganization', { vKAID });
 
 const columns: Column<Person>[] = [
   { head: '姓名', cell: 'VNAME', width: 72 },
@@ -38,15 +36,14 @@ const goResume = ({ id }: Person) => openEMPWindow('zor/views/customer_managemen
 
 screen('zor/views/customer_management/institutional_framework', {
   settings: zorSettings,
-  initLoading: load,
-  view() {
-    const people = detail.value?.organizationList ?? [];
-    return (
-      <Page>
-        <Instead />
-        {detail.value && !people.length && <Empty />}
-        {people.length > 0 && <WideTable columns={columns} rows={people} onRow={goResume} />}
-      </Page>
-    );
-  },
+  initLoading: framework.load,
+  view: () => (
+    <Page>
+      <Read of={framework}>
+        {({ organizationList: people }) =>
+          people?.length ? <WideTable columns={columns} rows={people} onRow={goResume} /> : <Empty />
+        }
+      </Read>
+    </Page>
+  ),
 });

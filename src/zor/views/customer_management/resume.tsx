@@ -3,6 +3,7 @@ import '../../customer_management/resume.css';
 import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { Read } from '../../../common/ui/reading';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
@@ -37,7 +38,7 @@ type Person = Record<
 >;
 
 const { vID = '' } = paramsOf('zor/views/customer_management/resume');
-const { detail, load, Instead } = makeDetail<Person>('/KeyAccountVisit/GetKADetailForResume', { vID });
+const resume = makeDetail<Person>('/KeyAccountVisit/GetKADetailForResume', { vID });
 
 const Portrait = ({ IMGID, DTSTAMP, VNAME = '', VSEXNAME, VTEL }: Partial<Person>) => {
   const picture = IMGID && DTSTAMP && accountPicture(IMGID, DTSTAMP, '/KeyAccountVisit/DownloadPersonICOFile');
@@ -61,14 +62,12 @@ screen('zor/views/customer_management/resume', {
   settings: zorSettings,
   initLoading() {
     setStatusColor();
-    return load();
+    return resume.load();
   },
-  view() {
-    const person = detail.value;
-    return (
-      <Page title="个人简历">
-        <Instead />
-        {person && (
+  view: () => (
+    <Page title="个人简历">
+      <Read of={resume}>
+        {(person) => (
           <>
             <Portrait {...person} />
             <section class="card">
@@ -93,7 +92,7 @@ screen('zor/views/customer_management/resume', {
             </section>
           </>
         )}
-      </Page>
-    );
-  },
+      </Read>
+    </Page>
+  ),
 });

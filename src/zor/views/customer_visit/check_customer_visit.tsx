@@ -4,7 +4,8 @@ import { format } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
-import { Button, Card, Failed, LongRow, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { Button, Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
@@ -29,7 +30,6 @@ declare module '../../../common/windows' {
 
 const { nDetailid = '' } = paramsOf('zor/views/customer_visit/check_customer_visit');
 
-const state = signal<'loading' | 'failed' | 'ready'>('loading');
 const visitData = signal({} as CareVisit);
 const visitDataList = signal<readonly CostRow[]>([]);
 const vehicleUsageList = signal<readonly VehicleUse[]>([]);
@@ -37,23 +37,25 @@ const switchActive = signal('1');
 const switchBuyCar = signal(false);
 const buyCarInfo = signal(noAnswers);
 
-async function initData() {
-  const answer = await GetCustomerMaintenance(nDetailid);
-  state.value = answer.ok ? 'ready' : 'failed';
-  if (!answer.ok) return;
-  const { datalist, datalist1 } = answer.reply;
-  if (datalist?.[0]) {
-    visitData.value = datalist[0];
-    visitDataList.value = datalist1 ?? [];
-  }
-  const { VCUSCODE, VCUSLEVEL } = visitData.peek();
-  const questions = await GetVisitQuestionnaireDetail({ vID: nDetailid, vCusCode: VCUSCODE, vCusLevel: VCUSLEVEL });
-  if (!questions.ok) return;
-  const data = questions.reply.data ?? {};
-  vehicleUsageList.value = data.useStatusList ?? [];
-  switchBuyCar.value = !!data.buyList?.length;
-  buyCarInfo.value = buyCarInfoOf(data);
-}
+const visit = makeReading(
+  async () => {
+    const answer = await GetCustomerMaintenance(nDetailid);
+    return answer.ok && answer.reply;
+  },
+  async ({ datalist, datalist1 }) => {
+    if (datalist?.[0]) {
+      visitData.value = datalist[0];
+      visitDataList.value = datalist1 ?? [];
+    }
+    const { VCUSCODE, VCUSLEVEL } = visitData.peek();
+    const questions = await GetVisitQuestionnaireDetail({ vID: nDetailid, vCusCode: VCUSCODE, vCusLevel: VCUSLEVEL });
+    if (!questions.ok) return;
+    const data = questions.reply.data ?? {};
+    vehicleUsageList.value = data.useStatusList ?? [];
+    switchBuyCar.value = !!data.buyList?.length;
+    buyCarInfo.value = buyCarInfoOf(data);
+  },
+);
 
 /** The photo may have been replaced since: each look fetches it anew. */
 function getPhotoInfo() {
@@ -97,7 +99,7 @@ const Visit = () => {
 
 screen('zor/views/customer_visit/check_customer_visit', {
   settings: zorSettings,
-  initLoading: initData,
+  initLoading: visit.load,
   view: () => (
     <Page
       title="关怀拜访"
@@ -109,9 +111,9 @@ screen('zor/views/customer_visit/check_customer_visit', {
         )
       }
     >
-      {state.value === 'loading' && <Waiting />}
-      {state.value === 'failed' && <Failed onRetry={initData} />}
-      {state.value === 'ready' && <Visit />}
+      <Read of={visit}>
+        <Visit />
+      </Read>
     </Page>
   ),
 });

@@ -7,6 +7,7 @@ import { forMap, located } from '../../../common/location';
 import { countryView, MapView, type View } from '../../../common/map/map';
 import { Place } from '../../../common/map/place';
 import { addressAt, addressText, pointOf } from '../../../common/map/places';
+import { menuParam } from '../../../common/menu_param';
 import { phone } from '../../../common/phone';
 import { loadRegions, type Region } from '../../../common/regions';
 import { call } from '../../../common/requests';
@@ -20,7 +21,6 @@ import { askText } from '../../../common/ui/text_box';
 import type { Entry } from '../../../common/widgets/entries';
 import { pickLevels } from '../../../common/widgets/level_pop';
 import { SelectRow } from '../../../common/widgets/list_pop';
-import { paramsOf } from '../../../common/windows';
 import { ChoiceSearch } from '../../choice_search';
 import {
   drawn,
@@ -40,8 +40,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { MenuParam } = paramsOf('zor/views/e_fence/e_fence');
-const { vOprtType }: { vOprtType?: unknown } = JSON.parse(MenuParam || '{}');
+const { vOprtType } = menuParam() ?? {};
 
 const outlets = signal<(Outlet & Entry)[]>([]);
 const outlet = signal<(Outlet & Entry) | null>(null);

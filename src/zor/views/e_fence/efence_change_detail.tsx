@@ -1,6 +1,8 @@
 /** One change of a fence: where its centre was, and where it is to be. */
+
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
+import { FactRows, known } from '../../../common/ui/fact_rows';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import type { FenceChange } from '../../e_fence/change';
@@ -36,8 +38,7 @@ screen('zor/views/e_fence/efence_change_detail', {
         <Row label="新围栏地址">
           <Address of={after} />
         </Row>
-        {change.VAPPLYNAME && <Row label="申请人">{change.VAPPLYNAME}</Row>}
-        {change.DAPPLYTIME && <Row label="申请时间">{change.DAPPLYTIME}</Row>}
+        <FactRows of={known({ 申请人: change.VAPPLYNAME, 申请时间: change.DAPPLYTIME })} />
         <LongRow label="变更原因">{change.VREASON}</LongRow>
       </Card>
     </Page>

@@ -2,14 +2,16 @@
 import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { known } from '../../../common/ui/fact_rows';
 import { PhotoGrid } from '../../../common/ui/photo_grid';
 import { makePhotos, type Photo } from '../../../common/ui/photos';
-import { Card, Entry, Facts, Failed, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { Card, Entry, Facts, Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { activityName, activityPicture, type StoredPhoto } from '../../market_activity/activities';
 import { type CostItem, type Invoice, type Proof, totalOf } from '../../market_activity/expenses';
-import { FactsCard, known, type Plan, sum } from '../../market_activity/plans';
+import { FactsCard, type Plan, sum } from '../../market_activity/plans';
 import { reviewMarks, StateTag } from '../../review_state';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -45,30 +47,25 @@ interface Group {
 }
 
 const { vBillNo = '' } = paramsOf('zor/views/market_activity/market_active_detail');
-/** null: it could not be had. */
-const reply = signal<Reply | null>();
 const photos = makePhotos<Photo>();
 const groups = signal<{ invoices: Group[]; proofs: Group[]; items: Group[] }>({ invoices: [], proofs: [], items: [] });
 
-async function getActiveDetail() {
-  reply.value = undefined;
-  const answer = await call('/MarketActivity/GetActivityDetail', { vBillNo });
-  if (!answer.ok) {
-    reply.value = null;
-    return;
-  }
-  const data: Reply = answer.reply.data ?? {};
-  const { billImgList, billImgList2, imgList } = data;
-  groups.value = {
-    invoices: (billImgList ?? []).map(invoiceGroup),
-    proofs: (billImgList2 ?? []).map(({ VCOSTNAME, NAMT, ITEMS }) => ({
-      ...{ name: VCOSTNAME, amount: NAMT, photos: (ITEMS ?? []).map((photo) => photoOf(photo)) },
-    })),
-    items: disposeEventPhotos(imgList ?? []),
-  };
-  photos.show(Object.values(groups.peek()).flatMap((some) => some.flatMap((group) => group.photos)));
-  reply.value = data;
-}
+const activity = makeReading<Reply>(
+  async () => {
+    const answer = await call('/MarketActivity/GetActivityDetail', { vBillNo });
+    return answer.ok && (answer.reply.data ?? {});
+  },
+  ({ billImgList, billImgList2, imgList }) => {
+    groups.value = {
+      invoices: (billImgList ?? []).map(invoiceGroup),
+      proofs: (billImgList2 ?? []).map(({ VCOSTNAME, NAMT, ITEMS }) => ({
+        ...{ name: VCOSTNAME, amount: NAMT, photos: (ITEMS ?? []).map((photo) => photoOf(photo)) },
+      })),
+      items: disposeEventPhotos(imgList ?? []),
+    };
+    photos.show(Object.values(groups.peek()).flatMap((some) => some.flatMap((group) => group.photos)));
+  },
+);
 
 const photoOf = (photo: StoredPhoto, name?: string): Photo => ({
   ...{ id: photo.IMGID, name, picture: activityPicture(photo) },
@@ -164,16 +161,10 @@ const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: Reply }) 
 
 screen('zor/views/market_activity/market_active_detail', {
   settings: zorSettings,
-  initLoading: getActiveDetail,
+  initLoading: activity.load,
   view: () => (
-    <Page title="活动计划详情" top={reply.value && <Head of={reply.value.detail ?? {}} />}>
-      {reply.value ? (
-        <Details of={reply.value} />
-      ) : reply.value === null ? (
-        <Failed onRetry={getActiveDetail} />
-      ) : (
-        <Waiting />
-      )}
+    <Page title="活动计划详情" top={activity.data.value && <Head of={activity.data.value.detail ?? {}} />}>
+      <Read of={activity}>{(reply) => <Details of={reply} />}</Read>
     </Page>
   ),
 });

@@ -10,7 +10,8 @@ import { clean } from '../../../common/ui/clean';
 import { makeFields } from '../../../common/ui/fields';
 import { saveQuestion } from '../../../common/ui/leave';
 import { tellUser } from '../../../common/ui/message_box';
-import { Button, Card, Failed, FieldRow, Page, Row, Tag, Waiting } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, Page, Row, Tag } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, openEMPWindow, paramsOf } from '../../../common/windows';
 import { type Activity, uploadState } from '../../market_activity/activities';
@@ -38,7 +39,6 @@ declare module '../../../common/windows' {
 
 const { VBILLNO = '', DBEGINDATE = '', DENDDATE = '' } = paramsOf('zor/views/market_activity/market_event_tickets');
 
-const loaded = signal<'waiting' | 'failed' | 'ready'>('waiting');
 const dates = signal(['', '']);
 const peopleCount = signal('');
 const isUploadDate = signal(false);
@@ -73,22 +73,23 @@ const expenses = (): Expenses => ({
 let saved = '';
 const isUnsaved = () => papers.isSending() || JSON.stringify(expenses()) !== saved;
 
-async function load() {
-  loaded.value = 'waiting';
-  const answer = await call('/MarketActivity/GetBillImgList', {
-    ...{ vBillNO: VBILLNO, vBeginDate: DBEGINDATE, vEndDate: DENDDATE },
-  });
-  loaded.value = answer.ok ? 'ready' : 'failed';
-  if (!answer.ok) return;
-  const { data, datalist } = answer.reply;
-  dates.value = [data.vDateBegin ?? '', data.vDateEnd ?? ''];
-  isUploadDate.value = String(data.isUploadDate) === '1';
-  report.take(data);
-  peopleCount.value = String(data.vNReport ?? '');
-  costs.value = (datalist ?? []).map(makeCost);
-  papers.load('eventTickets', data.billImgList, data.billCount);
-  papers.load('testify', data.evidenceImgList, data.billCount2);
-}
+const reading = makeReading(
+  async () => {
+    const answer = await call('/MarketActivity/GetBillImgList', {
+      ...{ vBillNO: VBILLNO, vBeginDate: DBEGINDATE, vEndDate: DENDDATE },
+    });
+    return answer.ok && answer.reply;
+  },
+  ({ data, datalist }) => {
+    dates.value = [data.vDateBegin ?? '', data.vDateEnd ?? ''];
+    isUploadDate.value = String(data.isUploadDate) === '1';
+    report.take(data);
+    peopleCount.value = String(data.vNReport ?? '');
+    costs.value = (datalist ?? []).map(makeCost);
+    papers.load('eventTickets', data.billImgList, data.billCount);
+    papers.load('testify', data.evidenceImgList, data.billCount2);
+  },
+);
 
 const post = (vSaveType: '00' | '10', quiet: CallOptions) => {
   const { nReport, vItemPriceList, ...rows } = expenses();
@@ -150,7 +151,7 @@ const Costs = () => {
 
 screen('zor/views/market_activity/market_event_tickets', {
   settings: zorSettings,
-  initLoading: load,
+  initLoading: reading.load,
   on: {
     setPriceList({ priceList }) {
       costs.value = priceList.map(makeCost);
@@ -171,31 +172,27 @@ screen('zor/views/market_activity/market_event_tickets', {
           </>,
         )}
       >
-        {loaded.value === 'waiting' && <Waiting />}
-        {loaded.value === 'failed' && <Failed onRetry={load} />}
-        {loaded.value === 'ready' && (
-          <>
-            <section class="card">
-              <Row label="活动开始">{dates.value[0]}</Row>
-              <Row label="活动结束">{dates.value[1]}</Row>
-              <Row label="状态">
-                <Tag kind={kind}>{name}</Tag>
-              </Row>
-              <FieldRow
-                label="实到人数"
-                required
-                value={peopleCount}
-                clean={clean.digits}
-                inputMode="numeric"
-                readOnly={!isOpen()}
-                onFocus={canClick}
-              />
-            </section>
-            <Costs />
-            <PaperSection of={papers} kind="eventTickets" />
-            <PaperSection of={papers} kind="testify" />
-          </>
-        )}
+        <Read of={reading}>
+          <section class="card">
+            <Row label="活动开始">{dates.value[0]}</Row>
+            <Row label="活动结束">{dates.value[1]}</Row>
+            <Row label="状态">
+              <Tag kind={kind}>{name}</Tag>
+            </Row>
+            <FieldRow
+              label="实到人数"
+              required
+              value={peopleCount}
+              clean={clean.digits}
+              inputMode="numeric"
+              readOnly={!isOpen()}
+              onFocus={canClick}
+            />
+          </section>
+          <Costs />
+          <PaperSection of={papers} kind="eventTickets" />
+          <PaperSection of={papers} kind="testify" />
+        </Read>
       </Page>
     );
   },

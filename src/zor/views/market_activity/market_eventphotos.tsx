@@ -7,7 +7,8 @@ import { screen } from '../../../common/screen';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
-import { Button, Empty, Failed, IconButton, Page, Row, Tag, Waiting } from '../../../common/ui/pieces';
+import { Button, Empty, IconButton, Page, Row, Tag } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { hasRoom, ItemPhotos, type PhotoItem } from '../../item_photos';
@@ -47,10 +48,12 @@ const VTYPE = 'APPPJYS';
 const params = paramsOf('zor/views/market_activity/market_eventphotos');
 const { VBILLNO = '', VACTIVITYFORM = '', VACTIVITYLEVEL = '', DBEGINDATE = '', DENDDATE = '' } = params;
 
-const loaded = signal<'waiting' | 'failed' | 'ready'>('waiting');
 const dates = signal(['', '']);
 const items = signal<readonly Item[]>([]);
-const report = makeReport({ VBILLNO, withdrawPath: '/MarketActivity/CancelActivityAllStatus', withdrawn: load });
+const report = makeReport({
+  ...{ VBILLNO, withdrawPath: '/MarketActivity/CancelActivityAllStatus' },
+  withdrawn: () => reading.load(),
+});
 
 const itemOf = ({ ITEMID, ITEMNAME, NPICTURE, VREMARK }: Item): PhotoItem<EventPhoto> => ({
   ...{ name: ITEMNAME, about: VREMARK, most: NPICTURE },
@@ -79,29 +82,28 @@ const photos = makeLocatedPhotos<EventPhoto>({
   remove: { path: '/MarketActivity/DeleteActivityFile', data: (photo) => ({ nId: photo.id, VTYPE: photo.VTYPE }) },
 });
 
-async function load() {
-  const answer = await call('/MarketActivity/GetActivityImgItemList', {
-    ...{ vBillNO: VBILLNO, vActivityForm: VACTIVITYFORM, vActivityLevel: VACTIVITYLEVEL },
-    ...{ vBeginDate: DBEGINDATE, vEndDate: DENDDATE },
-  });
-  if (!answer.ok) {
-    if (loaded.peek() !== 'ready') loaded.value = 'failed';
-    return;
-  }
-  const { data, datalist } = answer.reply;
-  report.take(data);
-  dates.value = [data?.vDateBegin ?? '', data?.vDateEnd ?? ''];
-  items.value = datalist ?? [];
-  loaded.value = 'ready';
-  if (!datalist?.length) tellUser('本月暂未设置检核项！');
-  const stored = await call('/MarketActivity/GetActivityImgList', { vBillNO: VBILLNO });
-  if (!stored.ok) return;
-  photos.show(
-    (stored.reply.datalist ?? []).map((photo: StoredPhoto & { VITEMID: string | number }) => ({
-      ...{ id: photo.IMGID, VTYPE: photo.VTYPE, VITEMID: String(photo.VITEMID), picture: activityPicture(photo) },
-    })),
-  );
-}
+const reading = makeReading(
+  async () => {
+    const answer = await call('/MarketActivity/GetActivityImgItemList', {
+      ...{ vBillNO: VBILLNO, vActivityForm: VACTIVITYFORM, vActivityLevel: VACTIVITYLEVEL },
+      ...{ vBeginDate: DBEGINDATE, vEndDate: DENDDATE },
+    });
+    return answer.ok && answer.reply;
+  },
+  async ({ data, datalist }) => {
+    report.take(data);
+    dates.value = [data?.vDateBegin ?? '', data?.vDateEnd ?? ''];
+    items.value = datalist ?? [];
+    if (!datalist?.length) tellUser('本月暂未设置检核项！');
+    const stored = await call('/MarketActivity/GetActivityImgList', { vBillNO: VBILLNO });
+    if (!stored.ok) return;
+    photos.show(
+      (stored.reply.datalist ?? []).map((photo: StoredPhoto & { VITEMID: string | number }) => ({
+        ...{ id: photo.IMGID, VTYPE: photo.VTYPE, VITEMID: String(photo.VITEMID), picture: activityPicture(photo) },
+      })),
+    );
+  },
+);
 
 /** Whether the report can still change. Says itself why not. */
 function canClick(): boolean {
@@ -123,7 +125,7 @@ async function summary_submit() {
   return submit({
     post: (quiet) => report.post('/MarketActivity/SaveActivityAllStatus', { vBillNO: VBILLNO }, quiet),
     async after() {
-      await load();
+      await reading.load();
       phone.dialogs.toast('活动照片已提交成功，请点击【活动票据】维护活动票据信息', 1000);
     },
   });
@@ -134,7 +136,7 @@ screen('zor/views/market_activity/market_eventphotos', {
   settings: zorSettings,
   async initLoading() {
     await photos.restore();
-    await load();
+    await reading.load();
   },
   view() {
     const { name, kind } = uploadState(String(report.flags.value.iscansubmit) === '0' ? '10' : '');
@@ -148,24 +150,20 @@ screen('zor/views/market_activity/market_eventphotos', {
           </Button>,
         )}
       >
-        {loaded.value === 'waiting' && <Waiting />}
-        {loaded.value === 'failed' && <Failed onRetry={load} />}
-        {loaded.value === 'ready' && (
-          <>
-            <section class="card">
-              <Row label="活动开始">{dates.value[0]}</Row>
-              <Row label="活动结束">{dates.value[1]}</Row>
-              <Row label="状态">
-                <Tag kind={kind}>{name}</Tag>
-              </Row>
-            </section>
-            <UnsentPhotos photos={photos} />
-            {items.value.map((item) => (
-              <ItemPhotos key={item.ITEMID} photos={photos} item={itemOf(item)} />
-            ))}
-            {!items.value.length && <Empty>本月暂未设置检核项</Empty>}
-          </>
-        )}
+        <Read of={reading}>
+          <section class="card">
+            <Row label="活动开始">{dates.value[0]}</Row>
+            <Row label="活动结束">{dates.value[1]}</Row>
+            <Row label="状态">
+              <Tag kind={kind}>{name}</Tag>
+            </Row>
+          </section>
+          <UnsentPhotos photos={photos} />
+          {items.value.map((item) => (
+            <ItemPhotos key={item.ITEMID} photos={photos} item={itemOf(item)} />
+          ))}
+          {!items.value.length && <Empty>本月暂未设置检核项</Empty>}
+        </Read>
       </Page>
     );
   },

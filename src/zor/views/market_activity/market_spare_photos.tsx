@@ -8,7 +8,8 @@ import { ShortTextRow } from '../../../common/ui/form_rows';
 import { saveQuestion } from '../../../common/ui/leave';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
-import { Button, Failed, Page, Row, Waiting } from '../../../common/ui/pieces';
+import { Button, Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { captureIf, makeLocatedPhotos } from '../../located_photo';
@@ -32,7 +33,6 @@ const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
 const longest = 30;
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');
-const loaded = signal<'waiting' | 'failed' | 'ready'>('waiting');
 const isCanSave = signal(false);
 
 const pictureOf = (id: string | number, stamp: string) =>
@@ -53,20 +53,21 @@ const photos = makeLocatedPhotos<SparePhoto>({
 /** A slot shows the newest of its photos. */
 const photoIn = (slot: string) => photos.list.value.findLast(({ VTYPE }) => VTYPE === slot);
 
-async function load() {
-  loaded.value = 'waiting';
-  const answer = await call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO });
-  loaded.value = answer.ok ? 'ready' : 'failed';
-  if (!answer.ok) return;
-  const { data, datalist } = answer.reply;
-  isCanSave.value = String(data?.isCanSave) === '1';
-  photos.show(
-    (datalist ?? []).map(({ IMGID, VTYPE, DTSTAMP, VREMARK }: StoredPhoto & { VREMARK?: string }) => ({
-      ...{ id: IMGID, VTYPE, picture: pictureOf(IMGID, DTSTAMP), remark: VREMARK ?? '' },
-      VREMARK: signal(VREMARK ?? ''),
-    })),
-  );
-}
+const reading = makeReading(
+  async () => {
+    const answer = await call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO });
+    return answer.ok && answer.reply;
+  },
+  ({ data, datalist }) => {
+    isCanSave.value = String(data?.isCanSave) === '1';
+    photos.show(
+      (datalist ?? []).map(({ IMGID, VTYPE, DTSTAMP, VREMARK }: StoredPhoto & { VREMARK?: string }) => ({
+        ...{ id: IMGID, VTYPE, picture: pictureOf(IMGID, DTSTAMP), remark: VREMARK ?? '' },
+        VREMARK: signal(VREMARK ?? ''),
+      })),
+    );
+  },
+);
 function canClick(): boolean {
   if (!isCanSave.peek()) phone.dialogs.toast('当前状态不可编辑！');
   return isCanSave.peek();
@@ -113,7 +114,7 @@ screen('zor/views/market_activity/market_spare_photos', {
   settings: zorSettings,
   async initLoading() {
     await photos.restore();
-    await load();
+    await reading.load();
   },
   view: () => (
     <Page
@@ -127,18 +128,14 @@ screen('zor/views/market_activity/market_spare_photos', {
         )
       }
     >
-      {loaded.value === 'waiting' && <Waiting />}
-      {loaded.value === 'failed' && <Failed onRetry={load} />}
-      {loaded.value === 'ready' && (
-        <>
-          <UnsentPhotos photos={photos} />
-          <section class="card">
-            {slots.map((slot, at) => (
-              <Slot key={slot} slot={slot} at={at} />
-            ))}
-          </section>
-        </>
-      )}
+      <Read of={reading}>
+        <UnsentPhotos photos={photos} />
+        <section class="card">
+          {slots.map((slot, at) => (
+            <Slot key={slot} slot={slot} at={at} />
+          ))}
+        </section>
+      </Read>
     </Page>
   ),
 });

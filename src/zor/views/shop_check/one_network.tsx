@@ -1,12 +1,12 @@
 /** The check of a dealer's outlet, or of those of its second tier one after the other. */
 import { signal } from '@preact/signals';
 import { Store } from 'lucide-preact';
+import { menuParam } from '../../../common/menu_param';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Empty, Failed, Page, Waiting } from '../../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
-import { paramsOf } from '../../../common/windows';
 import { makeShopCheck, type Shop, type ShopCheck } from '../../shop_check/shop_check';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
@@ -26,14 +26,7 @@ interface Branch extends Entry {
   VBRANCHNAMESHORT: string;
 }
 
-const vNetWorkType = kindOf(paramsOf('zor/views/shop_check/one_network').MenuParam);
-function kindOf(text = ''): string {
-  try {
-    return JSON.parse(text)?.vOprtType ?? '';
-  } catch {
-    return '';
-  }
-}
+const { vOprtType: vNetWorkType = '' } = menuParam() ?? {};
 const ofSecondTier = vNetWorkType === '02';
 const branches = signal<Branch[] | 'failed' | undefined>();
 const chosen = signal<Branch | null>(null);

@@ -7,7 +7,8 @@ import { clean } from '../../../common/ui/clean';
 import { DateRow } from '../../../common/ui/date_rows';
 import { makeFields } from '../../../common/ui/fields';
 import { savingForm } from '../../../common/ui/leave';
-import { Button, Card, Failed, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -47,7 +48,6 @@ const isDone = Boolean(pk) && flag === '0';
 const isFromActivity = autoFlg === '1';
 
 const { fields, set, now } = makeFields<Tracking>(newTracking);
-const state = signal<'loading' | 'failed' | 'ready'>(pk ? 'loading' : 'ready');
 
 const ways = signal<readonly Entry[]>([]);
 const way = computed(() => ways.value.find(({ code }) => code === fields.vType.value)?.text ?? '');
@@ -59,17 +59,19 @@ async function getFollowType() {
 const offered = async () =>
   (await getFollowType())?.filter(({ code }) => !isFromActivity || code === fields.vType.value);
 
-async function getTrackingMessage() {
+async function getTrackingMessage(): Promise<boolean> {
   const answer = await call<{ datalist?: StoredTracking[] }>('/Tracking/GetTrackingMessage', { id: pk });
   const stored = answer.ok && answer.reply.datalist?.[0];
   if (stored) set({ ...readTracking(stored), ...(!isDone && { dAct: dayText().replaceAll('-', '/') }) });
-  state.value = stored ? 'ready' : 'failed';
+  return !!stored;
 }
-async function load() {
-  if (isFromActivity) set({ vType: '102', vPlanNO: actnumber });
-  if (pk) await getTrackingMessage();
-  if (fields.vType.value) await getFollowType();
-}
+const reading = makeReading(
+  async () => {
+    if (isFromActivity) set({ vType: '102', vPlanNO: actnumber });
+    return !pk || getTrackingMessage();
+  },
+  () => fields.vType.value && getFollowType(),
+);
 
 /** Every open screen that shows the opportunity or its tracking. */
 function tellOthers() {
@@ -159,13 +161,13 @@ const Done = () => {
 
 screen('zuv/views/business_opportunity/add_tracking', {
   settings: zuvSettings,
-  initLoading: load,
+  initLoading: reading.load,
   view: () => (
     <Page
       title={pk ? '编辑计划' : '新增计划'}
       onBack={form.leave}
       foot={
-        state.value === 'ready' &&
+        reading.data.value &&
         !isDone && (
           <Button kind="main" onTap={saveTracking}>
             提交
@@ -173,8 +175,7 @@ screen('zuv/views/business_opportunity/add_tracking', {
         )
       }
     >
-      {state.value === 'failed' && <Failed onRetry={load} />}
-      {state.value === 'ready' && (isDone ? <Done /> : <Form />)}
+      <Read of={reading}>{isDone ? <Done /> : <Form />}</Read>
     </Page>
   ),
 });

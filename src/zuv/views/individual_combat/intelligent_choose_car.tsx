@@ -5,7 +5,8 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { TicksRow } from '../../../common/ui/form_rows';
-import { Button, Card, Failed, FieldRow, Page } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { openEMPWindow } from '../../../common/windows';
 import { badNumber } from '../../individual_combat/numbers';
@@ -30,21 +31,22 @@ const discharge = choice('排放', false);
 const choices = [strain, platform, drive, discharge];
 const horsepower = signal('');
 const speedRatio = signal('');
-const state = signal<'loading' | 'ready' | 'failed'>('loading');
 
 const nameOf = ({ entries, chosen }: typeof strain) =>
   entries.value.find(({ code }) => code === chosen.value[0])?.text ?? '';
 
-async function getSelectList() {
-  state.value = 'loading';
-  const answer = await call('/BusinessOpport/GetDictForChooseCar');
-  state.value = answer.ok ? 'ready' : 'failed';
-  if (!answer.ok) return;
-  const { seriesList, cabList, driveTypeList, emissionList } = answer.reply.data ?? {};
-  for (const [at, list] of [seriesList, cabList, driveTypeList, emissionList].entries())
-    choices[at]!.entries.value = entriesOf(list, 'code', 'name');
-  resetData();
-}
+const lists = makeReading(
+  async () => {
+    const answer = await call('/BusinessOpport/GetDictForChooseCar');
+    return answer.ok && answer.reply;
+  },
+  ({ data }) => {
+    const { seriesList, cabList, driveTypeList, emissionList } = data ?? {};
+    for (const [at, list] of [seriesList, cabList, driveTypeList, emissionList].entries())
+      choices[at]!.entries.value = entriesOf(list, 'code', 'name');
+    resetData();
+  },
+);
 function resetData() {
   for (const { required, entries, chosen } of choices)
     chosen.value = required ? entries.value.slice(0, 1).map(({ code }) => code) : [];
@@ -74,7 +76,7 @@ const Choices = ({ of }: { of: typeof choices }) => (
 
 screen('zuv/views/individual_combat/intelligent_choose_car', {
   settings: zuvSettings,
-  initLoading: getSelectList,
+  initLoading: lists.load,
   view: () => (
     <Page
       title="筛选"
@@ -89,31 +91,28 @@ screen('zuv/views/individual_combat/intelligent_choose_car', {
         </Button>
       }
     >
-      {state.value === 'failed' && <Failed onRetry={getSelectList} />}
-      {state.value === 'ready' && (
-        <>
-          <Choices of={[strain, platform, drive]} />
-          <Card>
-            <FieldRow
-              label="马力(PS)"
-              value={horsepower}
-              clean={clean.digits}
-              inputMode="numeric"
-              placeholder="请输入马力值(例如460)"
-              onEmptied={badNumber}
-            />
-            <FieldRow
-              label="速比"
-              value={speedRatio}
-              clean={clean.decimal(3)}
-              inputMode="decimal"
-              placeholder="请输入速比值(例如4.111)"
-              onEmptied={badNumber}
-            />
-          </Card>
-          <Choices of={[discharge]} />
-        </>
-      )}
+      <Read of={lists}>
+        <Choices of={[strain, platform, drive]} />
+        <Card>
+          <FieldRow
+            label="马力(PS)"
+            value={horsepower}
+            clean={clean.digits}
+            inputMode="numeric"
+            placeholder="请输入马力值(例如460)"
+            onEmptied={badNumber}
+          />
+          <FieldRow
+            label="速比"
+            value={speedRatio}
+            clean={clean.decimal(3)}
+            inputMode="decimal"
+            placeholder="请输入速比值(例如4.111)"
+            onEmptied={badNumber}
+          />
+        </Card>
+        <Choices of={[discharge]} />
+      </Read>
     </Page>
   ),
 });

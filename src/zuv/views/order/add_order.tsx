@@ -8,7 +8,8 @@ import { DateRow } from '../../../common/ui/date_rows';
 import { makeFields } from '../../../common/ui/fields';
 import { goToRow, SwitchRow } from '../../../common/ui/form_rows';
 import { MoneyRow } from '../../../common/ui/money_row';
-import { Button, Card, Failed, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import type { CarTypeAnswer } from '../../business_opportunity/vehicle';
@@ -44,7 +45,6 @@ const { cusID = '', orderState } = paramsOf('zuv/views/order/add_order');
 const isLocked = (orderState || '00') !== '00';
 
 const { fields, set, now } = makeFields<Order>({ ...newOrder, nCusID: cusID });
-const state = signal<'loading' | 'failed' | 'ready'>('loading');
 /** What the vehicle pickers are narrowed by. */
 let filters = {};
 
@@ -77,9 +77,7 @@ async function getOrderInfo(OrderID: string): Promise<boolean> {
   return true;
 }
 /** An order that was read in part would be saved in part: there is no form until all of it is there. */
-async function load() {
-  state.value = (await getCusInfo()) ? 'ready' : 'failed';
-}
+const reading = makeReading(getCusInfo);
 
 const openProducts = () =>
   openEMPWindow('zuv/views/business_opportunity/product_list', { ...filters, carType: fields.nSaleTypeID.value });
@@ -170,7 +168,7 @@ const Locked = () => (
 
 screen('zuv/views/order/add_order', {
   settings: zuvSettings,
-  initLoading: load,
+  initLoading: reading.load,
   on: {
     refreshCarType: (answer) => set(refreshCarType(answer, now())),
     refreshProduct: (answer) => set(refreshProduct(answer, now())),
@@ -179,7 +177,7 @@ screen('zuv/views/order/add_order', {
     <Page
       title="订单"
       foot={
-        state.value === 'ready' &&
+        reading.data.value &&
         !isLocked && (
           <Button kind="main" onTap={saveOrder}>
             提交
@@ -187,8 +185,7 @@ screen('zuv/views/order/add_order', {
         )
       }
     >
-      {state.value === 'failed' && <Failed onRetry={load} />}
-      {state.value === 'ready' && (isLocked ? <Locked /> : <Form />)}
+      <Read of={reading}>{isLocked ? <Locked /> : <Form />}</Read>
     </Page>
   ),
 });

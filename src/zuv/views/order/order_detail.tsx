@@ -1,8 +1,8 @@
 /** One order, to read; its contract photos are a tap away. */
-import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { Card, Failed, Page, Row } from '../../../common/ui/pieces';
+import { Card, Page, Row } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { ChangeDateFormat } from '../../customer';
 import { OrderCards } from '../../order/order_cards';
@@ -16,14 +16,10 @@ declare module '../../../common/windows' {
 }
 
 const { vOrderID } = paramsOf('zuv/views/order/order_detail');
-const order = signal<Record<string, any> | null>(null);
-const failed = signal(false);
-
-async function getOrderInfo() {
+const order = makeReading<Record<string, any>>(async () => {
   const answer = await call('/Order/GetOrderDetail', { vOrderID }, { failure: 'silent' });
-  order.value = answer.ok ? answer.reply.data : null;
-  failed.value = !order.value;
-}
+  return answer.ok && answer.reply.data;
+});
 const goUpload = ({ NOrderID, isCanUpload }: Record<string, any>) =>
   openEMPWindow('zuv/views/order/order_contract', { vOrderID: NOrderID, isCanUpload });
 
@@ -38,11 +34,10 @@ const Detail = ({ of: told }: { of: Record<string, any> }) => (
 
 screen('zuv/views/order/order_detail', {
   settings: zuvSettings,
-  initLoading: getOrderInfo,
+  initLoading: order.load,
   view: () => (
     <Page title="订单">
-      {failed.value && <Failed onRetry={getOrderInfo} />}
-      {order.value && <Detail of={order.value} />}
+      <Read of={order}>{(told) => <Detail of={told} />}</Read>
     </Page>
   ),
 });

@@ -1,10 +1,11 @@
 /** A test drive that is over, to read: the drive, its photos, and how the customer rated it. */
 import '../../test_drive/rating.css';
 import { signal } from '@preact/signals';
-import type { ComponentChildren } from 'preact';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { Button, Card, Empty, Failed, Page, Row } from '../../../common/ui/pieces';
+import { FactRows } from '../../../common/ui/fact_rows';
+import { Button, Card, Empty, Page } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { Stars } from '../../../common/ui/stars';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
@@ -33,33 +34,23 @@ interface Group {
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/test_drive_details');
 /** Completed, but not rated yet. */
 const isUnrated = testDriveStatus === '20';
-const drive = signal<Record<string, string> | null>(null);
 const evaluation = signal<Group[]>([]);
-const failed = signal(false);
 
-async function GetTestDriveInfoByID() {
-  const answer = await call('/TestDrive/GetDriveAndEvaluateInfoByID', { TestDriveID: testDriveID });
-  failed.value = !answer.ok;
-  if (!answer.ok) return;
-  drive.value = answer.reply.data;
-  evaluation.value = answer.reply.datalist ?? [];
-  showStored(answer.reply.data);
-}
-
-const Rows = ({ of }: { of: Record<string, ComponentChildren> }) => (
-  <>
-    {Object.entries(of).map(([label, value]) => (
-      <Row key={label} label={label}>
-        {value}
-      </Row>
-    ))}
-  </>
+const drive = makeReading(
+  async () => {
+    const answer = await call('/TestDrive/GetDriveAndEvaluateInfoByID', { TestDriveID: testDriveID });
+    return answer.ok && answer.reply;
+  },
+  ({ data, datalist }) => {
+    evaluation.value = datalist ?? [];
+    showStored(data);
+  },
 );
 
 const Drive = ({ of }: { of: Record<string, string> }) => (
   <>
     <Card title="客户" note={of.VBillno}>
-      <Rows
+      <FactRows
         of={{
           客户姓名: of.VCusName,
           客户电话: of.VMobile && <Tel number={of.VMobile} />,
@@ -72,7 +63,7 @@ const Drive = ({ of }: { of: Record<string, string> }) => (
       />
     </Card>
     <Card title="试驾">
-      <Rows
+      <FactRows
         of={{
           试驾日期: of.driveDate,
           试驾车牌: of.VLicenseTag,
@@ -127,7 +118,7 @@ const Evaluation = ({ signature }: { signature?: string }) =>
 
 screen('zuv/views/test_drive/test_drive_details', {
   settings: zuvSettings,
-  initLoading: GetTestDriveInfoByID,
+  initLoading: drive.load,
   view: () => (
     <Page
       title="试驾详情"
@@ -139,8 +130,7 @@ screen('zuv/views/test_drive/test_drive_details', {
         )
       }
     >
-      {failed.value && <Failed onRetry={GetTestDriveInfoByID} />}
-      {drive.value && <Drive of={drive.value} />}
+      <Read of={drive}>{({ data }) => <Drive of={data} />}</Read>
     </Page>
   ),
 });

@@ -1,17 +1,8 @@
-import { Row } from '../../common/ui/pieces';
-
 /** What a record says, row by row: the label and the field that it shows. */
 export type FactsOf<R> = readonly (readonly [label: string, field: keyof R & string])[];
 
-export const FactRows = <R extends object>({ of, facts }: { of: R | undefined; facts: FactsOf<R> }) => (
-  <>
-    {facts.map(([label, field]) => (
-      <Row key={field} label={label}>
-        {of?.[field] as string | undefined}
-      </Row>
-    ))}
-  </>
-);
+export const factsOf = <R extends object>(record: R | undefined, facts: FactsOf<R>) =>
+  Object.fromEntries(facts.map(([label, field]) => [label, record?.[field] as string | undefined]));
 
 /** Where the vehicle is, and which it is. */
 export const vehicleFacts = [

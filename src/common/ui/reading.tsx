@@ -1,0 +1,48 @@
+import { type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { Failed, Waiting } from './pieces';
+
+export interface Reading<T> {
+  /** What was read. It stays when a later reading fails. */
+  readonly data: Signal<T | undefined>;
+  /** There is nothing to show. The failure itself has been told. */
+  readonly failed: ReadonlySignal<boolean>;
+  load(): Promise<void>;
+}
+
+/**
+ * What a screen reads before it can show itself; `read` answers with nothing when it failed. The newest reading counts,
+ * and `onRead` runs on no other.
+ */
+export function makeReading<T>(read: () => Promise<T | false | undefined>, onRead?: (data: T) => unknown): Reading<T> {
+  const data = signal<T | undefined>(undefined);
+  const failed = signal(false);
+  let newest = 0;
+  return {
+    data,
+    failed,
+    async load() {
+      const own = ++newest;
+      failed.value = false;
+      const found = await read();
+      if (own !== newest) return;
+      if (found) {
+        data.value = found;
+        await onRead?.(found);
+      } else failed.value = !data.peek();
+    },
+  };
+}
+
+interface ReadProps<T> {
+  of: Reading<T>;
+  /** What a failure says in place of the usual words. */
+  failure?: ComponentChildren;
+  children?: ComponentChildren | ((data: T) => ComponentChildren);
+}
+/** Shows what has been read; until then that it is coming, or that it can be asked for again. */
+export function Read<T>({ of, failure, children }: ReadProps<T>) {
+  if (of.failed.value) return <Failed onRetry={of.load}>{failure || undefined}</Failed>;
+  if (of.data.value === undefined) return <Waiting />;
+  return <>{typeof children === 'function' ? children(of.data.value) : children}</>;
+}
