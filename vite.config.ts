@@ -6,7 +6,8 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 
 /** What every screen carries, in one file that the browser keeps. */
 const everywhere =
-  /node_modules\/(preact|@preact|@noble\/hashes)\/|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox|search|x))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(pieces|layers|mask|message_box)\.tsx/;
+  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
+const jsx = { runtime: 'automatic', importSource: 'preact' } as const;
 const rules = 'src/**/*.test.ts';
 export default defineConfig({
   appType: 'mpa',
@@ -17,20 +18,28 @@ export default defineConfig({
     __PRACTICE__: JSON.stringify(practising),
     __INSPECTION_BADGES__: JSON.stringify(installed.inspectionBadges ?? build.inspectionBadges),
   },
-  oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
+  oxc: { jsx },
+  // The development server looks for the libraries that pages use before it turns them into scripts.
+  optimizeDeps: { rolldownOptions: { transform: { jsx } } },
   server: { host: true, proxy: forwards },
   preview: { host: true, port: 5173, proxy: forwards },
+  resolve: {
+    alias: [{ find: '../createLucideIcon.mjs', replacement: `${import.meta.dirname}/src/common/ui/icon_frame.ts` }],
+  },
   build: {
     target: 'es2022',
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
+      // This file only passes the pieces on: who takes a button from it does not load the fields.
+      treeshake: { moduleSideEffects: [{ test: /src\/common\/ui\/pieces/, sideEffects: false }] },
       output: {
         codeSplitting: {
           groups: [
             // The shell needs it too, and must not load a screen's code with it.
             { name: 'preload', test: /vite\/preload-helper/, priority: 3 },
             { name: 'core', test: everywhere, priority: 2 },
+            { name: 'typing', test: /src\/common\/ui\/typing/, priority: 1.5 },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],

@@ -1,6 +1,8 @@
 import { logDebug } from './log';
 import { phone } from './phone';
 
+export { closeKeyboard } from './keyboard';
+
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
 export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;
@@ -25,8 +27,6 @@ export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: str
 /** One character too many: the one just typed goes. */
 const cut = (text: string, caret: number, most: number) =>
   most > 0 && text.length > most ? (text.slice(0, caret - 1) + text.slice(caret)).slice(0, most) : text;
-
-export const closeKeyboard = () => (document.activeElement as HTMLElement | null)?.blur?.();
 
 /** Dials a number. iPhones ask by themselves, other phones don't. */
 export async function do_call(number: string): Promise<void> {

@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { HttpReply } from '../phone/phone';
 import { type Check, firstFailure } from './checks';
 import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
-import { closeKeyboard } from './input';
+import { closeKeyboard } from './keyboard';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';

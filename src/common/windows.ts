@@ -1,5 +1,5 @@
 import type { Params, Refusal, WindowStyle } from '../phone/phone';
-import { closeKeyboard } from './input';
+import { closeKeyboard } from './keyboard';
 import { logDebug } from './log';
 import { phone } from './phone';
 

@@ -20,8 +20,8 @@ export const dealerName = signal(dealerSettings.getSysLoginInfo().companyname);
 
 let provinces: DealerNode[] | undefined;
 async function getDealerList() {
-  const answer = await call<{ data: { dealerList: DealerNode[] } }>('/SysCommon/GetDealerList');
-  if (answer.ok) provinces = answer.reply.data.dealerList;
+  const answer = await call<{ data?: { dealerList: DealerNode[] } }>('/SysCommon/GetDealerList');
+  if (answer.ok) provinces = answer.reply.data?.dealerList;
   return entriesOf(provinces);
 }
 

@@ -15,8 +15,21 @@ function takeParams(): Params {
   return text ? JSON.parse(text) : {};
 }
 
+/** What a page tells those behind it. They hear it when the user comes back. */
+const backKey = 'Page_Back_Params';
+type BackEvent = [id: string, event: string, detail: unknown];
+const backEvents = (): BackEvent[] => JSON.parse(localStorage.getItem(backKey) ?? '[]');
+
 export function plainPhone(): Shell {
   const params = takeParams();
+  let listener: ((event: string, detail: unknown) => void) | undefined;
+  const hear = () => {
+    const events = backEvents();
+    localStorage.removeItem(backKey);
+    for (const [id, event, detail] of events) if (id === pageName()) listener?.(event, detail);
+  };
+  // The browser may have kept the page as it was left.
+  addEventListener('pageshow', ({ persisted }) => persisted && hear());
   const backs: (() => void)[] = [];
   const back = () => (backs.at(-1) ?? (() => history.back()))();
   addEventListener('keydown', (event) => event.key === 'Escape' && back());
@@ -39,8 +52,12 @@ export function plainPhone(): Shell {
       place: () => {},
       close: () => history.back(),
       list: () => [pageName()],
-      fire: () => {},
-      listen: () => {},
+      fire: (id, event, detail) =>
+        localStorage.setItem(backKey, JSON.stringify([...backEvents(), [id.split('#')[0], event, detail]])),
+      listen(heard) {
+        listener = heard;
+        setTimeout(hear);
+      },
       run: () => {},
       offer: () => {},
       onBack(handler) {

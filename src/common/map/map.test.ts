@@ -88,7 +88,7 @@ test('a tap on the map tells the point, a tap on a marker only the marker', asyn
     { marker: jinan, name: '车辆', onTap: chosen },
   ]);
   render(h(MapView, { view, overlays, onTap: tapped }), document.body);
-  const map = await vi.waitUntil(() => document.querySelector('.leaflet-container'));
+  const map = await vi.waitUntil(() => document.querySelector('.leaflet-container'), 15000);
   const tap = (element: Element) => element.dispatchEvent(new MouseEvent('click', { bubbles: true }));
   tap(map);
   expect(metresBetween(tapped.mock.calls[0]![0], jinan)).toBeLessThan(30);

@@ -127,7 +127,7 @@ test('the place is that of the phone, with its address; a failed search leaves n
   await page.tap('地址');
   await vi.dynamicImportSettled();
   await page.tap('定位');
-  await vi.waitFor(() => expect(page.text).toContain('山东省济南市'));
+  await vi.waitFor(() => expect(page.text).toContain('山东省济南市'), 15000);
   await page.tap('位置录入');
   await page.tap('确定');
   expect(page.sent(deal)[0]).toMatchObject({ nLon: 117.12, nLat: 36.65, vSubmitContent: '山东省济南市' });

@@ -1,0 +1,1 @@
+export const closeKeyboard = () => (document.activeElement as HTMLElement | null)?.blur?.();

@@ -1,0 +1,275 @@
+import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
+import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
+import type { ComponentChildren } from 'preact';
+import { closeWindow } from '../windows';
+
+export type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
+
+interface PageProps {
+  /** A page without one is a part of another screen, which has the title. */
+  title?: ComponentChildren;
+  /** What the arrow does; without it the window closes. null: no arrow. */
+  onBack?: (() => void) | null;
+  left?: ComponentChildren;
+  right?: ComponentChildren;
+  /** Tabs or a search that stay under the title. */
+  top?: ComponentChildren;
+  /** Buttons that stay at the bottom. */
+  foot?: ComponentChildren;
+  children?: ComponentChildren;
+}
+/** A whole screen: its title bar, what scrolls, and what stays at the bottom. */
+export const Page = ({ title, onBack, left, right, top, foot, children }: PageProps) => (
+  <div class="page">
+    {title !== undefined && (
+      <header class="page-title">
+        {left ??
+          (onBack === null ? (
+            <span />
+          ) : (
+            <IconButton icon={ChevronLeft} label="返回" onTap={onBack ?? (() => closeWindow())} />
+          ))}
+        <h1>{title}</h1>
+        {right ?? <span />}
+      </header>
+    )}
+    {top && <div class="page-top">{top}</div>}
+    <main class="page-body">{children}</main>
+    {foot && <footer class="page-foot">{foot}</footer>}
+  </div>
+);
+
+export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean }) => (
+  <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
+);
+
+export const IconButton = ({ icon, label, onTap, badge, disabled }: IconButtonProps) => (
+  <button type="button" class="icon-button" aria-label={label} onClick={onTap} disabled={disabled}>
+    <Icon icon={icon} />
+    {badge ? <Badge>{badge}</Badge> : null}
+  </button>
+);
+interface IconButtonProps {
+  icon: LucideIcon;
+  label: string;
+  onTap: () => void;
+  badge?: string | number;
+  disabled?: boolean;
+}
+
+interface ButtonProps {
+  /** While it runs, the button stays closed. */
+  onTap: () => unknown;
+  /** `faint`: it can be tapped, but is not expected to lead far. */
+  kind?: 'main' | 'danger' | 'plain' | 'faint';
+  small?: boolean;
+  disabled?: boolean;
+  children: ComponentChildren;
+}
+export function Button({ onTap, kind, small, disabled, children }: ButtonProps) {
+  const running = useSignal(false);
+  const tap = async () => {
+    if (running.peek()) return;
+    running.value = true;
+    try {
+      await onTap();
+    } finally {
+      running.value = false;
+    }
+  };
+  return (
+    <button
+      type="button"
+      class={`btn ${kind ? `btn-${kind}` : ''} ${small ? 'btn-small' : ''}`}
+      disabled={disabled || running.value}
+      onClick={tap}
+    >
+      {children}
+    </button>
+  );
+}
+
+export const Card = ({
+  title,
+  note,
+  children,
+}: {
+  title?: Text;
+  note?: ComponentChildren;
+  children: ComponentChildren;
+}) => (
+  <section class="card">
+    {(title || note) && (
+      <div class="card-head">
+        <h2>{title}</h2>
+        {note && <small>{note}</small>}
+      </div>
+    )}
+    {children}
+  </section>
+);
+
+interface RowProps {
+  label: Text;
+  required?: boolean;
+  /** What is shown when there is no value yet. */
+  hint?: string;
+  /** Makes the row a button with an arrow. */
+  onTap?: (event: { currentTarget: HTMLElement }) => void;
+  disabled?: boolean;
+  children?: ComponentChildren;
+}
+/** A name and a value; with `onTap`, something to choose. */
+export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
+  const empty = children === undefined || children === null || children === '';
+  const content = (
+    <>
+      <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : children}</span>
+      {onTap && (
+        <span class="row-more">
+          <Icon icon={ChevronRight} small />
+        </span>
+      )}
+    </>
+  );
+  return onTap ? (
+    <button type="button" class="row" onClick={onTap} disabled={disabled}>
+      {content}
+    </button>
+  ) : (
+    <div class="row">{content}</div>
+  );
+}
+
+/** A longer text to read. There is no row without one. */
+export const LongRow = ({ label, children }: { label: Text; children?: string }) =>
+  children ? (
+    <div class="row row-tall">
+      <span class="row-label">{label}</span>
+      <p>{children}</p>
+    </div>
+  ) : null;
+
+export type TagKind = 'ok' | 'warn' | 'danger' | 'plain';
+export const Tag = ({ kind, children }: { kind?: TagKind; children: ComponentChildren }) => (
+  <span class={`tag ${kind ? `tag-${kind}` : ''}`}>{children}</span>
+);
+export const Badge = ({ children }: { children: ComponentChildren }) => <span class="badge">{children}</span>;
+
+interface EntryProps {
+  title: ComponentChildren;
+  tags?: ComponentChildren;
+  onTap?: () => void;
+  children?: ComponentChildren;
+}
+/** One entry of a list: who or what it is, its tags, and below it the facts. */
+export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
+  <div
+    class="entry"
+    {...(onTap && {
+      role: 'button',
+      tabIndex: 0,
+      onClick: onTap,
+      onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && event.target === event.currentTarget && onTap(),
+    })}
+  >
+    <div class="entry-head">
+      <strong>{title}</strong>
+      {tags}
+      {onTap && (
+        <span class="row-more">
+          <Icon icon={ChevronRight} small />
+        </span>
+      )}
+    </div>
+    {children}
+  </div>
+);
+/** Facts in a line, each with its name. */
+export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
+  <div class="facts">
+    {Object.entries(of).map(([name, value]) => (
+      <span key={name}>
+        {name} <b>{value}</b>
+      </span>
+    ))}
+  </div>
+);
+
+export interface TabOf<K extends string> {
+  key: K;
+  name: ComponentChildren;
+  /** Shown large above the name. */
+  count?: string | number;
+  disabled?: boolean;
+}
+interface TabsProps<K extends string> {
+  tabs: readonly TabOf<K>[];
+  /** As a signal, it takes what is chosen, and a tap on what is chosen already does nothing. */
+  active: K | Signal<K>;
+  onChoose?: (key: K) => void;
+}
+const nowOf = <K extends string>(active: K | Signal<K>) => (typeof active === 'string' ? active : active.value);
+function choose<K extends string>(key: K, { active, onChoose }: TabsProps<K>) {
+  if (typeof active !== 'string') {
+    if (active.peek() === key) return;
+    active.value = key;
+  }
+  onChoose?.(key);
+}
+const centre = (tab: HTMLElement | null) =>
+  tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
+export const Tabs = <K extends string>(props: TabsProps<K>) => (
+  <div class="tabs" role="tablist">
+    {props.tabs.map(({ key, name, count, disabled }) => (
+      <button
+        key={key}
+        type="button"
+        role="tab"
+        aria-selected={key === nowOf(props.active)}
+        disabled={disabled}
+        ref={key === nowOf(props.active) ? centre : null}
+        onClick={() => choose(key, props)}
+      >
+        {count !== undefined && <b>{count}</b>}
+        {name}
+      </button>
+    ))}
+  </div>
+);
+/** A choice between a few ways to see the same thing. */
+export const Segments = <K extends string>(props: TabsProps<K>) => (
+  <div class="segments">
+    {props.tabs.map(({ key, name }) => (
+      <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
+        {name}
+      </button>
+    ))}
+  </div>
+);
+
+export const Hint = ({ children }: { children: ComponentChildren }) => <p class="hint">{children}</p>;
+
+/** In place of content that isn't there: still coming, none, or not to be had. */
+export const Waiting = ({ children = '正在加载...' }: { children?: ComponentChildren }) => (
+  <div class="instead" role="status">
+    <i class="spinner" />
+    <p>{children}</p>
+  </div>
+);
+export const Empty = ({ icon = Inbox, children = '暂无数据' }: { icon?: LucideIcon; children?: ComponentChildren }) => (
+  <div class="instead">
+    <Icon icon={icon} />
+    <p>{children}</p>
+  </div>
+);
+export const Failed = ({ children, onRetry }: { children?: ComponentChildren; onRetry: () => unknown }) => (
+  <div class="instead">
+    <Icon icon={CloudOff} />
+    <p>{children ?? '加载失败'}</p>
+    <Button small onTap={onRetry}>
+      重新加载
+    </Button>
+  </div>
+);
