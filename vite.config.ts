@@ -69,7 +69,7 @@ export default defineConfig({
           testTimeout: 90000,
           hookTimeout: 60000,
           maxWorkers: 4,
-          retry: 1,
+          expect: { poll: { timeout: 15000 } },
         },
       },
     ],

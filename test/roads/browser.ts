@@ -55,7 +55,9 @@ export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart =
 }
 
 /** A screen that is open, whichever window it is in. */
-export const screenOf = (id: WindowId): FrameLocator => page.frameLocator(`iframe[title="${id}"]`);
+export const screenOf = (id: WindowId): FrameLocator =>
+  // One that is just closing may still be there.
+  page.frameLocator(`iframe[title="${id}"]`).last();
 
 /** Opens a screen without the way that leads there, on top of what is open. */
 export async function openScreen(id: ScreenId, params: Record<string, unknown> = {}): Promise<FrameLocator> {
