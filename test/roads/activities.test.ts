@@ -18,7 +18,7 @@ test('a dealer proves an activity and what it cost', async () => {
   const today = list.locator('.entry').nth(1);
   // The menu may first have to fetch the field-sales login that this item wants.
   await menuItem.click();
-  await today.waitFor({ timeout: 3000 }).catch(() => menuItem.click());
+  await today.waitFor({ timeout: 3000 }).catch(() => menuItem.click({ timeout: 1000 }).catch(() => {}));
 
   await today.getByRole('button', { name: '活动照片' }).click();
   const photos = view('market_eventphotos');

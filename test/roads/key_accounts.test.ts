@@ -19,7 +19,7 @@ test('a dealer visits a key account, and the office passes it', async () => {
   await list
     .getByText('请选择级别或地区')
     .waitFor({ timeout: 3000 })
-    .catch(() => item.click());
+    .catch(() => item.click({ timeout: 1000 }).catch(() => {}));
   await list.getByRole('button', { name: '查询' }).click();
   const first = list.locator('.entry').first();
   const customer = await first.locator('strong').innerText();

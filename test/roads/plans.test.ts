@@ -24,7 +24,7 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   const shop = screenOf('zor/views/shop_check/one_network');
   const card = shop.locator('.card').filter({ hasText: '停车区标识' });
   await item.click();
-  await card.waitFor({ timeout: 3000 }).catch(() => item.click());
+  await card.waitFor({ timeout: 3000 }).catch(() => item.click({ timeout: 1000 }).catch(() => {}));
   await card.getByRole('button', { name: '添加照片' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();

@@ -33,7 +33,12 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   const skip = screen('unsignedList').getByRole('button', { name: /去扫码/ });
   // The menu may first have to fetch the field-sales login that this item wants.
   await menu.getByRole('button', { name: '扫码收车' }).click();
-  await skip.waitFor({ timeout: 3000 }).catch(() => menu.getByRole('button', { name: '扫码收车' }).click());
+  await skip.waitFor({ timeout: 3000 }).catch(() =>
+    menu
+      .getByRole('button', { name: '扫码收车' })
+      .click({ timeout: 1000 })
+      .catch(() => {}),
+  );
   await skip.click();
   const scanner = screen('car_scan_code');
   await scan(scanner, '待到货车 1');

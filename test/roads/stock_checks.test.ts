@@ -16,7 +16,7 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   const vehicle = check.locator('.entry').first();
   // The menu may first have to fetch the field-sales login that this item wants.
   await item.click();
-  await vehicle.waitFor({ timeout: 3000 }).catch(() => item.click());
+  await vehicle.waitFor({ timeout: 3000 }).catch(() => item.click({ timeout: 1000 }).catch(() => {}));
   await vehicle.waitFor();
   await check.getByRole('button', { name: '提交盘点' }).click();
   await agree('car_check2');

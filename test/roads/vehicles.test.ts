@@ -15,7 +15,7 @@ test("a dealer moves his fence over a bad line, and the maker's office finds the
   await fence
     .getByText('400 米')
     .waitFor({ timeout: 3000 })
-    .catch(() => item.click());
+    .catch(() => item.click({ timeout: 1000 }).catch(() => {}));
   await fence.getByText('400 米').waitFor();
   await fence.getByRole('application', { name: '地图' }).click({ position: { x: 120, y: 90 } });
   await fence.getByRole('button', { name: '提交' }).click();

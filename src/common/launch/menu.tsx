@@ -230,14 +230,16 @@ const MenuPage = () => (
         icon={Bell}
         label="消息"
         badge={shortCount(messageCount.value, own.mostMessages)}
-        onTap={() => ready.value && jumpPage(own.messages, {}, {}, '消息中心')}
+        disabled={!ready.value}
+        onTap={() => jumpPage(own.messages, {}, {}, '消息中心')}
       />
     }
     right={
       <IconButton
         icon={CircleUserRound}
         label="我的"
-        onTap={() => ready.value && jumpPage(own.mine, {}, {}, '“我的”')}
+        disabled={!ready.value}
+        onTap={() => jumpPage(own.mine, {}, {}, '“我的”')}
       />
     }
     foot={board()}
