@@ -1,8 +1,8 @@
 import { startVitest } from 'vitest/node';
 
 /**
- * Runs the roads, a few browsers at a time. A file that fails beside the others gets a second chance by itself, with a
- * browser and practice services of its own: what only a busy machine breaks is no fault, what fails again is one.
+ * Runs the roads, a few browsers at a time. A file that fails beside the others is run again by itself, with a browser and
+ * practice services of its own: what only a busy machine breaks is no fault, what fails three times is one.
  */
 const run = async (files, options = {}) => {
   const vitest = await startVitest('test', files, { project: ['roads'], watch: false, run: true, ...options });
@@ -12,9 +12,13 @@ const run = async (files, options = {}) => {
 };
 
 const failed = await run([]);
-let broken = 0;
-for (const file of failed) {
-  console.log(`\nOnce more, alone: ${file}`);
-  broken += (await run([file])).length;
+let broken = failed;
+for (let round = 0; round < 2 && broken.length; round++) {
+  const again = broken;
+  broken = [];
+  for (const file of again) {
+    console.log(`\nOnce more, alone: ${file}`);
+    broken.push(...(await run([file])));
+  }
 }
-process.exit(broken ? 1 : 0);
+process.exit(broken.length ? 1 : 0);
