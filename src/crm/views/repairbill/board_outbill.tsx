@@ -49,7 +49,15 @@ async function addBill(asked: Heard) {
 }
 const without = ({ vBillNo }: Heard) => bills.peek().filter((bill) => bill.vBillNo !== vBillNo);
 
+/** The board comes up under a menu in use: a finger on its way to an item doesn't open a map instead. */
+const settled = 400;
+let shownAt = 0;
+bills.subscribe((now) => {
+  shownAt = now.length ? shownAt || Date.now() : 0;
+});
+
 function openMap({ vBillNo, vBeginLon, vBeginLat, vEndLon, vEndLat }: BillRecord) {
+  if (Date.now() - shownAt < settled) return;
   const way = { lngP1: vBeginLon || 0, latP1: vBeginLat || 0, lngP2: vEndLon || 0, latP2: vEndLat || 0 };
   openEMPWindow('crm/views/repairbill/baiduMap', { vBillNo, ...way });
 }
