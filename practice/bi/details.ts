@@ -95,7 +95,8 @@ function sales({ vYm, vQueryType, vCurDealer }: Sales) {
     const scope = { company: vCurDealer };
     const [AAKTrend, AAKLastTrend] = series(scope);
     return done({
-      ...{ AAKTrend, AAKLastTrend },
+      AAKTrend,
+      AAKLastTrend,
       AAKPX: lines.map(({ code, name }) => doneRow({ ...scope, line: code }, name)),
       AAKPXW: lines.map(({ code }) => restRow({ ...scope, line: code })),
     });

@@ -255,9 +255,18 @@ function paymentRow(all: ReturnType<typeof paid>[]) {
   const rate = (part: number, whole: number) => (whole ? Math.round((part * 100) / whole) : 0);
   const [billing, funding] = [rate(invoiced, task), rate(funds, task * price)];
   return {
-    ...{ N1: task, N2: invoiced, N3: Math.max(0, task - invoiced), N4: billing, NFLAG1: billing < 80 ? 1 : 0 },
-    ...{ N5: funds, N6: Math.max(0, task * price - funds), N7: funding, NFLAG2: funding < 70 ? 1 : 0 },
-    ...{ N8: monitored, N9: scheduled, N10: monitored + scheduled },
+    N1: task,
+    N2: invoiced,
+    N3: Math.max(0, task - invoiced),
+    N4: billing,
+    NFLAG1: billing < 80 ? 1 : 0,
+    N5: funds,
+    N6: Math.max(0, task * price - funds),
+    N7: funding,
+    NFLAG2: funding < 70 ? 1 : 0,
+    N8: monitored,
+    N9: scheduled,
+    N10: monitored + scheduled,
     N11: Math.max(0, task - monitored - scheduled),
   };
 }
@@ -267,7 +276,10 @@ function payments({ vYm, dealerID, blocID }: Record<'vYm' | 'dealerID' | 'blocID
   return done({
     TopData: members.map((dealer, at) => ({
       ...paymentRow([paid(vYm, dealer)]),
-      ...{ VDEALERTEXT: dealer.name, NDEALERID: dealer.id, VPROVINCETEXT: dealer.office.name, NORDER: at + 1 },
+      VDEALERTEXT: dealer.name,
+      NDEALERID: dealer.id,
+      VPROVINCETEXT: dealer.office.name,
+      NORDER: at + 1,
     })),
     totalRecords: blocID
       ? [{ VBLOCTEXT: dealerGroup.name, ...paymentRow(members.map((dealer) => paid(vYm, dealer))) }]

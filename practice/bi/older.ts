@@ -66,8 +66,10 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
   const all = plants[location] ?? {};
   const stock = stockOf(day, all);
   const totals = {
-    ...{ COMPANYREPERTORY: factoryStock(stock), BUYOUTREPERTORY: boughtStock(stock) },
-    ...{ PROPLANAMOUNT: onThe('PLA', day, all), MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all) },
+    COMPANYREPERTORY: factoryStock(stock),
+    BUYOUTREPERTORY: boughtStock(stock),
+    PROPLANAMOUNT: onThe('PLA', day, all),
+    MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all),
   };
   const sales = measures.map((of) => ({
     [`${of}AMOUNTDAY`]: onThe(of, day, all),
@@ -81,7 +83,10 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
       parts.map(({ name, scope }) => {
         const count = inMonth(TYPE, day, scope);
         return {
-          ...{ TYPE, PDTSERIES: name, STDAMOUNTMONTH: count, STDPLANMONTH: monthTarget(TYPE, day, scope) },
+          TYPE,
+          PDTSERIES: name,
+          STDAMOUNTMONTH: count,
+          STDPLANMONTH: monthTarget(TYPE, day, scope),
           STDYEAR: fraction(count, inMonth(TYPE, monthAfter(day, -12) + day.slice(6), scope)),
           STDMOM: fraction(count, inMonth(TYPE, monthAfter(day, -1) + day.slice(6), scope)),
         };
@@ -133,7 +138,11 @@ const owner = () => ({ username: '陈志远', G: '\u0000\u0001\u0002', '01': 'pr
 const phoneOf = (id: string) => phones.get(id) ?? phones.set(id, owner()).get(id)!;
 /** Their screens look for the same word in three spellings. */
 const said = (state: 0 | 1, message = '', more = {}) => ({
-  ...{ status: String(state), state, State: state, message, Message: message },
+  status: String(state),
+  state,
+  State: state,
+  message,
+  Message: message,
   ...more,
 });
 

@@ -93,13 +93,23 @@ function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
     .map(({ id, code, name, office }) => {
       const [month, year, sold, soldYear] = [std(id), stdYear(id), aak(id), aakYear(id)];
       return {
-        ...{ VDEALERCODE: code, VDEALERTEXT: name, VAREATEXT: office.name },
-        ...{ NSTD: month.count, NSTDRANKING: month.rank, NSTDRANCHANGED: month.rose },
-        ...{ ALLSTD: year.count, RNSTD: year.rank },
-        ...{ NAAK: sold.count, NAAKRANKING: sold.rank, NAAKRANCHANGED: sold.rose },
-        ...{ ALLNAAK: soldYear.count, RNAAK: soldYear.rank },
-        ...{ NSTDDEVOTED: month.share, NSTDDEVCHANGED: month.grew },
-        ...{ NAAKDEVOTED: sold.share, NAAKDEVCHANGED: sold.grew },
+        VDEALERCODE: code,
+        VDEALERTEXT: name,
+        VAREATEXT: office.name,
+        NSTD: month.count,
+        NSTDRANKING: month.rank,
+        NSTDRANCHANGED: month.rose,
+        ALLSTD: year.count,
+        RNSTD: year.rank,
+        NAAK: sold.count,
+        NAAKRANKING: sold.rank,
+        NAAKRANCHANGED: sold.rose,
+        ALLNAAK: soldYear.count,
+        RNAAK: soldYear.rank,
+        NSTDDEVOTED: month.share,
+        NSTDDEVCHANGED: month.grew,
+        NAAKDEVOTED: sold.share,
+        NAAKDEVCHANGED: sold.grew,
       };
     })
     .sort((one, other) => one.NSTDRANKING - other.NSTDRANKING);
@@ -130,9 +140,13 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
       const scope = { office: office.id, line };
       const [{ refit }, sold] = [stockOf(vYm, scope), inMonth('AAK', vYm, scope)];
       return {
-        ...{ VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂` },
-        ...{ NDAY1: round(6 + refit / 9), NDAY2: round(7 + refit / 12) },
-        ...{ NQTY1: sold + Math.round(refit / 5), NQTY2: refit, NQTY3: sold, NQTY4: Math.round(refit * 0.36) },
+        VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂`,
+        NDAY1: round(6 + refit / 9),
+        NDAY2: round(7 + refit / 12),
+        NQTY1: sold + Math.round(refit / 5),
+        NQTY2: refit,
+        NQTY3: sold,
+        NQTY4: Math.round(refit * 0.36),
         NQTY5: inYear('AAK', vYm, scope),
       };
     })
@@ -154,9 +168,17 @@ function fundsRow(vYm: string, scope: Scope): Row {
   const money = Math.round(task * price * (0.55 + (stock % 7) / 11));
   const gap = (have: number, want = task) => Math.max(0, want - have);
   return {
-    ...{ N1: task, N2: invoiced, N3: gap(invoiced), N4: percent(invoiced, task) },
-    ...{ N5: money, N6: gap(money, task * price), N7: percent(money, task * price) },
-    ...{ N8: stock, N9: planned, N10: stock + planned, N11: gap(stock + planned) },
+    N1: task,
+    N2: invoiced,
+    N3: gap(invoiced),
+    N4: percent(invoiced, task),
+    N5: money,
+    N6: gap(money, task * price),
+    N7: percent(money, task * price),
+    N8: stock,
+    N9: planned,
+    N10: stock + planned,
+    N11: gap(stock + planned),
     NFLAG2: money < task * price * 0.8 ? 1 : 0,
   };
 }
@@ -173,7 +195,9 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   const shown = dealers.filter(({ office }) => !Number(sdcID) || Number(sdcID) < 0 || office.id === sdcID);
   return page(
     shown.map(({ id, code, name, office }) => ({
-      ...{ VDEALERTEXT: name, VDEALERCODE: code, VPROVINCETEXT: office.name.replace('商代处', '') },
+      VDEALERTEXT: name,
+      VDEALERCODE: code,
+      VPROVINCETEXT: office.name.replace('商代处', ''),
       ...fundsRow(vYm, { dealer: id }),
     })),
     data,
@@ -205,9 +229,12 @@ function overview(vYm: string, scope: Scope) {
   return {
     dataList1: [
       {
-        ...{ NQTY1: month('STD'), NLASTQTY0: month('STD', monthAfter(vYm, -1)) },
-        ...{ NQTY2: quarter(-inQuarter), NLASTQTY2: quarter(-inQuarter - 12) },
-        ...{ NQTY3: inYear('STD', vYm, scope), NLASTQTY3: before('STD') },
+        NQTY1: month('STD'),
+        NLASTQTY0: month('STD', monthAfter(vYm, -1)),
+        NQTY2: quarter(-inQuarter),
+        NLASTQTY2: quarter(-inQuarter - 12),
+        NQTY3: inYear('STD', vYm, scope),
+        NLASTQTY3: before('STD'),
       },
     ],
     dataList2: [
@@ -219,15 +246,21 @@ function overview(vYm: string, scope: Scope) {
     ],
     dataList3: [
       {
-        ...{ NQTY: month('AAK'), NTASK: monthTarget('AAK', vYm, scope), NLASTTY: month('AAK', monthAfter(vYm, -1)) },
-        ...{ NALLQTY: inYear('AAK', vYm, scope), NLASTALLQTY: before('AAK') },
+        NQTY: month('AAK'),
+        NTASK: monthTarget('AAK', vYm, scope),
+        NLASTTY: month('AAK', monthAfter(vYm, -1)),
+        NALLQTY: inYear('AAK', vYm, scope),
+        NLASTALLQTY: before('AAK'),
       },
     ],
     dataList4: [{ NQTY_Y: inYear('ORD', vYm, scope) }],
     dataList5: [
       {
-        ...{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate },
-        ...{ NOTHERQTY1: first, NOTHERQTY2: second, NOTHERQTY3: third },
+        NOTHERQTY: stock.factory,
+        NOTHERQTY0: stock.factoryLate,
+        NOTHERQTY1: first,
+        NOTHERQTY2: second,
+        NOTHERQTY3: third,
       },
     ],
     dataList7: months(-11, 12).map((ym) => ({ THISMONTH: Number(ym.slice(4)), THISCOUNT: month('ORD', ym) })),
@@ -263,8 +296,12 @@ function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<str
   return ranks.map((wanted) => {
     const { dealer, count, rose, share, grew } = all.find((one) => one.rank === wanted)!;
     return {
-      ...{ VDEALERTEXT: dealer.name, NUM: count, RANKING: wanted, RANCHANGED: rose },
-      ...{ DEVOTED: `${share}%`, DEVCHANGED: String(grew) },
+      VDEALERTEXT: dealer.name,
+      NUM: count,
+      RANKING: wanted,
+      RANCHANGED: rose,
+      DEVOTED: `${share}%`,
+      DEVCHANGED: String(grew),
     };
   });
 }

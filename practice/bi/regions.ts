@@ -170,21 +170,31 @@ function stock(ym: string, scope: Scope) {
   const months = monthsOf(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
   return {
     stock_cjkc_z: own.map(({ VPX, of }) => ({
-      ...{ VPX, NQTYCOUNTS: factoryStock(of), VCOUNTS: of.factory, VCOUNTSNOT: of.factoryLate },
+      VPX,
+      NQTYCOUNTS: factoryStock(of),
+      VCOUNTS: of.factory,
+      VCOUNTSNOT: of.factoryLate,
     })),
     stock_mdkc_z: own.map(({ VPX, of }) => ({
-      ...{ VPX, NQTYCOUNTS: boughtStock(of) },
-      ...{ NQTYCOUNTS1: of.bought[0], NQTYCOUNTS2: of.bought[1], NQTYCOUNTS3: of.bought[2] },
+      VPX,
+      NQTYCOUNTS: boughtStock(of),
+      NQTYCOUNTS1: of.bought[0],
+      NQTYCOUNTS2: of.bought[1],
+      NQTYCOUNTS3: of.bought[2],
     })),
     stock_aak: own.map(({ VPX, line }) => ({
       VPX,
       NQTYCOUNTS: inMonth('AAK', monthAfter(ym, -1), { ...scope, line }),
     })),
     stock_cjcq: months.map(({ MM, of }) => ({
-      ...{ MM, NOTHERQTY0: of.factoryLate, QS: percent(of.factoryLate, factoryStock(of)) },
+      MM,
+      NOTHERQTY0: of.factoryLate,
+      QS: percent(of.factoryLate, factoryStock(of)),
     })),
     stock_mdcq: months.map(({ MM, of }) => ({
-      ...{ MM, NOTHERQTY3: of.bought[2], QS2: percent(of.bought[2], boughtStock(of)) },
+      MM,
+      NOTHERQTY3: of.bought[2],
+      QS2: percent(of.bought[2], boughtStock(of)),
     })),
     stock_cjkc: months.map(({ MM, of }) => ({ MM, NQTY: factoryStock(of) })),
     stock_mdkc: months.map(({ MM, of }) => ({ MM, NQTY: boughtStock(of) })),
@@ -212,15 +222,15 @@ function dealerRow(
     const [month, task] = [inMonth(measure, ym, scope), monthTarget(measure, ym, scope)];
     const [year, yearTask] = [inYear(measure, ym, scope), yearTarget(measure, ym, scope)];
     return {
-      ...{
-        NDAYQTY: onDay(measure, ym, scope),
-        NMONTHQTY: month,
-        NMONTHTASK: task,
-        NYEARQTY: year,
-        NYEARTASK: yearTask,
-      },
-      ...{ NMONTHRATE: `${percent(month, task)}%`, NMONTHRATEN: percent(month, task) },
-      ...{ NYEARRATE: `${percent(year, yearTask)}%`, NYEARRATEN: percent(year, yearTask) },
+      NDAYQTY: onDay(measure, ym, scope),
+      NMONTHQTY: month,
+      NMONTHTASK: task,
+      NYEARQTY: year,
+      NYEARTASK: yearTask,
+      NMONTHRATE: `${percent(month, task)}%`,
+      NMONTHRATEN: percent(month, task),
+      NYEARRATE: `${percent(year, yearTask)}%`,
+      NYEARRATEN: percent(year, yearTask),
     };
   }
   if (measure === 'ORD') {
@@ -228,9 +238,14 @@ function dealerRow(
     const before = inMonth('ORD', monthAfter(ym, -1), scope);
     const [year, lastYear] = [inYear('ORD', ym, scope), inYear('ORD', monthAfter(ym, -12), scope)];
     return {
-      ...{ NDAYQTY: onDay('ORD', ym, scope), NMONTHQTY: month, NYEARQTY: year, NNOTQTY: Math.round(month * 0.4) },
-      ...{ HB: changeText(month, before), HBN: percent(month - before, before) },
-      ...{ TB: changeText(year, lastYear), TBN: percent(year - lastYear, lastYear) },
+      NDAYQTY: onDay('ORD', ym, scope),
+      NMONTHQTY: month,
+      NYEARQTY: year,
+      NNOTQTY: Math.round(month * 0.4),
+      HB: changeText(month, before),
+      HBN: percent(month - before, before),
+      TB: changeText(year, lastYear),
+      TBN: percent(year - lastYear, lastYear),
     };
   }
   const own = stockOf(ym, scope);
@@ -238,16 +253,25 @@ function dealerRow(
     const sold = inMonth('AAK', monthAfter(ym, -1), scope);
     const [factory, bought] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
     return {
-      ...{ NQTY1: factoryStock(own), NQTY2: own.factoryLate, NQTY3: boughtStock(own) },
-      ...{ CJCXB: factory, CJCXBN: Number(factory) || 999, MDCXB: bought, MDCXBN: Number(bought) || 999 },
+      NQTY1: factoryStock(own),
+      NQTY2: own.factoryLate,
+      NQTY3: boughtStock(own),
+      CJCXB: factory,
+      CJCXBN: Number(factory) || 999,
+      MDCXB: bought,
+      MDCXBN: Number(bought) || 999,
     };
   }
   const of = plan === 'ydd' ? 'YDD' : 'PLA';
   const before = stockOf(monthAfter(ym, -1), scope);
   const [month, factory, bought] = [inMonth(of, ym, scope), factoryStock(before), boughtStock(before)];
   return {
-    ...{ NMONTHQTY: month, NMONTHQTY2: inMonth(of, monthAfter(ym), scope) },
-    ...{ NQTY1: factory, NQTY2: factory + month, NQTY3: bought, NQTY4: factory + month + bought },
+    NMONTHQTY: month,
+    NMONTHQTY2: inMonth(of, monthAfter(ym), scope),
+    NQTY1: factory,
+    NQTY2: factory + month,
+    NQTY3: bought,
+    NQTY4: factory + month + bought,
   };
 }
 function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
@@ -257,7 +281,10 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
     .filter((dealer) => !area || dealer.office.area === area)
     .filter((dealer) => !zone || dealer.office.zone === zone)
     .map(({ id, code, name, office: { name: VORGNAME } }) => ({
-      ...{ VDEALER: code, VDEALERTEXT: name, VTEXT: name, VORGNAME },
+      VDEALER: code,
+      VDEALERTEXT: name,
+      VTEXT: name,
+      VORGNAME,
       ...dealerRow(vQueryType as Measure, data.vplatype, vYm, { company, dealer: id }),
     }));
   // Unasked, the largest of the month come first.
@@ -277,10 +304,17 @@ const top = ({ vYm = '' }: Asked) =>
       const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
       const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
       return {
-        ...{ NWARCODE: code, VWARNAME: name },
-        ...{ NMTASKSTD: task, NMSTD: std, NMRATESTD: `${percent(std, task)}%` },
-        ...{ NTASKSTD: yearTask, NALLSTD: year, NYRATESTD: `${percent(year, yearTask)}%` },
-        ...{ NMTASKAAK: aakTask, NMAAK: aak, NMRATEAAK: `${percent(aak, aakTask)}%` },
+        NWARCODE: code,
+        VWARNAME: name,
+        NMTASKSTD: task,
+        NMSTD: std,
+        NMRATESTD: `${percent(std, task)}%`,
+        NTASKSTD: yearTask,
+        NALLSTD: year,
+        NYRATESTD: `${percent(year, yearTask)}%`,
+        NMTASKAAK: aakTask,
+        NMAAK: aak,
+        NMRATEAAK: `${percent(aak, aakTask)}%`,
       };
     }),
   });
@@ -300,7 +334,8 @@ export default {
     '/SalQuery/GetEightTopList': ({ nwarcode }) =>
       done({
         CompanyData: [{ code: '0', name: '全部公司' }, ...companies].map(({ code, name }) => ({
-          ...{ VDICTCHILD: code, VDICTCHILDNAME: name },
+          VDICTCHILD: code,
+          VDICTCHILDNAME: name,
         })),
         OrgData: officeRows(({ zone }) => !Number(nwarcode) || zone === Number(nwarcode)),
       }),

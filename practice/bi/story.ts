@@ -60,7 +60,11 @@ const places: [province: string, area: Office['area'], zone: number, size: numbe
   ['辽宁省', '西部', 90, 0.8, '沈阳 大连 锦州'],
 ];
 export const offices: Office[] = places.map(([province, area, zone, size], at) => ({
-  ...{ id: String(1011 + at), name: `${province.replace(/[省市]$/, '')}商代处`, area, zone, size },
+  id: String(1011 + at),
+  name: `${province.replace(/[省市]$/, '')}商代处`,
+  area,
+  zone,
+  size,
 }));
 
 export interface BoardDealer {
@@ -83,7 +87,11 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
   }));
   const all = [...own, ...others];
   return all.map(({ id, code, name, city }, rank) => ({
-    ...{ id, code, name, city, office: offices[at]! },
+    id,
+    code,
+    name,
+    city,
+    office: offices[at]!,
     size: (size * 2 * (all.length - rank)) / (all.length * (all.length + 1)),
   }));
 });

@@ -42,7 +42,9 @@ export default {
             vMustFill: '1',
             vItemList: ['活动前', '活动后'].map((vName, at) => ({
               ...pictureClasses[1]![4]!,
-              ...{ vCode: `${id}-${at + 1}`, vName, vMustFill: String(at) },
+              vCode: `${id}-${at + 1}`,
+              vName,
+              vMustFill: String(at),
             })),
           })),
       }),

@@ -99,7 +99,15 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
       facts: { vReviewResults: '客户满意', vSuggestion: '无需继续跟进，工单关闭。' },
     });
   return {
-    ...{ number, state, topic, seat, about, call: topic.call, called, handOver: at % 3 !== 1, history },
+    number,
+    state,
+    topic,
+    seat,
+    about,
+    call: topic.call,
+    called,
+    handOver: at % 3 !== 1,
+    history,
     member: pick(dealers, roll() ** 2),
   };
 });
@@ -206,7 +214,9 @@ export default {
       const order = orderOf(vBillNo);
       if (!order) return denied('工单不存在！');
       const ReplyInfo = [...order.history].reverse().map(({ at, kind, facts }) => ({
-        ...{ IsLightalk: kind, vGroupDate: moment(at).slice(0, 10), vReplyDate: moment(at) },
+        IsLightalk: kind,
+        vGroupDate: moment(at).slice(0, 10),
+        vReplyDate: moment(at),
         ...facts,
       }));
       return answered({ vDataList: [{ ReplyInfo }] });
@@ -247,8 +257,13 @@ export default {
           const of = (kind: string) => all.filter((order) => kindOf(order) === kind).length;
           return all.length
             ? {
-                ...{ vProName: province, vBranchName: name, nQtyChanPin: of('产品投诉'), nQtyXiaoShou: of('销售投诉') },
-                ...{ nQtyFuWu: of('服务投诉'), nQtyBeiPin: of('备品投诉'), nSum: all.length },
+                vProName: province,
+                vBranchName: name,
+                nQtyChanPin: of('产品投诉'),
+                nQtyXiaoShou: of('销售投诉'),
+                nQtyFuWu: of('服务投诉'),
+                nQtyBeiPin: of('备品投诉'),
+                nSum: all.length,
               }
             : [];
         }),

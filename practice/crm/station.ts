@@ -11,17 +11,28 @@ interface Item extends Record<string, unknown> {
   auditStatus: keyof typeof reviews;
 }
 const item = (at: number, auditStatus: Item['auditStatus'], more: object): Item => ({
-  ...{ id: String(6600 + at), submitType: `0${at}`, auditStatus, auditFailRemark: '', remark: '' },
+  id: String(6600 + at),
+  submitType: `0${at}`,
+  auditStatus,
+  auditFailRemark: '',
+  remark: '',
   ...more,
 });
 const address = '山东省济南市历城区工业北路301号';
 const place = item(1, '02', {
-  ...{ title: '服务站地址', showType: '02', address, nlon: String(station.lng), nlat: String(station.lat) },
+  title: '服务站地址',
+  showType: '02',
+  address,
+  nlon: String(station.lng),
+  nlat: String(station.lat),
   remark: '请在服务站大门处定位，救援派工按此位置计算距离。',
 });
 const contact = item(2, '02', { title: '服务站联系方式', showType: '03', phone: '053188776655' });
 const look = item(3, '03', {
-  ...{ title: '服务站外观照片', showType: '04', npicture: '3', vTargetWith: '1600' },
+  title: '服务站外观照片',
+  showType: '04',
+  npicture: '3',
+  vTargetWith: '1600',
   auditFailRemark: '门头照片不清晰，请在白天重新拍摄。',
   remark: '包含门头、接待区和维修车间各一张。',
 });

@@ -83,7 +83,9 @@ export default {
       applications.unshift({
         vBillNo: `SQ2026${200001 + applications.length}`,
         vServiceType: Number(vServiceType),
-        ...{ vCustName, vCustTel, vAddress },
+        vCustName,
+        vCustTel,
+        vAddress,
         vLicence: vehicle.licence,
         vStatusName: stateNames['01'],
         dCreateTime: moment(new Date()),

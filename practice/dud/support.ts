@@ -293,8 +293,13 @@ export default {
         vApplicantTel: one.applicant.person.phone,
         datalist1: stepsOf(one).slice(0, 3),
         datalist2: one.parts.map(({ id, name, wanted, elsewhere, ideal, route, remark }) => ({
-          ...{ n_spa: id, n_spaname: name, nQty: wanted, nCrossAreaQty: elsewhere },
-          ...{ vRouteIdeal: ideal, vRouteReality: route, vRemark: remark },
+          n_spa: id,
+          n_spaname: name,
+          nQty: wanted,
+          nCrossAreaQty: elsewhere,
+          vRouteIdeal: ideal,
+          vRouteReality: route,
+          vRemark: remark,
         })),
       });
     }),

@@ -220,7 +220,11 @@ for (const [at, state] of ['00', '20', '50', '05'].entries()) {
   const one: Spares = { ...request('PJ', billAt(at + 2), me, text, state, 40 + at * 17), parts: [] };
   const decided = state === '20' || state === '50';
   one.parts = wanted.slice(0, 3 - (at % 2)).map(([name, count, elsewhere, ideal], line) => ({
-    ...{ id: `SPA${one.id}${line + 1}`, name, wanted: count, elsewhere, ideal },
+    id: `SPA${one.id}${line + 1}`,
+    name,
+    wanted: count,
+    elsewhere,
+    ideal,
     route: decided ? ideal || '02' : '',
     remark: decided && !line ? '已联系章丘二级网点，明早取件' : '',
   }));

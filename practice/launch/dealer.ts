@@ -22,8 +22,11 @@ const dealerTree = () => {
 function dealerPlace({ dealer }: Person) {
   const [province, city, county] = dealer ? placeOf(dealer) : [];
   return {
-    ...{ vprovince: province?.value, vcity: city?.value, vcountry: county?.value },
-    ...{ vprovincename: province?.text, vcityname: city?.text },
+    vprovince: province?.value,
+    vcity: city?.value,
+    vcountry: county?.value,
+    vprovincename: province?.text,
+    vcityname: city?.text,
   };
 }
 

@@ -262,17 +262,15 @@ export const makerMenu: MenuGroup[] = [
 export const branchMenu = (tdsloginname: string): MenuGroup[] => [
   group(
     '网点业务',
-    ...[
-      zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', { tdsloginname, ...params({ vOprtType: '1' }) }),
-      zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list', { tdsloginname }),
-      zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname }),
-      zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
-        tdsloginname,
-        ...params({ vOprtType: '0' }),
-      }),
-      zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
-      zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
-      zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
-    ],
+    zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', { tdsloginname, ...params({ vOprtType: '1' }) }),
+    zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list', { tdsloginname }),
+    zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname }),
+    zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
+      tdsloginname,
+      ...params({ vOprtType: '0' }),
+    }),
+    zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
+    zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
+    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
   ),
 ];

@@ -12,10 +12,17 @@ const isoDay = (date: Date) => date.toLocaleDateString('sv');
 const listed = (one: Appraisal) => {
   const photo = one.photos[0];
   return {
-    ...{ VASSEBILLNO: one.number, VASSEBILLNOM: one.master, VASSESTATUS: one.state, VBUYCHANNEL: one.way },
-    ...{ OCARTYPENAME: kindFields(one.truck.kind).OCARTYPENAME, OSOUPCODE: one.truck.kind.OSoupCode },
-    ...{ NCHARAMILE: one.truck.mileage, VVIN: one.truck.vin, VLICENSETAG: one.truck.licence },
-    ...{ PKEY: photo?.id ?? '', UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '' },
+    VASSEBILLNO: one.number,
+    VASSEBILLNOM: one.master,
+    VASSESTATUS: one.state,
+    VBUYCHANNEL: one.way,
+    OCARTYPENAME: kindFields(one.truck.kind).OCARTYPENAME,
+    OSOUPCODE: one.truck.kind.OSoupCode,
+    NCHARAMILE: one.truck.mileage,
+    VVIN: one.truck.vin,
+    VLICENSETAG: one.truck.licence,
+    PKEY: photo?.id ?? '',
+    UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
   };
 };
 const found = ({ vSelect, page, rows }: Record<string, any>, among = appraisals) =>
@@ -32,25 +39,45 @@ const found = ({ vSelect, page, rows }: Record<string, any>, among = appraisals)
 const stored = (one: Appraisal) => {
   const { truck, owner, basis } = one;
   return {
-    ...{ VASSEBILLNO: one.number, VASSEBILLNOM: one.master, UPDATEON: one.stamp, CREATEON: isoDay(one.created) },
-    ...{ VCUS: owner.id, VCUSNAME: owner.customer.name, VMOBILE: owner.customer.phone, VCERTNO: owner.number },
-    ...{ VCERTIFICATETYPE: owner.document, VCERTIFICATENAME: nameOf('USCCertificateType', owner.document) },
-    ...{ VCUSCLASS: owner.kind, VCUSCLASSNAME: nameOf('USCCusClass', owner.kind) },
+    VASSEBILLNO: one.number,
+    VASSEBILLNOM: one.master,
+    UPDATEON: one.stamp,
+    CREATEON: isoDay(one.created),
+    VCUS: owner.id,
+    VCUSNAME: owner.customer.name,
+    VMOBILE: owner.customer.phone,
+    VCERTNO: owner.number,
+    VCERTIFICATETYPE: owner.document,
+    VCERTIFICATENAME: nameOf('USCCertificateType', owner.document),
+    VCUSCLASS: owner.kind,
+    VCUSCLASSNAME: nameOf('USCCusClass', owner.kind),
     ...kindFields(truck.kind),
-    ...{ COEFFICIENT: keeps(truck.kind.OVBrandCode), COUNTFLAG: reckoned(truck.kind.OVSeriesCode) },
-    ...{ VFUELCLASS: truck.fuel, OSOUPCODE: truck.kind.OSoupCode },
-    ...{ LETNORM: truck.norm, LETNORMNAME: nameOf('USCLetNorm', truck.norm) },
-    ...{ VVIN: truck.vin, VENGINENO: truck.engine, NCHARAMILE: truck.mileage, VLICENSETAG: truck.licence },
-    ...{ VCOLORCODE: truck.colour, VCOLORCODENAME: nameOf('USCColor', truck.colour) },
-    ...{
-      DFIRSTREG: dayOf(truck.registered),
-      DCUSOWN: one.owned,
-      DVEHIINSP: one.inspected,
-      DSTRORISKENDED: one.insured,
-    },
-    ...{ VBUYCHANNEL: one.way, NEWCARPRICE: basis.fresh, NUMBERCV: basis.needs, REFERPRICE: basis.reference },
-    ...{ CARSTATE: basis.state, CARSTATENAME: nameOf('USCCarState', basis.state), ISDETECTION: basis.detailed },
-    ...{ NASSEPRICE: one.worth, NPAYTRUE: one.paid, NPRESALPRICE: one.asked },
+    COEFFICIENT: keeps(truck.kind.OVBrandCode),
+    COUNTFLAG: reckoned(truck.kind.OVSeriesCode),
+    VFUELCLASS: truck.fuel,
+    OSOUPCODE: truck.kind.OSoupCode,
+    LETNORM: truck.norm,
+    LETNORMNAME: nameOf('USCLetNorm', truck.norm),
+    VVIN: truck.vin,
+    VENGINENO: truck.engine,
+    NCHARAMILE: truck.mileage,
+    VLICENSETAG: truck.licence,
+    VCOLORCODE: truck.colour,
+    VCOLORCODENAME: nameOf('USCColor', truck.colour),
+    DFIRSTREG: dayOf(truck.registered),
+    DCUSOWN: one.owned,
+    DVEHIINSP: one.inspected,
+    DSTRORISKENDED: one.insured,
+    VBUYCHANNEL: one.way,
+    NEWCARPRICE: basis.fresh,
+    NUMBERCV: basis.needs,
+    REFERPRICE: basis.reference,
+    CARSTATE: basis.state,
+    CARSTATENAME: nameOf('USCCarState', basis.state),
+    ISDETECTION: basis.detailed,
+    NASSEPRICE: one.worth,
+    NPAYTRUE: one.paid,
+    NPRESALPRICE: one.asked,
   };
 };
 
@@ -63,17 +90,30 @@ function save(sent: Record<string, any>) {
   const record = {
     owner,
     truck: {
-      ...{ vin: sent.VVin, licence: sent.VLicenseTag, engine: sent.VEngineNO },
+      vin: sent.VVin,
+      licence: sent.VLicenseTag,
+      engine: sent.VEngineNO,
       kind: { OVBrandCode, OCageCode, OVSeriesCode, OCtypeCode, ODriveCode, OCarTypeCode, OSoupCode },
-      ...{ fuel: sent.VFuelClass, norm: sent.LetNorm, colour: sent.VColorCode, mileage: Number(sent.NCharaMile) },
+      fuel: sent.VFuelClass,
+      norm: sent.LetNorm,
+      colour: sent.VColorCode,
+      mileage: Number(sent.NCharaMile),
       registered: new Date(sent.DFirstReg),
     },
-    ...{ way: sent.VBuyChannel, owned: sent.DCusOwn, inspected: sent.DVehiInsp, insured: sent.DStroRiskEnded },
+    way: sent.VBuyChannel,
+    owned: sent.DCusOwn,
+    inspected: sent.DVehiInsp,
+    insured: sent.DStroRiskEnded,
     basis: {
-      ...{ fresh: Math.round(sent.NResetPrice / 0.8), needs: sent.NumberCv, state: sent.CarState },
-      ...{ reference: sent.ReferPrice, detailed: sent.IsDetection },
+      fresh: Math.round(sent.NResetPrice / 0.8),
+      needs: sent.NumberCv,
+      state: sent.CarState,
+      reference: sent.ReferPrice,
+      detailed: sent.IsDetection,
     },
-    ...{ worth: Number(sent.NAssePrice), paid: Number(sent.NPayTrue), asked: Number(sent.NPreSalPrice) },
+    worth: Number(sent.NAssePrice),
+    paid: Number(sent.NPayTrue),
+    asked: Number(sent.NPreSalPrice),
     stamp: newStamp(),
   };
   const number = String(20260001 + appraisals.length);
@@ -82,7 +122,10 @@ function save(sent: Record<string, any>) {
     : { number: `PG${number}`, master: `PGM${number}`, state: '01', photos: [], created: new Date(), ...record };
   if (!known) appraisals.unshift(one);
   return done({
-    ...{ VAsseBillno: one.number, VAsseBillnoM: one.master, UpdateOn: one.stamp, CreateOn: isoDay(one.created) },
+    VAsseBillno: one.number,
+    VAsseBillnoM: one.master,
+    UpdateOn: one.stamp,
+    CreateOn: isoDay(one.created),
   });
 }
 
@@ -93,11 +136,9 @@ export default {
         null,
         found(asked).map((one) => ({
           ...listed(one),
-          ...{
-            DFIRSTREG: isoDay(one.truck.registered),
-            DCREATEBILL: isoDay(one.created),
-            CREATEON: isoDay(one.created),
-          },
+          DFIRSTREG: isoDay(one.truck.registered),
+          DCREATEBILL: isoDay(one.created),
+          CREATEON: isoDay(one.created),
         })),
       ),
     '/Material/GetMaterialList': (asked) =>
@@ -105,7 +146,8 @@ export default {
         null,
         found(asked).map((one) => ({
           ...listed(one),
-          ...{ DFIRSTREG: serverDate(one.truck.registered), CREATEON: serverDate(one.created) },
+          DFIRSTREG: serverDate(one.truck.registered),
+          CREATEON: serverDate(one.created),
         })),
       ),
     '/EstimateUserinfo/GetEstimateMessage': ({ vAsseBillno }) => {

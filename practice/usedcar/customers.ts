@@ -18,7 +18,9 @@ export default {
       return done(
         null,
         pageOf(found, page, rows).map(({ key, record }) => ({
-          ...{ PKEY: key, VCUSNAME: record.VCusName, CCUSMOBILE: record.CCusMobile },
+          PKEY: key,
+          VCUSNAME: record.VCusName,
+          CCUSMOBILE: record.CCusMobile,
           OCARTYPENAME: kindFields(record).OCARTYPENAME,
         })),
       );
@@ -31,7 +33,8 @@ export default {
           .map(({ key, record, stamp }) => ({
             ...inCapitals(record),
             ...kindFields(record),
-            ...{ PKEY: key, UPDATEON: stamp },
+            PKEY: key,
+            UPDATEON: stamp,
           })),
       ),
     '/CustomerList/GetCount': ({ cusTel }) =>
@@ -57,9 +60,14 @@ export default {
           page,
           rows,
         ).map(({ id, customer, kind, document, number }) => ({
-          ...{ VCUS: id, VCUSNAME: customer.name, VMOBILE: customer.phone },
-          ...{ VCUSCLASS: kind, VCUSTYPENAME: nameOf('USCCusClass', kind) },
-          ...{ VCERTIFICATETYPE: document, VCERTYPENAME: nameOf('USCCertificateType', document), VCERTNO: number },
+          VCUS: id,
+          VCUSNAME: customer.name,
+          VMOBILE: customer.phone,
+          VCUSCLASS: kind,
+          VCUSTYPENAME: nameOf('USCCusClass', kind),
+          VCERTIFICATETYPE: document,
+          VCERTYPENAME: nameOf('USCCertificateType', document),
+          VCERTNO: number,
         })),
       ),
   },

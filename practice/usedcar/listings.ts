@@ -12,15 +12,28 @@ const has = (text: unknown, ...among: string[]) =>
 const truckOf = ({ truck }: Appraisal) => {
   const names = namesOf(truck.kind);
   return {
-    ...{ VVIN: truck.vin, VENGINENO: truck.engine, VLICENSETAG: truck.licence, OSOUPCODE: truck.kind.OSoupCode },
-    ...{ LETNORM: nameOf('USCLetNorm', truck.norm), DFIRSTREG: isoDay(truck.registered), BSXSERIESCODE: '恒驰' },
-    ...{ TRANSMISSION: '12挡', NTRANNUM: '1', CAUTH: 'Y', CAUTHNO: 'Y', names },
+    VVIN: truck.vin,
+    VENGINENO: truck.engine,
+    VLICENSETAG: truck.licence,
+    OSOUPCODE: truck.kind.OSoupCode,
+    LETNORM: nameOf('USCLetNorm', truck.norm),
+    DFIRSTREG: isoDay(truck.registered),
+    BSXSERIESCODE: '恒驰',
+    TRANSMISSION: '12挡',
+    NTRANNUM: '1',
+    CAUTH: 'Y',
+    CAUTHNO: 'Y',
+    names,
   };
 };
 /** The names of a truck stand in the fields of a listing that are called codes. */
 const named = (names: ReturnType<typeof namesOf>) => ({
-  ...{ OVBRANDCODE: names.OVBrandCode, OVSERIESCODE: names.OVSeriesCode, OCTYPECODE: names.OCtypeCode },
-  ...{ ODRIVECODE: names.ODriveCode, OCARTYPECODE: names.OCarTypeCode, OCAGECODE: names.OCageCode },
+  OVBRANDCODE: names.OVBrandCode,
+  OVSERIESCODE: names.OVSeriesCode,
+  OCTYPECODE: names.OCtypeCode,
+  ODRIVECODE: names.ODriveCode,
+  OCARTYPECODE: names.OCarTypeCode,
+  OCAGECODE: names.OCageCode,
 });
 
 function rowOf(one: Offer) {
@@ -28,19 +41,36 @@ function rowOf(one: Offer) {
   const { names, ...truck } = truckOf(one);
   const upper = Object.entries(listing.terms).map(([field, value]) => [field.toUpperCase(), value]);
   return {
-    ...{ ...truck, ...named(names), ...Object.fromEntries(upper) },
-    ...{ VRELEASEDOCNO: listing.number, PKEY: photos[0]?.id ?? '', CREATEON: isoDay(listing.created) },
-    ...{ UPDATEON: (photos[0]?.stamp ?? listing.stamp).replace(/\D/g, ''), SALPRICE: listing.price, INFOSOURCE: 'APP' },
-    ...{ VRELEASESTATUS: listing.state, PUBLISHNUM: listing.state === '01' ? 1 : 0, VDEALERNAME: dealer.name },
+    ...truck,
+    ...named(names),
+    ...Object.fromEntries(upper),
+    VRELEASEDOCNO: listing.number,
+    PKEY: photos[0]?.id ?? '',
+    CREATEON: isoDay(listing.created),
+    UPDATEON: (photos[0]?.stamp ?? listing.stamp).replace(/\D/g, ''),
+    SALPRICE: listing.price,
+    INFOSOURCE: 'APP',
+    VRELEASESTATUS: listing.state,
+    PUBLISHNUM: listing.state === '01' ? 1 : 0,
+    VDEALERNAME: dealer.name,
   };
 }
 /** All that is known of an offer. */
 const detailOf = (one: Offer) => ({
   ...rowOf(one),
-  ...{ PKEY: one.listing.key, UPDATEON: one.listing.stamp, VASSEBILLNO: one.number, VBUYCHANNEL: one.way },
-  ...{ MILEAGE: one.truck.mileage, VFUELCLASS: nameOf('USCVFuelClass', one.truck.fuel), DAYS: one.listing.days },
-  ...{ VEHICLEINTRO: one.listing.intro, VCOLOR: nameOf('USCColor', one.truck.colour), CERTIFICATENO: '' },
-  ...{ DSTRORISKENDED: one.insured, DANNUALINSEND: one.insured, VADDRESS: `${one.dealer.province}${one.dealer.city}` },
+  PKEY: one.listing.key,
+  UPDATEON: one.listing.stamp,
+  VASSEBILLNO: one.number,
+  VBUYCHANNEL: one.way,
+  MILEAGE: one.truck.mileage,
+  VFUELCLASS: nameOf('USCVFuelClass', one.truck.fuel),
+  DAYS: one.listing.days,
+  VEHICLEINTRO: one.listing.intro,
+  VCOLOR: nameOf('USCColor', one.truck.colour),
+  CERTIFICATENO: '',
+  DSTRORISKENDED: one.insured,
+  DANNUALINSEND: one.insured,
+  VADDRESS: `${one.dealer.province}${one.dealer.city}`,
 });
 const offerOf = (number: unknown) => offers().find(({ listing }) => listing.number === number);
 const ours = (number: unknown) => appraisals.find(({ listing }) => listing?.number === number);
@@ -90,7 +120,10 @@ function save(sent: Record<string, any>) {
   const old = known?.listing;
   const listing: Listing = {
     ...(old ?? { number: `FB${newId()}`, key: newId(), state: '00', platforms: new Map(), created: new Date() }),
-    ...{ price: Number(sent.SalPrice), days: Number(sent.Days), intro: sent.VehicleIntro, stamp: newStamp() },
+    price: Number(sent.SalPrice),
+    days: Number(sent.Days),
+    intro: sent.VehicleIntro,
+    stamp: newStamp(),
     terms: Object.fromEntries(termFields.map((field) => [field, sent[field]])),
   };
   if (known) known.listing = undefined;
@@ -124,14 +157,18 @@ export default {
           const { names, ...truck } = truckOf(one);
           return {
             ...truck,
-            ...{ VASSEBILLNO: one.number, OCARTYPENAME: names.OCarTypeCode, OBRANDNAME: names.OVBrandCode },
-            ...{ OSERIESNAME: names.OVSeriesCode, OCTYPENAME: names.OCtypeCode, ODRIVENAME: names.ODriveCode },
-            ...{ NCHARAMILE: one.truck.mileage, VFUELCLASS: one.truck.fuel, VBUYCHANNEL: one.way },
-            ...{
-              DSTRORISKENDED: one.insured,
-              DCOMMINSU: one.insured,
-              VCOLORCODE: nameOf('USCColor', one.truck.colour),
-            },
+            VASSEBILLNO: one.number,
+            OCARTYPENAME: names.OCarTypeCode,
+            OBRANDNAME: names.OVBrandCode,
+            OSERIESNAME: names.OVSeriesCode,
+            OCTYPENAME: names.OCtypeCode,
+            ODRIVENAME: names.ODriveCode,
+            NCHARAMILE: one.truck.mileage,
+            VFUELCLASS: one.truck.fuel,
+            VBUYCHANNEL: one.way,
+            DSTRORISKENDED: one.insured,
+            DCOMMINSU: one.insured,
+            VCOLORCODE: nameOf('USCColor', one.truck.colour),
           };
         }),
       );
@@ -148,7 +185,9 @@ export default {
         Object.entries(platforms).map(([PLATFORMCODE, PLATFORMNAME]) => {
           const since = on?.get(PLATFORMCODE);
           return {
-            ...{ PLATFORMCODE, PLATFORMNAME, VRELEASESTATUS: since ? '01' : '00' },
+            PLATFORMCODE,
+            PLATFORMNAME,
+            VRELEASESTATUS: since ? '01' : '00',
             DRELEASE: since ? isoDay(since) : '',
           };
         }),
@@ -187,10 +226,16 @@ export default {
           const { names, ...truck } = truckOf(one);
           return {
             ...truck,
-            ...{ VASSEBILLNO: one.number, PICID: one.photos[0]?.id ?? '', CREATEON: isoDay(one.created) },
-            ...{ UPDATEON: (one.photos[0]?.stamp ?? '').replace(/\D/g, ''), OCARTYPENAME: names.OCarTypeCode },
-            ...{ NCHARAMILE: one.truck.mileage, VSTOCKSTATE: one.stock!.state, DINWH: isoDay(one.stock!.arrived) },
-            ...{ ZBSIGN: one.stock!.reconditioned ? '1' : '0', ZHSIGN: one.way === '02' ? '1' : '0' },
+            VASSEBILLNO: one.number,
+            PICID: one.photos[0]?.id ?? '',
+            CREATEON: isoDay(one.created),
+            UPDATEON: (one.photos[0]?.stamp ?? '').replace(/\D/g, ''),
+            OCARTYPENAME: names.OCarTypeCode,
+            NCHARAMILE: one.truck.mileage,
+            VSTOCKSTATE: one.stock!.state,
+            DINWH: isoDay(one.stock!.arrived),
+            ZBSIGN: one.stock!.reconditioned ? '1' : '0',
+            ZHSIGN: one.way === '02' ? '1' : '0',
           };
         }),
       );
@@ -203,18 +248,29 @@ export default {
       return done(null, [
         {
           ...truck,
-          ...{ OBRANDNAME: names.OVBrandCode, OCAGENAME: names.OCageCode, OCARTYPENAME: names.OCarTypeCode },
-          ...{ COLORNAME: nameOf('USCColor', one.truck.colour), FDJNAME: '恒驰动力', BSXNAME: '恒驰' },
-          ...{ TRANSMISSIONNAME: truck.TRANSMISSION, HQXHNAME: '双级减速桥', MODELSB: '4.11', PFBZNAME: truck.LETNORM },
-          ...{ NCHARAMILE: one.truck.mileage, RYLXNAME: nameOf('USCVFuelClass', one.truck.fuel) },
-          ...{ DBUY: dayOf(one.stock!.arrived), DCUSOWN: one.owned, NPAYTRUE: one.paid, NPRESALPRICE: one.asked },
-          ...{
-            VASSEBILLNO: one.number,
-            VCUSNAME: owner.customer.name,
-            CUSCLASSNAME: nameOf('USCCusClass', owner.kind),
-          },
-          ...{ ZJLXNAME: nameOf('USCCertificateType', owner.document), VCERTNO: owner.number },
-          ...{ VMOBILE: owner.customer.phone, VCUSADDR: `${owner.customer.province}${owner.customer.city}` },
+          OBRANDNAME: names.OVBrandCode,
+          OCAGENAME: names.OCageCode,
+          OCARTYPENAME: names.OCarTypeCode,
+          COLORNAME: nameOf('USCColor', one.truck.colour),
+          FDJNAME: '恒驰动力',
+          BSXNAME: '恒驰',
+          TRANSMISSIONNAME: truck.TRANSMISSION,
+          HQXHNAME: '双级减速桥',
+          MODELSB: '4.11',
+          PFBZNAME: truck.LETNORM,
+          NCHARAMILE: one.truck.mileage,
+          RYLXNAME: nameOf('USCVFuelClass', one.truck.fuel),
+          DBUY: dayOf(one.stock!.arrived),
+          DCUSOWN: one.owned,
+          NPAYTRUE: one.paid,
+          NPRESALPRICE: one.asked,
+          VASSEBILLNO: one.number,
+          VCUSNAME: owner.customer.name,
+          CUSCLASSNAME: nameOf('USCCusClass', owner.kind),
+          ZJLXNAME: nameOf('USCCertificateType', owner.document),
+          VCERTNO: owner.number,
+          VMOBILE: owner.customer.phone,
+          VCUSADDR: `${owner.customer.province}${owner.customer.city}`,
         },
       ]);
     },

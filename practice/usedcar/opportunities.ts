@@ -15,7 +15,10 @@ function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Op
   return done(
     { totalnum: String(found.length) },
     pageOf(found, asked.nPageIndex, asked.nPageSize).map((one) => ({
-      ...{ VCUS: one.id, VCUSNAME: one.record.VCusName, CCUSMOBILE: one.record.CCusMobile, OCARTYPENAME: modelOf(one) },
+      VCUS: one.id,
+      VCUSNAME: one.record.VCusName,
+      CCUSMOBILE: one.record.CCusMobile,
+      OCARTYPENAME: modelOf(one),
       ...more(one),
     })),
   );
@@ -53,8 +56,11 @@ export default {
     },
     '/SalesOpportunity/getDataLists': () =>
       done({
-        ...{ InfoSourceList: dictionaries.NewsSource, DictChildList: dictionaries.USCFollowUpLevel },
-        ...{ BrandList: brands, SeriesList: series, DriveList: drives },
+        InfoSourceList: dictionaries.NewsSource,
+        DictChildList: dictionaries.USCFollowUpLevel,
+        BrandList: brands,
+        SeriesList: series,
+        DriveList: drives,
       }),
     '/SalesOpportunity/GetCount': ({ cusTel }) =>
       done(
@@ -82,10 +88,18 @@ export default {
       const { id, record, plan, lost } = one;
       return done(null, [
         {
-          ...{ PKEY: plan.key, UPDATEON: plan.stamp, VCUS: id, FOLLOWTYPE: plan.way },
-          ...{ NOWLEVEL: record.HopeFul, NOWLEVELNAME: nameOf('USCFollowUpLevel', record.HopeFul) },
-          ...{ REMARKGOALNEXT: plan.goal, APPROVE: plan.approve, PROCESSSAL: plan.steps },
-          ...{ DEFEATEFLAG: lost ? 'Y' : 'N', DEFEATEWHY: lost?.reason ?? '', DEFEATEREMARK: lost?.remark ?? '' },
+          PKEY: plan.key,
+          UPDATEON: plan.stamp,
+          VCUS: id,
+          FOLLOWTYPE: plan.way,
+          NOWLEVEL: record.HopeFul,
+          NOWLEVELNAME: nameOf('USCFollowUpLevel', record.HopeFul),
+          REMARKGOALNEXT: plan.goal,
+          APPROVE: plan.approve,
+          PROCESSSAL: plan.steps,
+          DEFEATEFLAG: lost ? 'Y' : 'N',
+          DEFEATEWHY: lost?.reason ?? '',
+          DEFEATEREMARK: lost?.remark ?? '',
           DEFEATEWHYNAME: nameOf('USCDefeatReason', lost?.reason),
         },
       ]);

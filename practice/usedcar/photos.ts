@@ -45,8 +45,11 @@ const placeOf =
   ([code, name]: Views[number]) => {
     const photo = photos.find(({ kind }) => kind === code);
     return {
-      ...{ PKEY: photo?.id ?? '', UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '' },
-      ...{ VATTACHCODE: code, VATTACHPLAN: 'USC01', [nameField]: name },
+      PKEY: photo?.id ?? '',
+      UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
+      VATTACHCODE: code,
+      VATTACHPLAN: 'USC01',
+      [nameField]: name,
     };
   };
 const grouped = ({ photos }: Appraisal, of: typeof groups) =>

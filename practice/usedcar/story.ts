@@ -115,14 +115,20 @@ function anyKind() {
   const OVBrandCode = pick(brands, roll() ** 2).VDICTCHILD;
   const OVSeriesCode = chance(series).VDICTCHILD;
   const kind = {
-    ...{ OVBrandCode, OCageCode: chance(cabsOf(OVBrandCode)).VDICTCHILD, OVSeriesCode },
-    ...{ OCtypeCode: chance(linesOf(OVSeriesCode)).VDICTCHILD, ODriveCode: chance(drives).VDICTCHILD },
+    OVBrandCode,
+    OCageCode: chance(cabsOf(OVBrandCode)).VDICTCHILD,
+    OVSeriesCode,
+    OCtypeCode: chance(linesOf(OVSeriesCode)).VDICTCHILD,
+    ODriveCode: chance(drives).VDICTCHILD,
   };
   const OCarTypeCode = chance(modelsOf(kind)).VDICTCHILD;
   return { ...kind, OCarTypeCode, OSoupCode: powerOf(OCarTypeCode) };
 }
 const person = ({ name, phone }: Customer) => ({
-  ...{ VCusName: name, CCusMobile: phone, VSex: roll() < 0.85 ? '01' : '02', NewsSource: code('NewsSource') },
+  VCusName: name,
+  CCusMobile: phone,
+  VSex: roll() < 0.85 ? '01' : '02',
+  NewsSource: code('NewsSource'),
 });
 
 export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
@@ -130,10 +136,15 @@ export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
   const left = new Date(+came + (20 + Math.floor(roll() * 100)) * 60000);
   const record = {
     ...person(customer),
-    ...{ Source: code('USCVisitTimes'), ThreadType: code('USCThreadType'), TouchType: code('USCVisitType') },
-    ...{ TotilPerson: String(Math.floor(roll() * 4)), InTime: serverDate(came), GoTime: serverDate(left) },
+    Source: code('USCVisitTimes'),
+    ThreadType: code('USCThreadType'),
+    TouchType: code('USCVisitType'),
+    TotilPerson: String(Math.floor(roll() * 4)),
+    InTime: serverDate(came),
+    GoTime: serverDate(left),
     ...anyKind(),
-    ...{ AgeRequest: code('AgeRequest'), Mileage: code('Mileage') },
+    AgeRequest: code('AgeRequest'),
+    Mileage: code('Mileage'),
     ExpectPrice: String(80000 + Math.floor(roll() * 22) * 10000),
   };
   return { key: newId(), record, turned: false, stamp: newStamp() };
@@ -143,7 +154,13 @@ export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
 export const intervals: Record<string, number> = { H: 2, A: 4, B: 7, C: 15 };
 const goals = ['确认预算和首付', '邀约到店看车', '发同类车源照片', '谈妥置换价格', '确认提车时间'];
 export const newPlan = (due: Date, goal: string): Opportunity['plan'] => ({
-  ...{ key: newId(), due, goal, way: '', approve: '', steps: '', stamp: newStamp() },
+  key: newId(),
+  due,
+  goal,
+  way: '',
+  approve: '',
+  steps: '',
+  stamp: newStamp(),
 });
 export const opportunities: Opportunity[] = customers.slice(33, 86).map((customer, at) => {
   const HopeFul = code('USCFollowUpLevel');
@@ -154,8 +171,12 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
     id: newId(),
     record: {
       ...person(customer),
-      ...{ OneTouchType: code('USCVisitType'), HopeFul, KnockdownTime: dayOf(daysFrom(3 + Math.floor(roll() * 60))) },
-      ...{ PerRemark: customer.firm, Budget: String(100000 + Math.floor(roll() * 20) * 10000), CustomerPre: '' },
+      OneTouchType: code('USCVisitType'),
+      HopeFul,
+      KnockdownTime: dayOf(daysFrom(3 + Math.floor(roll() * 60))),
+      PerRemark: customer.firm,
+      Budget: String(100000 + Math.floor(roll() * 20) * 10000),
+      CustomerPre: '',
       ChanceRemark: '',
       ...anyKind(),
     },
@@ -204,12 +225,19 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
     },
     owner,
     way: code('USCPurchaseWay'),
-    ...{ owned: dayOf(daysFrom(-380)), inspected: dayOf(daysFrom(-90)), insured: dayOf(daysFrom(30 + at * 5)) },
+    owned: dayOf(daysFrom(-380)),
+    inspected: dayOf(daysFrom(-90)),
+    insured: dayOf(daysFrom(30 + at * 5)),
     basis: {
-      ...{ fresh: Math.round(worth * 2.2), needs: '6000', state: '0.9', reference: String(worth + 4000) },
+      fresh: Math.round(worth * 2.2),
+      needs: '6000',
+      state: '0.9',
+      reference: String(worth + 4000),
       detailed: at % 8 === 4 ? 'Y' : 'N',
     },
-    ...{ worth, paid: worth - 5000, asked: worth + 18000 },
+    worth,
+    paid: worth - 5000,
+    asked: worth + 18000,
     photos: at % 5 === 0 ? [] : views.map((kind) => ({ id: newId(), kind, stamp })),
     created,
     stamp,
@@ -227,14 +255,23 @@ function newListing(at: number, worth: number, created: Date): Listing {
   const state = ['00', '01', '01', '02'][Math.floor(at / 4) % 4]!;
   const { name, phone } = people[at % 4]!;
   return {
-    ...{ number: `FB${String(20260001 + at)}`, key: newId(), state, price: Math.round(worth / 10000) + 2, days: 30 },
+    number: `FB${String(20260001 + at)}`,
+    key: newId(),
+    state,
+    price: Math.round(worth / 10000) + 2,
+    days: 30,
     intro: '一手车，保养记录齐全，无事故，随时可看车',
     terms: {
-      ...{ LSCLinkManName: name, LSVTel: phone, CanTransName: 'Y', RegCert: at % 3 ? 'Y' : 'N', DrvingLicense: 'Y' },
+      LSCLinkManName: name,
+      LSVTel: phone,
+      CanTransName: 'Y',
+      RegCert: at % 3 ? 'Y' : 'N',
+      DrvingLicense: 'Y',
       TradingAddr: '济南市天桥区零点物流港二手车市场',
     },
     platforms: new Map(state === '01' ? [['01', created]] : []),
-    ...{ created, stamp: newStamp() },
+    created,
+    stamp: newStamp(),
   };
 }
 
@@ -255,7 +292,8 @@ const elsewhere: Offer[] = appraisals.filter(isOffered).flatMap((one, at) =>
       truck: { ...one.truck, kind, registered: daysFrom(-300 - Math.floor(roll() * 2400)) },
       photos: views.slice(0, number % 5).map((kind) => ({ id: newId(), kind, stamp: one.stamp })),
       listing: { ...listing, state: '01', terms: { ...listing.terms, TradingAddr } },
-      ...{ created, dealer },
+      created,
+      dealer,
     };
   }),
 );

@@ -59,12 +59,18 @@ export const namesOf = (kind: Kind) => ({
 export function kindFields(kind: Kind) {
   const names = namesOf(kind);
   return {
-    ...{ OVBRANDCODE: kind.OVBrandCode, OBRANDNAME: names.OVBrandCode },
-    ...{ OCAGECODE: kind.OCageCode, OCAGENAME: names.OCageCode },
-    ...{ OSERIESCODE: kind.OVSeriesCode, OSERIESNAME: names.OVSeriesCode },
-    ...{ OCTYPECODE: kind.OCtypeCode, OCTYPENAME: names.OCtypeCode },
-    ...{ ODRIVECODE: kind.ODriveCode, ODRIVENAME: names.ODriveCode },
-    ...{ OCARTYPECODE: kind.OCarTypeCode, OCARTYPENAME: names.OCarTypeCode },
+    OVBRANDCODE: kind.OVBrandCode,
+    OBRANDNAME: names.OVBrandCode,
+    OCAGECODE: kind.OCageCode,
+    OCAGENAME: names.OCageCode,
+    OSERIESCODE: kind.OVSeriesCode,
+    OSERIESNAME: names.OVSeriesCode,
+    OCTYPECODE: kind.OCtypeCode,
+    OCTYPENAME: names.OCtypeCode,
+    ODRIVECODE: kind.ODriveCode,
+    ODRIVENAME: names.ODriveCode,
+    OCARTYPECODE: kind.OCarTypeCode,
+    OCARTYPENAME: names.OCarTypeCode,
   };
 }
 
@@ -92,8 +98,11 @@ export default {
     '/EstimateUserinfo/GetCarTypeName': ({ manufacturer, cabType, strain, strainCarType, driver }) =>
       rows(
         modelsOf({
-          ...{ OVBrandCode: manufacturer, OCageCode: cabType, OVSeriesCode: strain },
-          ...{ OCtypeCode: strainCarType, ODriveCode: driver },
+          OVBrandCode: manufacturer,
+          OCageCode: cabType,
+          OVSeriesCode: strain,
+          OCtypeCode: strainCarType,
+          ODriveCode: driver,
         }),
         'OCARTYPECODE',
         'OCARTYPENAME',
@@ -105,8 +114,11 @@ export default {
       done(
         null,
         modelsOf({
-          ...{ OVBrandCode: brandcode, OCageCode: cagecode, OVSeriesCode: seriescode },
-          ...{ OCtypeCode: ctypecode, ODriveCode: drivecode },
+          OVBrandCode: brandcode,
+          OCageCode: cagecode,
+          OVSeriesCode: seriescode,
+          OCtypeCode: ctypecode,
+          ODriveCode: drivecode,
         }),
       ),
   },

@@ -78,10 +78,17 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
     const isOver = away < 0;
     const isReported = away < -6;
     return {
-      ...{ number, dealer, form, level, levelName, begin: dayAgo(-away), end: dayAgo(-away - (at % 2)) },
+      number,
+      dealer,
+      form,
+      level,
+      levelName,
+      begin: dayAgo(-away),
+      end: dayAgo(-away - (at % 2)),
       aim: `向${dealer.city}的物流客户介绍新车型，收集购车意向`,
       place: `${dealer.city}${pick(places, roll())}`,
-      ...{ manager: manager.name, mobile: manager.phone },
+      manager: manager.name,
+      mobile: manager.phone,
       signed: Array.from({ length: isOver ? 6 + Math.floor(roll() * 30) : 0 }, (_, guest) => ({
         VNAME: guest % 3 ? `${pick(surnames, roll())}先生` : customers[(guest + at) % customers.length]!.name,
         VMOBILE: `138${String(10000000 + Math.floor(roll() * 89999999))}`,
@@ -126,11 +133,14 @@ const flagsOf = (activity: PracticeActivity, isSent: boolean) => {
   const inTime = isInTime(activity);
   const began = activity.begin <= dayAgo(0);
   return {
-    ...{ iscansubmit: inTime && !isSent ? '1' : '0', iscancancel: inTime && isSent ? '1' : '0' },
+    iscansubmit: inTime && !isSent ? '1' : '0',
+    iscancancel: inTime && isSent ? '1' : '0',
     btnname: inTime ? '' : began ? '已过上报期限' : '活动尚未开始',
     canceldesc: began ? `活动结束 ${limit} 天后不能再更改` : '请在活动开始后上报',
-    ...{ vFinishState: isSent ? '10' : '00', isUploadDate: inTime ? '1' : '0' },
-    ...{ vDateBegin: activity.begin, vDateEnd: activity.end },
+    vFinishState: isSent ? '10' : '00',
+    isUploadDate: inTime ? '1' : '0',
+    vDateBegin: activity.begin,
+    vDateEnd: activity.end,
   };
 };
 
@@ -156,9 +166,15 @@ export default {
       done(
         null,
         activitiesIn(vBeginDate, vEndDate, vZorDealerId).map((one) => ({
-          ...{ VBILLNO: one.number, DBEGINDATE: one.begin, DENDDATE: one.end, VACTIVITYFORM: one.form },
-          ...{ VACTIVITYLEVEL: one.level, VLEVELNAME: one.levelName, VMEETADDR: one.place },
-          ...{ VIMGSTATE: one.photosSent ? '10' : '00', VFPSTATE: one.expenses.sent ? '10' : '00' },
+          VBILLNO: one.number,
+          DBEGINDATE: one.begin,
+          DENDDATE: one.end,
+          VACTIVITYFORM: one.form,
+          VACTIVITYLEVEL: one.level,
+          VLEVELNAME: one.levelName,
+          VMEETADDR: one.place,
+          VIMGSTATE: one.photosSent ? '10' : '00',
+          VFPSTATE: one.expenses.sent ? '10' : '00',
         })),
       ),
     '/MarketActivity/GetActivityExplain': () =>
@@ -253,8 +269,11 @@ export default {
           return { ...paper, ...fields, ITEMS: paper.ITEMS };
         });
       Object.assign(expenses, {
-        ...{ sent: data.vSaveType === '10', people: data.nReport, costs: data.vItemPriceList },
-        ...{ invoices: keep(expenses.invoices, data.vEventTickets), proofs: keep(expenses.proofs, data.vTestifyList) },
+        sent: data.vSaveType === '10',
+        people: data.nReport,
+        costs: data.vItemPriceList,
+        invoices: keep(expenses.invoices, data.vEventTickets),
+        proofs: keep(expenses.proofs, data.vTestifyList),
       });
       return done(flagsOf(activity, expenses.sent));
     }),

@@ -54,12 +54,21 @@ const visits: Visit[] = plans.flatMap((plan, at) =>
       : {};
     return {
       id: String(++lastId),
-      ...{ plan, customer, level: pick(['C', 'C', 'E', 'F'], roll()) },
-      ...{ member: row % 5 !== 3, appealed: row === 6, version: 1 },
+      plan,
+      customer,
+      level: pick(['C', 'C', 'E', 'F'], roll()),
+      member: row % 5 !== 3,
+      appealed: row === 6,
+      version: 1,
       record: {
-        ...{ VTATUS: status, VFLAG: status === '03' ? '1' : '0', VKAFLAG: kinds[row % kinds.length] },
-        ...{ NBUDGET: 0, VVISITORTEL: status && people[0]!.phone, VVISITORNAME: status && people[0]!.name },
-        ...{ DCAREACTIVITY: status && dayAgo(at === 2 ? 30 : 1), ...seen },
+        VTATUS: status,
+        VFLAG: status === '03' ? '1' : '0',
+        VKAFLAG: kinds[row % kinds.length],
+        NBUDGET: 0,
+        VVISITORTEL: status && people[0]!.phone,
+        VVISITORNAME: status && people[0]!.name,
+        DCAREACTIVITY: status && dayAgo(at === 2 ? 30 : 1),
+        ...seen,
       },
       costs: [],
     };
@@ -95,7 +104,11 @@ const invoices = [
 ] as const;
 const items = invoices.flatMap((invoice) =>
   invoice.items.map(([name, price, quantity], at) => ({
-    ...{ invoice, name, price, quantity, id: `${invoice.id}${at + 1}` },
+    invoice,
+    name,
+    price,
+    quantity,
+    id: `${invoice.id}${at + 1}`,
   })),
 );
 const itemOf = (id: unknown) => items.find((item) => item.id === String(id))!;
@@ -105,8 +118,14 @@ const costOf = (id: string, NQTY: number, at: number) => {
   const { name, price, invoice } = itemOf(id);
   const price2 = Math.round(price * NQTY * 100) / 100;
   return {
-    ...{ ID: `${++lastId}`, NROW: at + 1, VITEM: name, NPRICE: price, NQTY, NAMT: price2 },
-    ...{ VINVOICENO: invoice.number, SONID: id },
+    ID: `${++lastId}`,
+    NROW: at + 1,
+    VITEM: name,
+    NPRICE: price,
+    NQTY,
+    NAMT: price2,
+    VINVOICENO: invoice.number,
+    SONID: id,
   };
 };
 visits.forEach((visit, at) => {
@@ -118,7 +137,10 @@ visits.forEach((visit, at) => {
 const vehicleUse = ({ customer }: Visit) => {
   const at = customers.indexOf(customer);
   return vehicles.slice(at * 2 + 40, at * 2 + 40 + (at % 3)).map(({ vin }, row) => ({
-    ...{ vVin: vin, vLpn: `鲁A${String(20318 + at * 71 + row * 7)}`, vUseStatus: '', vUseStatusDesc: '' },
+    vVin: vin,
+    vLpn: `鲁A${String(20318 + at * 71 + row * 7)}`,
+    vUseStatus: '',
+    vUseStatusDesc: '',
   }));
 };
 interface Answered {
@@ -148,15 +170,20 @@ const rowOf = (visit: Visit) => {
   const { record, customer } = visit;
   return {
     NDETAILID: visit.id,
-    ...{ VCUSNAME: customer.firm || customer.name, VCUSLEVEL: customer.level, VMOBILE: customer.phone },
-    ...{ HYFLG: visit.member ? '1' : '0', VACTIVITYLEVEL: visit.level, VFINISH: visit.appealed ? '05' : '00' },
-    ...{
-      VTATUSCODE: record.VTATUS,
-      VTATUS: states[record.VTATUS],
-      EDITFLG: visit.plan.month === monthsAgo(0) ? '0' : '1',
-    },
-    ...{ DCAREACTIVITY: record.DCAREACTIVITY, NAMT: record.NBUDGET, VCARESUMMARY: record.VCARESUMMARY },
-    ...{ VVISITORNAME: record.VVISITORNAME, VVISITORTEL: record.VVISITORTEL },
+    VCUSNAME: customer.firm || customer.name,
+    VCUSLEVEL: customer.level,
+    VMOBILE: customer.phone,
+    HYFLG: visit.member ? '1' : '0',
+    VACTIVITYLEVEL: visit.level,
+    VFINISH: visit.appealed ? '05' : '00',
+    VTATUSCODE: record.VTATUS,
+    VTATUS: states[record.VTATUS],
+    EDITFLG: visit.plan.month === monthsAgo(0) ? '0' : '1',
+    DCAREACTIVITY: record.DCAREACTIVITY,
+    NAMT: record.NBUDGET,
+    VCARESUMMARY: record.VCARESUMMARY,
+    VVISITORNAME: record.VVISITORNAME,
+    VVISITORTEL: record.VVISITORTEL,
   };
 };
 
@@ -169,8 +196,10 @@ export default {
       const months = [...new Set(shown.map(({ plan }) => plan.month))];
       return done(
         {
-          ...{ vToVisitCount: count('01'), vVisitingCount: count('02') },
-          ...{ vVisitedCount: count('03'), vAllCount: all.length },
+          vToVisitCount: count('01'),
+          vVisitingCount: count('02'),
+          vVisitedCount: count('03'),
+          vAllCount: all.length,
         },
         months.map((month) => ({
           VPLANYM: month,
@@ -194,9 +223,13 @@ export default {
       if (!visit) return done(null, []);
       const { customer, level, record, costs } = visit;
       const about = {
-        ...{ ID2: recordId(visit), DTSTAMP: stampOf(visit), VCUSCODE: customer.id },
-        ...{ VCUSNAME: customer.firm || customer.name, VMOBILE: customer.phone },
-        ...{ VCUSLEVEL: customer.level, VACTIVITYLEVEL: level },
+        ID2: recordId(visit),
+        DTSTAMP: stampOf(visit),
+        VCUSCODE: customer.id,
+        VCUSNAME: customer.firm || customer.name,
+        VMOBILE: customer.phone,
+        VCUSLEVEL: customer.level,
+        VACTIVITYLEVEL: level,
       };
       return done(null, [{ ...record, ...about }], { datalist1: costs });
     },
@@ -237,7 +270,10 @@ export default {
       if (!visit) return done({});
       const { uses, buyList, suggestList } = answeredOf(visit);
       return done({
-        ...{ useStatusList: uses, buyList, suggestList, mdmMsg: '' },
+        useStatusList: uses,
+        buyList,
+        suggestList,
+        mdmMsg: '',
         useDescList: choices('正常使用', '在用有问题', '停运', '已出售'),
         seriesList: distinct(models.map(({ series }) => series)),
         cabList: choices('高顶双卧', '平顶双卧', '标准半排'),
@@ -248,8 +284,15 @@ export default {
     '/CustomerVisit/SaveVisitQuestionnaire': ({ vID, vUseStatusList, vBuy, vBuyID, vCity, vName, vSex, ...more }) => {
       const { vMobile, vSeries, vCab, vHorsePower, vDriveType, vSuggestID, vRemark } = more;
       const buy = {
-        ...{ ID: vBuyID || String(++lastId), VCITY: vCity, VNAME: vName, VSEX: vSex, VMOBILE: vMobile },
-        ...{ VSERIES: vSeries, VCAB: vCab, VHORSEPOWER: vHorsePower, VDRIVETYPE: vDriveType },
+        ID: vBuyID || String(++lastId),
+        VCITY: vCity,
+        VNAME: vName,
+        VSEX: vSex,
+        VMOBILE: vMobile,
+        VSERIES: vSeries,
+        VCAB: vCab,
+        VHORSEPOWER: vHorsePower,
+        VDRIVETYPE: vDriveType,
       };
       answers.set(String(vID), {
         uses: vUseStatusList,
@@ -265,10 +308,17 @@ export default {
         items
           .filter(({ invoice }) => invoice.number.includes(vInvoiceNo))
           .map(({ id, name, price, quantity, invoice }) => ({
-            ...{ ID: invoice.id, VINVOICENO: invoice.number, DINVOICE: invoice.at },
+            ID: invoice.id,
+            VINVOICENO: invoice.number,
+            DINVOICE: invoice.at,
             NINVOICEAMT: invoice.items.reduce((sum, [, each, count]) => sum + each * count, 0),
-            ...{ SONID: id, VITEMNAME: name, NPRICE: price, NQTY: quantity, NAMT: price * quantity },
-            ...{ USEDNQTY: usedOf(id), OCCUPYNAMT: usedOf(id) * price },
+            SONID: id,
+            VITEMNAME: name,
+            NPRICE: price,
+            NQTY: quantity,
+            NAMT: price * quantity,
+            USEDNQTY: usedOf(id),
+            OCCUPYNAMT: usedOf(id) * price,
           })),
       ),
     '/CustomerVisit/GetInvoiceInfo': ({ nMainId }) =>

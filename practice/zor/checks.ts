@@ -51,7 +51,11 @@ interface Bill {
 }
 let photoId = 40100;
 const photo = (vehicle: Vehicle, { lng, lat }: Point, at: string, id = String(++photoId)): Photo => ({
-  ...{ IMGID: id, DTSTAMP: `${at}.000`, DCREATE: at, VLNG: String(lng), VLAT: String(lat) },
+  IMGID: id,
+  DTSTAMP: `${at}.000`,
+  DCREATE: at,
+  VLNG: String(lng),
+  VLAT: String(lat),
   VWHDISTANCE: kilometres({ lng, lat }, vehicle.place!),
 });
 /** There is always one to be explained again where people practise first. */
@@ -109,7 +113,11 @@ export default {
         outlets
           .filter(({ dealer, sells }) => dealer!.id === companyid && sells === (vBranchType === '1'))
           .map(({ id, code, name, dealer }) => ({
-            ...{ BRANCHID: id, BRANCHCODE: code, BRANCHNAME: name, DEALERCODE: dealer!.code, DEALERID: dealer!.id },
+            BRANCHID: id,
+            BRANCHCODE: code,
+            BRANCHNAME: name,
+            DEALERCODE: dealer!.code,
+            DEALERID: dealer!.id,
           })),
       ),
     '/ScancodeAndCheck/GetCheckSettings': ({ vWHID }) => {
@@ -126,18 +134,29 @@ export default {
       const count = (type: string) => stock(place, type).length;
       return done({
         Info: {
-          ...{ vCheckNum: all.length, vExceptionNum: away, vRightNum: all.length - away, vTotalRows: shown.length },
+          vCheckNum: all.length,
+          vExceptionNum: away,
+          vRightNum: all.length - away,
+          vTotalRows: shown.length,
         },
         InfoList: pageOf(shown, query.nPageIndex, query.nPageSize).map((vehicle) => {
           const [vLng, vLat] = position(vehicle);
           return {
-            ...{ vVin: vehicle.vin, vExceptionFlag: isAway(vehicle) ? '1' : '0', vExceptionInfo: whyAway(vehicle) },
-            ...{ vStatus: vehicle.settled ? '已结算' : '在库', dUpdate: vLng && ago(0, 8, 30), vLng, vLat },
-            ...{ nPersonMile: kilometres(here, place), nVehicleMile: vLng ? kilometres(vehicle, place) : '' },
+            vVin: vehicle.vin,
+            vExceptionFlag: isAway(vehicle) ? '1' : '0',
+            vExceptionInfo: whyAway(vehicle),
+            vStatus: vehicle.settled ? '已结算' : '在库',
+            dUpdate: vLng && ago(0, 8, 30),
+            vLng,
+            vLat,
+            nPersonMile: kilometres(here, place),
+            nVehicleMile: vLng ? kilometres(vehicle, place) : '',
           };
         }),
         countInfo: { njk: count('02'), nmd: count('03'), njg: count('05') },
-        ...{ vLngCenter: place.lng, vLatCenter: place.lat, vRadius: radius },
+        vLngCenter: place.lng,
+        vLatCenter: place.lat,
+        vRadius: radius,
       });
     },
     '/ScancodeAndCheck/UpdateCheckResult': ({ vStorageID, vPointID, vCheckType }) => {
@@ -156,12 +175,19 @@ export default {
         InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {
           const [vLng, vLat] = position(vehicle);
           return {
-            ...{ vVin: vehicle.vin, vCheckType, vCheckBillNo: checkBill(vehicle), vLng, vLat },
-            ...{ vExceptionFlag: isAway(vehicle) ? '1' : '0', vExceptionInfo: whyAway(vehicle) },
+            vVin: vehicle.vin,
+            vCheckType,
+            vCheckBillNo: checkBill(vehicle),
+            vLng,
+            vLat,
+            vExceptionFlag: isAway(vehicle) ? '1' : '0',
+            vExceptionInfo: whyAway(vehicle),
             dCheck: (billOf(vehicle.vin)?.found ?? ago(1, 9)).slice(0, 16),
           };
         }),
-        ...{ checkTimeBegin, checkTimeEnd, checkFlag: confirmed.has(`${place?.code}${vCheckType}`) ? '1' : '0' },
+        checkTimeBegin,
+        checkTimeEnd,
+        checkFlag: confirmed.has(`${place?.code}${vCheckType}`) ? '1' : '0',
       });
     },
 
@@ -196,7 +222,9 @@ export default {
       const dealersIn = (id: string) => offices.find((office) => office.id === id)?.dealers ?? [];
       if (vSDCID) {
         const rows = dealersIn(vSDCID).map(({ id, code, name }) => ({
-          ...{ VDEALERID: id, VDEALERCODE: code, VDEALERNAME: name },
+          VDEALERID: id,
+          VDEALERCODE: code,
+          VDEALERNAME: name,
         }));
         return done(
           null,
@@ -222,13 +250,14 @@ export default {
         asked(query)
           .filter(({ vehicle: { place } }) => (place!.dealer ?? place!).code === WHCODE)
           .map(({ vehicle, found }) => ({
-            ...{ VVIN: vehicle.vin, VCHECKBILLNO: checkBill(vehicle), VCHECKTYPE: typeOf(vehicle) },
-            ...{
-              NWHID: vehicle.place!.id,
-              VWHCODE: WHCODE,
-              VTARGETCODE: vehicle.place!.dealer ? vehicle.place!.code : '',
-            },
-            ...{ VEXCEPTIONINFO: whyAway(vehicle), DCHECK: found.slice(0, 16) },
+            VVIN: vehicle.vin,
+            VCHECKBILLNO: checkBill(vehicle),
+            VCHECKTYPE: typeOf(vehicle),
+            NWHID: vehicle.place!.id,
+            VWHCODE: WHCODE,
+            VTARGETCODE: vehicle.place!.dealer ? vehicle.place!.code : '',
+            VEXCEPTIONINFO: whyAway(vehicle),
+            DCHECK: found.slice(0, 16),
           })),
       ),
 
@@ -255,14 +284,14 @@ export default {
         ofFlag(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '1').map((vehicle) => {
           const [LNG, LAT] = position(vehicle);
           return {
-            ...{ VVIN: vehicle.vin, VEXCEPTIONFLAG: isAway(vehicle) ? '1' : '0', VEXCEPTIONINFO: whyAway(vehicle) },
-            ...{
-              NTOTALMILE: (vehicles.indexOf(vehicle) * 7) % 300,
-              NPERSONMILE: '0.4',
-              STUTA: LNG ? '0' : '1',
-              LNG,
-              LAT,
-            },
+            VVIN: vehicle.vin,
+            VEXCEPTIONFLAG: isAway(vehicle) ? '1' : '0',
+            VEXCEPTIONINFO: whyAway(vehicle),
+            NTOTALMILE: (vehicles.indexOf(vehicle) * 7) % 300,
+            NPERSONMILE: '0.4',
+            STUTA: LNG ? '0' : '1',
+            LNG,
+            LAT,
             NVEHICLEMILE: kilometres(vehicle, vehicle.place!),
           };
         }),
@@ -279,8 +308,11 @@ export default {
         ofFlag(all, vExceptionFlag, '1').map((vehicle) => {
           const [VLNG, VLAT] = position(vehicle);
           return {
-            ...{ VVIN: vehicle.vin, VEXCEPTIONFLAG: isAway(vehicle) ? '1' : '0', VEXCEPTIONINFO: whyAway(vehicle) },
-            ...{ VLNG, VLAT },
+            VVIN: vehicle.vin,
+            VEXCEPTIONFLAG: isAway(vehicle) ? '1' : '0',
+            VEXCEPTIONINFO: whyAway(vehicle),
+            VLNG,
+            VLAT,
           };
         }),
       );

@@ -63,8 +63,12 @@ const outletRow = ({ id, code, name, dealer }: Place) => {
   const named = (prefix: string) =>
     Object.fromEntries(Object.entries(place).map(([key, value]) => [prefix + key, value]));
   return {
-    ...{ VBRANCHID: id, VBRANCH: code, VBRANCHNAMELONG: name },
-    ...{ DEALERID: dealer!.id, DEALERCODE: dealer!.code, DEALERNAME: dealer!.name },
+    VBRANCHID: id,
+    VBRANCH: code,
+    VBRANCHNAMELONG: name,
+    DEALERID: dealer!.id,
+    DEALERCODE: dealer!.code,
+    DEALERNAME: dealer!.name,
     ...named('VBRANCH'),
     ...named('VDEALER'),
   };
@@ -103,8 +107,12 @@ export default {
       return done(
         fenceOf(networkCode),
         near.map(({ vin, model, lng, lat }, at) => ({
-          ...{ vShow: at % 6 === 5 ? '0' : '1', vLng: lng + at * 0.0011, vLat: lat - (at % 4) * 0.0009, vVIN: vin },
-          ...{ vLicence: `${plates[at % 4]}${String(31207 + at * 917).slice(0, 5)}`, vSeriesName: model.series },
+          vShow: at % 6 === 5 ? '0' : '1',
+          vLng: lng + at * 0.0011,
+          vLat: lat - (at % 4) * 0.0009,
+          vVIN: vin,
+          vLicence: `${plates[at % 4]}${String(31207 + at * 917).slice(0, 5)}`,
+          vSeriesName: model.series,
           dBuyTime: ago(200 + at * 31).slice(0, 10),
         })),
       );
@@ -134,8 +142,12 @@ export default {
           .filter(({ state, at }) => state === vStatus && at.slice(0, 10) >= vBeginDate && at.slice(0, 10) <= vEndDate)
           .filter(({ outlet }) => !dealerId?.length || own.includes(outlet.dealer!.id))
           .map(({ outlet, before, after, reason, by, at }) => ({
-            ...{ VBRANCHNAMESHORT: outlet.name, VCENTER: before, VUPDATECENTER: after },
-            ...{ VREASON: reason, VAPPLYNAME: by, DAPPLYTIME: at.slice(0, 16) },
+            VBRANCHNAMESHORT: outlet.name,
+            VCENTER: before,
+            VUPDATECENTER: after,
+            VREASON: reason,
+            VAPPLYNAME: by,
+            DAPPLYTIME: at.slice(0, 16),
           })),
       );
     },

@@ -56,14 +56,25 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
   const id = String(81001 + at);
   const vehicles = 40 + upTo(900);
   return {
-    ...{ id, name: `${place.city.text.replace(/市$/, '')}${pick(words, roll())}${trades[Number(kind)]}有限公司`, kind },
-    ...{ level: at % 4 === 0 ? '05' : `0${1 + upTo(5)}`, province: place.province.value, city: place.city.value },
+    id,
+    name: `${place.city.text.replace(/市$/, '')}${pick(words, roll())}${trades[Number(kind)]}有限公司`,
+    kind,
+    level: at % 4 === 0 ? '05' : `0${1 + upTo(5)}`,
+    province: place.province.value,
+    city: place.city.value,
     street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + upTo(280)}号`,
-    ...{ from: place.city.value, to: pick(cities, roll()).city.value, vehicles, bought: Math.floor(vehicles * roll()) },
+    from: place.city.value,
+    to: pick(cities, roll()).city.value,
+    vehicles,
+    bought: Math.floor(vehicles * roll()),
     dealer: dealers.find(({ province }) => province === place.province.text) ?? dealers[0]!,
     members: posts.map(([dept, position, role], member) => ({
-      ...{ id: `${id}${member}`, name: pick([...surnames], roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()) },
-      ...{ dept: dept!, position: position!, role: role!, phone: `138${String(10000000 + upTo(89999999))}` },
+      id: `${id}${member}`,
+      name: pick([...surnames], roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()),
+      dept: dept!,
+      position: position!,
+      role: role!,
+      phone: `138${String(10000000 + upTo(89999999))}`,
     })),
   };
 });
@@ -73,11 +84,16 @@ const industry = ({ kind }: Account) => dictionaryName('SPINDUSTRY', kind);
 const goods = ({ kind }: Account) => dictionaryName('VTRANSPORTGOODS', kind);
 
 const listed = (account: Account) => ({
-  ...{ VKAID: account.id, VKANAME: account.name, VCITYNAME: cityName(account.city) },
-  ...{ VADDRESS: cityName(account.city) + account.street, VLEVELNAME: dictionaryName('SPCUSLEVEL', account.level) },
-  ...{ VINDUSTRYNAME: industry(account), VTRANSPORTGOODSNAME: goods(account) },
+  VKAID: account.id,
+  VKANAME: account.name,
+  VCITYNAME: cityName(account.city),
+  VADDRESS: cityName(account.city) + account.street,
+  VLEVELNAME: dictionaryName('SPCUSLEVEL', account.level),
+  VINDUSTRYNAME: industry(account),
+  VTRANSPORTGOODSNAME: goods(account),
   VTRANSPORTLINE: `${cityName(account.from)}-${cityName(account.to)}`,
-  ...{ NCARCOUNT: account.vehicles, NSALECOUNT: account.bought },
+  NCARCOUNT: account.vehicles,
+  NSALECOUNT: account.bought,
 });
 /** An empty wish is met by all. */
 const fits = (wish: unknown, has: string) => !wish || String(wish) === has;
@@ -115,7 +131,11 @@ interface Visit {
 }
 const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
 const photo = (IMGTYPE: string, id: string, DTSTAMP = now()): Photo => ({
-  ...{ IMGID: id, IMGTYPE, DTSTAMP: `${DTSTAMP}.000`, VOUTFLAG: '0', VDESC: '' },
+  IMGID: id,
+  IMGTYPE,
+  DTSTAMP: `${DTSTAMP}.000`,
+  VOUTFLAG: '0',
+  VDESC: '',
 });
 const aims = ['了解年度购车计划', '回访新车使用情况', '介绍岚川 560 牵引车', '洽谈车队保养协议'];
 const results = [
@@ -130,8 +150,15 @@ const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
   const state = ['10', '40', '00', '15', '10', '20'][at % 6]!;
   const day = dayAgo(at * 2);
   return {
-    ...{ id: String(++lastVisit), account, dealer: dealers[0]!, state, day, with: pick(account.members, roll()) },
-    ...{ by: pick(people.slice(0, 3), roll()), aim: pick(aims, roll()), result: pick(results, roll()) },
+    id: String(++lastVisit),
+    account,
+    dealer: dealers[0]!,
+    state,
+    day,
+    with: pick(account.members, roll()),
+    by: pick(people.slice(0, 3), roll()),
+    aim: pick(aims, roll()),
+    result: pick(results, roll()),
     opinion: state === '15' ? '请补充客户购车计划的具体时间和数量。' : '',
     photos:
       state === '00'
@@ -141,13 +168,14 @@ const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
 });
 const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id));
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
-  ...{
-    ID: id,
-    VKANAME: account.name,
-    VFINISHSTATE: state,
-    VFINISHSTATENAME: dictionaryName('KEYACCOUNTSTATUS', state),
-  },
-  ...{ VVISITERNAME: by.name, VDEALERNAME: dealer.name, VVISITAIM: aim, DVISIT: day },
+  ID: id,
+  VKANAME: account.name,
+  VFINISHSTATE: state,
+  VFINISHSTATENAME: dictionaryName('KEYACCOUNTSTATUS', state),
+  VVISITERNAME: by.name,
+  VDEALERNAME: dealer.name,
+  VVISITAIM: aim,
+  DVISIT: day,
 });
 const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<string, string>) =>
   visits
@@ -164,8 +192,17 @@ function begin(account: Account, dealerId: string, userid: unknown): Visit {
   if (open) return open;
   const dealer = dealers.find(({ id }) => id === dealerId) ?? account.dealer;
   const visit: Visit = {
-    ...{ id: String(++lastVisit), account, dealer, state: '00', day: dayAgo(0), with: { name: '', position: '' } },
-    ...{ by: person, aim: '', result: '', opinion: '', photos: [] },
+    id: String(++lastVisit),
+    account,
+    dealer,
+    state: '00',
+    day: dayAgo(0),
+    with: { name: '', position: '' },
+    by: person,
+    aim: '',
+    result: '',
+    opinion: '',
+    photos: [],
   };
   visits.push(visit);
   return visit;
@@ -187,7 +224,8 @@ export default {
     '/KeyAccountVisit/GetProvinceCityForKA': () =>
       done({
         cityList: provinces.map(({ value, text, children }) => ({
-          ...{ value, text },
+          value,
+          text,
           children: children.map((city) => ({ value: city.value, text: city.text })),
         })),
       }),
@@ -222,10 +260,18 @@ export default {
       const { VADDRESS, VCITYNAME, VKANAME } = listed(visit.account);
       return done(
         {
-          ...{ ID: visit.id, VFINISHSTATE: visit.state, VKANAME, VADDRESS, VCITYNAME },
-          ...{ VARRANGERNAME: visit.with.name, VARRANGEPOSITION: visit.with.position },
-          ...{ VVISITERNAME: visit.by.name, VVISITERTEL: visit.by.phone, VVISITAIM: visit.aim },
-          ...{ VVISITRESULT: visit.result, VCHECKOPINION: visit.opinion },
+          ID: visit.id,
+          VFINISHSTATE: visit.state,
+          VKANAME,
+          VADDRESS,
+          VCITYNAME,
+          VARRANGERNAME: visit.with.name,
+          VARRANGEPOSITION: visit.with.position,
+          VVISITERNAME: visit.by.name,
+          VVISITERTEL: visit.by.phone,
+          VVISITAIM: visit.aim,
+          VVISITRESULT: visit.result,
+          VCHECKOPINION: visit.opinion,
         },
         items,
         { datalist1: visit.photos },
@@ -235,9 +281,11 @@ export default {
       const visit = visitWith(vVisitID);
       if (!visit || !['00', '15'].includes(visit.state)) return refused('拜访单状态已变化，请刷新后重试！');
       Object.assign(visit, {
-        ...{ state: vFinishState, with: { name: written.vArrangerName, position: written.vArrangePosition } },
-        ...{ by: { name: written.vVisiterName, phone: written.vVisiterTel } },
-        ...{ aim: written.vVisitAim, result: written.vVisitResult },
+        state: vFinishState,
+        with: { name: written.vArrangerName, position: written.vArrangePosition },
+        by: { name: written.vVisiterName, phone: written.vVisiterTel },
+        aim: written.vVisitAim,
+        result: written.vVisitResult,
       });
       for (const { IMGID, VDESC } of vPicDescList as Photo[])
         for (const one of visit.photos) if (one.IMGID === String(IMGID)) one.VDESC = VDESC;
@@ -284,16 +332,12 @@ export default {
       const account = accountWith(vKAID);
       if (!account) return refused('没有找到客户！');
       return done({
-        ...{
-          VKANAME: account.name,
-          VCORPORATION: account.members[0]!.name,
-          DSETUPDATE: `20${10 + (Number(vKAID) % 9)}-06-18`,
-        },
-        ...{
-          NREGISTERED: String(account.vehicles * 10),
-          VKACODE: `91${account.city}MA3C${account.id}X7`,
-          VCOMPANYTYPE: '有限责任公司（自然人投资或控股）',
-        },
+        VKANAME: account.name,
+        VCORPORATION: account.members[0]!.name,
+        DSETUPDATE: `20${10 + (Number(vKAID) % 9)}-06-18`,
+        NREGISTERED: String(account.vehicles * 10),
+        VKACODE: `91${account.city}MA3C${account.id}X7`,
+        VCOMPANYTYPE: '有限责任公司（自然人投资或控股）',
         VREGADDRESS: listed(account).VADDRESS,
         VSCOPE: `道路普通货物运输；${goods(account)}运输；仓储服务；货物装卸；汽车租赁；汽车及配件销售（依法须经批准的项目，经相关部门批准后方可开展经营活动）`,
       });
@@ -302,13 +346,14 @@ export default {
       const account = accountWith(vKAID);
       if (!account) return refused('没有找到客户！');
       return done({
-        ...{
-          VINDUSTRYNAMES: industry(account),
-          VRANKING: `全省第 ${1 + (Number(vKAID) % 20)} 位`,
-          VGOODSNAME: goods(account),
-        },
-        ...{ VGOODSSOURCE: '长期合同货源', NLINENAME: cityName(account.from), NLINEENDNAME: cityName(account.to) },
-        ...{ VCARNATURE: '自有车辆为主，少量挂靠', VCARCYCLE: '5 年' },
+        VINDUSTRYNAMES: industry(account),
+        VRANKING: `全省第 ${1 + (Number(vKAID) % 20)} 位`,
+        VGOODSNAME: goods(account),
+        VGOODSSOURCE: '长期合同货源',
+        NLINENAME: cityName(account.from),
+        NLINEENDNAME: cityName(account.to),
+        VCARNATURE: '自有车辆为主，少量挂靠',
+        VCARCYCLE: '5 年',
       });
     },
     '/KeyAccountVisit/GetKADetailForCooperation': ({ VKAID }) => {
@@ -324,22 +369,18 @@ export default {
         vehicleList: models
           .slice(Number(VKAID) % 5, (Number(VKAID) % 5) + 4)
           .map(({ series, kind, drive, power }, at) => ({
-            ...{
-              VSERIES: series,
-              VMODEL: kind,
-              VDRIVE: drive,
-              VPOWER: power,
-              NCOUNT: Math.round(account.bought / (at + 2)),
-            },
+            VSERIES: series,
+            VMODEL: kind,
+            VDRIVE: drive,
+            VPOWER: power,
+            NCOUNT: Math.round(account.bought / (at + 2)),
             VYEAR: years[at],
           })),
         authList: ['客户档案', '集采授权'].map((VFILENAME, at) => ({
-          ...{
-            VFILENAME,
-            DCREATE: dayAgo(400 + at * 30),
-            VAUTHNAME: account.dealer.name,
-            DVALID: dayAgo(at * 30 - 330),
-          },
+          VFILENAME,
+          DCREATE: dayAgo(400 + at * 30),
+          VAUTHNAME: account.dealer.name,
+          DVALID: dayAgo(at * 30 - 330),
         })),
         visitList: visits.filter((visit) => visit.account === account).map(listedVisit),
         vAchievement: `累计采购 ${account.bought} 台，签订年度保养协议，建立驻厂服务点 1 个。`,
@@ -348,7 +389,12 @@ export default {
     '/KeyAccountVisit/GetKADetailForOrganization': ({ vKAID }) =>
       done({
         organizationList: accountWith(vKAID)?.members.map(({ id, name, dept, position, phone, role }) => ({
-          ...{ id, VNAME: name, VDEPT: dept, VPOSITION: position, VTEL: phone, VROLE: role },
+          id,
+          VNAME: name,
+          VDEPT: dept,
+          VPOSITION: position,
+          VTEL: phone,
+          VROLE: role,
         })),
       }),
     '/KeyAccountVisit/GetKADetailForResume': ({ vID }) => {
@@ -356,23 +402,25 @@ export default {
       const member = account?.members.find(({ id }) => id === String(vID));
       if (!account || !member) return refused('没有找到人员！');
       return done({
-        ...{ IMGID: `8${member.id}`, DTSTAMP: `${dayAgo(60)} 09:30:00.120`, VNAME: member.name, VTEL: member.phone },
-        ...{
-          VSEXNAME: member.name.endsWith('燕') ? '女' : '男',
-          VNATIONNAME: '汉族',
-          DBIR: '1976-04-12',
-          VPOLOTICS: '群众',
-        },
-        ...{
-          VRELIGION: '无',
-          VADDRESS: cityName(account.city),
-          NHEIGHT: '175cm',
-          NWEIGHT: '72kg',
-          VHOBBY: '钓鱼、羽毛球',
-        },
-        ...{ VDRINK: '少量', VSMOKE: '否', VBACKGROUND: '大学本科' },
+        IMGID: `8${member.id}`,
+        DTSTAMP: `${dayAgo(60)} 09:30:00.120`,
+        VNAME: member.name,
+        VTEL: member.phone,
+        VSEXNAME: member.name.endsWith('燕') ? '女' : '男',
+        VNATIONNAME: '汉族',
+        DBIR: '1976-04-12',
+        VPOLOTICS: '群众',
+        VRELIGION: '无',
+        VADDRESS: cityName(account.city),
+        NHEIGHT: '175cm',
+        NWEIGHT: '72kg',
+        VHOBBY: '钓鱼、羽毛球',
+        VDRINK: '少量',
+        VSMOKE: '否',
+        VBACKGROUND: '大学本科',
         VPROFESS: `1998-2006 ${cityName(account.city)}运输公司 调度\n2006-2014 ${account.name} 车队长\n2014 至今 ${account.name} ${member.position}`,
-        ...{ VACH: '市物流行业先进个人', VEVA: '熟悉车辆技术，重视出勤率与服务响应，决策果断。' },
+        VACH: '市物流行业先进个人',
+        VEVA: '熟悉车辆技术，重视出勤率与服务响应，决策果断。',
       });
     },
   },

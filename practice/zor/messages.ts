@@ -72,8 +72,10 @@ function boxOf(user: unknown): Message[] {
         { length: count },
         (_, at) =>
           ({
-            ...{ ID: String(first + at), kind, DCREATE: ago(Math.floor(at / 3), 17 - (at % 9), (at * 7) % 60) },
-            ...{ VREADFLAG: at < 5 || at % 17 === 3 ? '0' : '1' },
+            ID: String(first + at),
+            kind,
+            DCREATE: ago(Math.floor(at / 3), 17 - (at % 9), (at * 7) % 60),
+            VREADFLAG: at < 5 || at % 17 === 3 ? '0' : '1',
             ...write(at),
           }) as Message,
       );

@@ -32,8 +32,14 @@ const rows = (
     .filter(({ number }) => number.includes(asked.vBillNO))
     .sort((one, other) => (one.begin < other.begin ? 1 : -1))
     .map((one) => ({
-      ...{ VBILLNO: one.number, VLEVELNAME: one.levelName, VACTIVITYFORM: one.form, VMEETADDR: one.place },
-      ...{ VPLANBEGINDATE: one.begin, VPLANENDDATE: one.end, VDEALERNAME: one.dealer.name, ...stateOf(one) },
+      VBILLNO: one.number,
+      VLEVELNAME: one.levelName,
+      VACTIVITYFORM: one.form,
+      VMEETADDR: one.place,
+      VPLANBEGINDATE: one.begin,
+      VPLANENDDATE: one.end,
+      VDEALERNAME: one.dealer.name,
+      ...stateOf(one),
     }));
 
 const about =
@@ -43,9 +49,18 @@ const about =
     return activity ? answer(activity, data) : refused('没有找到活动计划！');
   };
 const plan = (one: PracticeActivity) => ({
-  ...{ VBILLNO: one.number, VLEVELNAME: one.levelName, VACTIVITYFORM: one.form, VMEETADDR: one.place },
-  ...{ VDEALERNAME: one.dealer.name, VDEALERCODE: one.dealer.code, VDEPTNAME: '市场推广部', VDEPTCODE: 'M02' },
-  ...{ VPLANBEGINDATE: one.begin, VPLANENDDATE: one.end, VMANAGER: one.manager, VMOBILE: one.mobile },
+  VBILLNO: one.number,
+  VLEVELNAME: one.levelName,
+  VACTIVITYFORM: one.form,
+  VMEETADDR: one.place,
+  VDEALERNAME: one.dealer.name,
+  VDEALERCODE: one.dealer.code,
+  VDEPTNAME: '市场推广部',
+  VDEPTCODE: 'M02',
+  VPLANBEGINDATE: one.begin,
+  VPLANENDDATE: one.end,
+  VMANAGER: one.manager,
+  VMOBILE: one.mobile,
   PERSONCOUNT: one.expenses.people || 40,
 });
 
@@ -69,19 +84,29 @@ export default {
       const { costs, invoices, proofs } = one.expenses;
       const { VSTATE: VCHECKSTATE, VSTATENAME: VCHECKSTATENAME } = stateOf(one);
       const review = {
-        ...{ NORGPOINT: 91, NFINORGAMT: 7600, VORGREMARK: '现场布置规范，客户到场较多。' },
-        ...{ NMARPOINT: 88, NFINMARAMT: 7200, VMARREMARK: '建议增加试驾环节。' },
+        NORGPOINT: 91,
+        NFINORGAMT: 7600,
+        VORGREMARK: '现场布置规范，客户到场较多。',
+        NMARPOINT: 88,
+        NFINMARAMT: 7200,
+        VMARREMARK: '建议增加试驾环节。',
       };
       return done({
         detail: {
-          ...{ ...plan(one), SIGNEDCOUNT: one.signed.length, VACTIVITYAIM: one.aim, VCHECKSTATE, VCHECKSTATENAME },
+          ...plan(one),
+          SIGNEDCOUNT: one.signed.length,
+          VACTIVITYAIM: one.aim,
+          VCHECKSTATE,
+          VCHECKSTATENAME,
           ...(isReviewed && review),
           NACTUAL: costs.reduce((sum, cost) => sum + Number((cost as { NAMT: string }).NAMT), 0),
         },
         scoreList: isReviewed
           ? activityItems.map(({ ITEMNAME }, at) => ({ VITEMNAME: ITEMNAME, NORGPOINT: 24 - at, NMARPOINT: 22 }))
           : [],
-        ...{ amountList: costs, billImgList: invoices, billImgList2: proofs },
+        amountList: costs,
+        billImgList: invoices,
+        billImgList2: proofs,
         imgList: one.photos.map((photo) => ({
           ...photo,
           VITEMNAME: activityItems.find(({ ITEMID }) => ITEMID === photo.VITEMID)?.ITEMNAME,
@@ -98,8 +123,12 @@ export default {
             activityForms.slice(0, 3).map((VACTIVITYFORM, at) => {
               const VSTATE = VPLANYM > today.replaceAll('-', '').slice(0, 6) ? '01' : '30';
               return {
-                ...{ VBILLNO: planNumber(VPLANYM, dealer.id, at), VPLANYM, VACTIVITYFORM, VSTATE },
-                ...{ VDEALERNAME: dealer.name, VSTATENAME: dictionaryName('MARKETPICTURE', VSTATE) },
+                VBILLNO: planNumber(VPLANYM, dealer.id, at),
+                VPLANYM,
+                VACTIVITYFORM,
+                VSTATE,
+                VDEALERNAME: dealer.name,
+                VSTATENAME: dictionaryName('MARKETPICTURE', VSTATE),
               };
             }),
           ),
@@ -118,10 +147,21 @@ export default {
     '/MarketActivity/GetActivityCheckDetail': about((one) => {
       const month = one.begin.replaceAll('-', '').slice(0, 6);
       return done({
-        ...{ ...plan(one), VPLANYM: month, VMKTPLANNO: planNumber(month, one.dealer.id, 0), ...stateOf(one) },
-        ...{ NCARQTY: 3, NUSERQTY: 40, VACTIVITYTYPE: '线下活动', NAMT: 8600, VREASONS: one.aim },
-        ...{ NAUDITAMT: states.get(one) === '01' ? '' : 8000, TOTALNAMT: 8600 },
-        ...{ VSHOWBEGINDATE: one.begin, VSHOWENDDATE: one.end, NMILEAGE: 35, VPLACE: one.place },
+        ...plan(one),
+        VPLANYM: month,
+        VMKTPLANNO: planNumber(month, one.dealer.id, 0),
+        ...stateOf(one),
+        NCARQTY: 3,
+        NUSERQTY: 40,
+        VACTIVITYTYPE: '线下活动',
+        NAMT: 8600,
+        VREASONS: one.aim,
+        NAUDITAMT: states.get(one) === '01' ? '' : 8000,
+        TOTALNAMT: 8600,
+        VSHOWBEGINDATE: one.begin,
+        VSHOWENDDATE: one.end,
+        NMILEAGE: 35,
+        VPLACE: one.place,
       });
     }),
     '/MarketActivity/UpdateActivityState': about((one, { vCheckResult }) => {

@@ -15,7 +15,9 @@ const accountOf = ({ id }: Dealer, month: string): Account => {
 };
 const balance = ({ begin, granted, used }: Account) => begin + granted - used;
 const rowOf = (name: string, accounts: Account[]) => ({
-  ...{ VNAME: name, N2: sum(accounts, ({ granted }) => granted), N3: sum(accounts, ({ used }) => used) },
+  VNAME: name,
+  N2: sum(accounts, ({ granted }) => granted),
+  N3: sum(accounts, ({ used }) => used),
   N4: sum(accounts, balance),
 });
 const sum = (accounts: Account[], of: (account: Account) => number) =>
@@ -32,7 +34,8 @@ export default {
                 name,
                 dealers.map((dealer) => accountOf(dealer, vYM)),
               ),
-              ...{ NORGID: id, NCLICKFLAG: dealers.length ? 1 : 0 },
+              NORGID: id,
+              NCLICKFLAG: dealers.length ? 1 : 0,
             }))
           : offices
               .find(({ id }) => id === vBusinessID)

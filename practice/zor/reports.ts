@@ -52,21 +52,33 @@ const empty = (fields: readonly string[]): Report =>
 
 /** What the other systems know of an office's day. */
 const figures = () => ({
-  ...{
-    NJKDAY: count(12),
-    NJKMONTH: 40 + count(80),
-    NORDDAY: count(6),
-    NORDMONTH: 10 + count(50),
-    NNOPAY: 5 + count(30),
-  },
-  ...{ NINVFACTORY: 60 + count(90), NINVFACTORYOUT: count(12), NINVBUYOUT: 30 + count(60), NINVAGE3: count(20) },
-  ...{ NINVAGE6: count(8), NREFORMFACTORY: count(9), NREFORMBUYOUT: count(9), NSVCDAYIN: 8 + count(30) },
-  ...{ NSVCMONTHIN: 260 + count(300), NSVCMONTHOUT: 60 + count(90), NHELPOUT: count(4), NHELPOUTMONTH: 12 + count(20) },
+  NJKDAY: count(12),
+  NJKMONTH: 40 + count(80),
+  NORDDAY: count(6),
+  NORDMONTH: 10 + count(50),
+  NNOPAY: 5 + count(30),
+  NINVFACTORY: 60 + count(90),
+  NINVFACTORYOUT: count(12),
+  NINVBUYOUT: 30 + count(60),
+  NINVAGE3: count(20),
+  NINVAGE6: count(8),
+  NREFORMFACTORY: count(9),
+  NREFORMBUYOUT: count(9),
+  NSVCDAYIN: 8 + count(30),
+  NSVCMONTHIN: 260 + count(300),
+  NSVCMONTHOUT: 60 + count(90),
+  NHELPOUT: count(4),
+  NHELPOUTMONTH: 12 + count(20),
 });
 const soFar = figures();
 const head = ({ id, name }: ReportingOffice, day: string) => ({
-  ...{ ID: ++lastId, DTSTAMP: `${day} 18:00:00`, NCOMPANYID: 10, NOPERATORID: 601, DOPERATORDATE: day },
-  ...{ NORGAN: Number(id), VORGANNAME: name },
+  ID: ++lastId,
+  DTSTAMP: `${day} 18:00:00`,
+  NCOMPANYID: 10,
+  NOPERATORID: 601,
+  DOPERATORDATE: day,
+  NORGAN: Number(id),
+  VORGANNAME: name,
 });
 /** Some hand in nothing now and then; the user's own office hasn't yet written about today and this week. */
 const isMissing = (office: ReportingOffice, turn: number) =>
@@ -79,9 +91,15 @@ const daily: Report[] = Array.from({ length: 17 }, (_, at) => dayAgo(at)).flatMa
       ...empty(dailyFields),
       ...head(office, day),
       ...figures(),
-      ...{ NSVCDAYOUT: count(9), VSYSTEMFLAG: 'app', NORGANA3: 3011 },
-      ...{ VTOP1: pick(works, roll()), VTOP2: pick(works, roll()), VJKTYPE: '物流园驻点集客', VDEALTYPE: '' },
-      ...{ VACTIVITYTHEMEORGAN: at % 3 ? '' : '秋季换购专场', VACTIVITYPLACEORGAN: at % 3 ? '' : '泉城物流园' },
+      NSVCDAYOUT: count(9),
+      VSYSTEMFLAG: 'app',
+      NORGANA3: 3011,
+      VTOP1: pick(works, roll()),
+      VTOP2: pick(works, roll()),
+      VJKTYPE: '物流园驻点集客',
+      VDEALTYPE: '',
+      VACTIVITYTHEMEORGAN: at % 3 ? '' : '秋季换购专场',
+      VACTIVITYPLACEORGAN: at % 3 ? '' : '泉城物流园',
     })),
 );
 /** This week and the ten before. */
@@ -92,8 +110,14 @@ const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(com
       .map((office) => ({
         ...empty(weeklyFields),
         ...head(office, eWeek),
-        ...{ VMONWEEK: weekName(bWeek, week), DBEGION: bWeek, DEND: eWeek, DDATE: eWeek, VFLAG: 'app' },
-        ...{ VTOP1: pick(works, roll()), VTOP2: pick(works, roll()), VTOP3: pick(works, roll()) },
+        VMONWEEK: weekName(bWeek, week),
+        DBEGION: bWeek,
+        DEND: eWeek,
+        DDATE: eWeek,
+        VFLAG: 'app',
+        VTOP1: pick(works, roll()),
+        VTOP2: pick(works, roll()),
+        VTOP3: pick(works, roll()),
         VCUSTOMERVISIT: '走访恒信建材、远通运输，确认年底前更新计划',
         VLAWS: pick(laws, roll()),
         VSTRATEGY: pick(strategies, roll()),

@@ -34,7 +34,12 @@ const signers: Record<string, number> = { TruSign: 2, ReceiverSign: 3, Receivede
 
 const types: Record<string, string[]> = { '-1': ['0', '1'], '-2': ['2', '3', '4'] };
 const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Vehicle['scans'][number], nCount = 1) => ({
-  ...{ vVin: vin, nCount, vProductName: model.name, vOprtTypeName: dealNames[deal], vOperator: by, dOprt: at },
+  vVin: vin,
+  nCount,
+  vProductName: model.name,
+  vOprtTypeName: dealNames[deal],
+  vOperator: by,
+  dOprt: at,
 });
 
 export default {
@@ -61,7 +66,9 @@ export default {
             norgid: office.id,
             vorgname: office.name,
             dealerlist: office.dealers.map(({ id, code, name }) => ({
-              ...{ ndealerid: id, vdealercode: code, vdealername: name },
+              ndealerid: id,
+              vdealercode: code,
+              vdealername: name,
             })),
           })),
       ),
@@ -80,23 +87,32 @@ export default {
       if (!vehicle) return refused('未找到该车辆，请核对VIN码！');
       if (!place || !operator) return refused('您没有该仓库或网点的扫码权限！');
       const refusal = book(vehicle, {
-        ...{ deal: scan.vDealFlag, place, by: operator.name },
-        ...{ fenced: scan.isCheckEFence !== '0', signed: scan.isCheckReceivedeptSign !== '0' },
+        deal: scan.vDealFlag,
+        place,
+        by: operator.name,
+        fenced: scan.isCheckEFence !== '0',
+        signed: scan.isCheckReceivedeptSign !== '0',
       });
       if (refusal) return refused(refusal);
       const { receipt, lng, lat } = vehicle;
       return done({
-        ...{ nowStatus: vehicle.place === place ? 5 : receipt?.status, vWHjobno: receipt?.number },
+        nowStatus: vehicle.place === place ? 5 : receipt?.status,
+        vWHjobno: receipt?.number,
         // Who stands beside the vehicle has had its fence checked once.
-        ...{ vCarLng: String(lng), vCarLat: String(lat), isCheckEFence: '0' },
+        vCarLng: String(lng),
+        vCarLat: String(lat),
+        isCheckEFence: '0',
       });
     },
     '/ScancodeAndCheck/GetReceiveDeptNoSignList': ({ vBranchID }) =>
       done(
         null,
         unsignedAt(placeOf(vBranchID)).map(({ vin, model, receipt }) => ({
-          ...{ vWHjobno: receipt!.number, nowStatus: receipt!.status },
-          ...{ vVin: vin, vProductName: model.name, dReceive: receipt!.begun.slice(0, 16) },
+          vWHjobno: receipt!.number,
+          nowStatus: receipt!.status,
+          vVin: vin,
+          vProductName: model.name,
+          dReceive: receipt!.begun.slice(0, 16),
         })),
       ),
     '/ScancodeAndCheck/GetEvaluateItem': () => done({ evaluateItemList: questions }),

@@ -53,7 +53,13 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
         // The last two have been reviewed: one is good, one comes back.
         const state = isReviewed ? ['', '', '30', '15'][at]! : '';
         return {
-          ...{ id, part, name, most, about, state, remark: state === '15' ? '照片模糊，请重新拍摄。' : undefined },
+          id,
+          part,
+          name,
+          most,
+          about,
+          state,
+          remark: state === '15' ? '照片模糊，请重新拍摄。' : undefined,
           photos: state ? Array.from({ length: most }, (_, shot) => photo(`${id}${shot}`)) : [],
           examples: at % 2 ? [] : [photo(`E${at + 1}`)],
         };
@@ -93,7 +99,11 @@ const publicityItems = (dealerId: string, check: string) =>
   itemsOf(`${check}${dealerId}`, publicity, check === checks[0]!.ID);
 
 const publicityItem = (item: SiteItem) => ({
-  ...{ ITEMID: item.id, ITEMNAME: item.name, VREMARK: item.about, NPICTURE: item.most, NWIDTH: 1280 },
+  ITEMID: item.id,
+  ITEMNAME: item.name,
+  VREMARK: item.about,
+  NPICTURE: item.most,
+  NWIDTH: 1280,
   ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
 });
 const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
@@ -122,7 +132,8 @@ const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === Strin
 const shopItems = ({ vZorDealerId, vBranchID }: { vZorDealerId: string; vBranchID: string }) =>
   itemsOf(`S${vBranchID || vZorDealerId}`, shop);
 const shopState = (item: SiteItem) => ({
-  ...{ vfinishstate: item.state, vfinishstatename: dictionaryName('MARKETPICTURE', item.state) || '待上传' },
+  vfinishstate: item.state,
+  vfinishstatename: dictionaryName('MARKETPICTURE', item.state) || '待上传',
   iscansubmit: isOpen(item) ? '1' : '0',
 });
 
@@ -135,7 +146,11 @@ export default {
           publicityItems(vZorDealerId, check.ID)
             .filter(({ state }) => state && (!vFinishState || state === vFinishState))
             .map(({ id, name, state, remark }) => ({
-              ...{ ...check, VITEMID: id, VITEMNAME: name, VREMARK: remark, VSTATE: state },
+              ...check,
+              VITEMID: id,
+              VITEMNAME: name,
+              VREMARK: remark,
+              VSTATE: state,
               VSTATENAME: dictionaryName('MARKETPICTURE', state),
             })),
         ),
@@ -167,7 +182,11 @@ export default {
       return done(
         null,
         branchesOf(dealer).map(({ id, code, name }) => ({
-          ...{ DEALERID: dealer.id, DEALERCODE: dealer.code, VBRANCH: code, VBRANCHID: id, VBRANCHNAMESHORT: name },
+          DEALERID: dealer.id,
+          DEALERCODE: dealer.code,
+          VBRANCH: code,
+          VBRANCHID: id,
+          VBRANCHNAMESHORT: name,
         })),
       );
     },
@@ -177,7 +196,9 @@ export default {
         ? branchesOf(dealer).find(({ id }) => id === vBranchID)?.point
         : outlets.find((outlet) => outlet.dealer === dealer);
       return done({
-        ...{ shopLng: point?.lng ?? '', shopLat: point?.lat ?? '', vValidDistance: '500' },
+        shopLng: point?.lng ?? '',
+        shopLat: point?.lat ?? '',
+        vValidDistance: '500',
         vErrMsg: '您距离网点超过500米，请到网点内拍照！',
       });
     },
@@ -185,13 +206,18 @@ export default {
       const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = period(0);
       const items = shopItems(asked);
       return done({
-        ...{ vDateBegin, vDateEnd },
+        vDateBegin,
+        vDateEnd,
         shopCheckList: partNames.map((name, at) => ({
-          ...{ vreview: `0${at + 1}`, vreviewname: name },
+          vreview: `0${at + 1}`,
+          vreviewname: name,
           items: items
             .filter(({ part }) => part === name)
             .map((item) => ({
-              ...{ vreviewcontent: item.name, npicture: item.most, vpicturexplain: item.about, vreviewitemid: item.id },
+              vreviewcontent: item.name,
+              npicture: item.most,
+              vpicturexplain: item.about,
+              vreviewitemid: item.id,
               ...shopState(item),
             })),
         })),
@@ -201,7 +227,10 @@ export default {
       const shown = (kind: 'photos' | 'examples', FILETYPE: string) =>
         shopItems(asked).flatMap((item) =>
           item[kind].map((one) => ({
-            ...{ ...one, FILETYPE, VREVIEW: `0${partNames.indexOf(item.part) + 1}`, VREVIEWCONTENT: item.name },
+            ...one,
+            FILETYPE,
+            VREVIEW: `0${partNames.indexOf(item.part) + 1}`,
+            VREVIEWCONTENT: item.name,
           })),
         );
       return done(null, shown('photos', '02'), { datalist1: shown('examples', '01') });

@@ -35,8 +35,14 @@ const stocks: Stock[] = parts.flatMap((part) =>
   stations.filter(() => roll() < 0.7).map((place) => ({ part, place, count: Math.floor(roll() * 12) })),
 );
 const shelfOf = ({ part, place, count }: Stock) => ({
-  ...{ VSPACODE: part.code, VSPANAME: part.name, VUNIT: part.unit, NCOUNT: count },
-  ...{ VWHCODE: place.code, VWHNAME: place.name, VLNG: place.lng, VLAT: place.lat },
+  VSPACODE: part.code,
+  VSPANAME: part.name,
+  VUNIT: part.unit,
+  NCOUNT: count,
+  VWHCODE: place.code,
+  VWHNAME: place.name,
+  VLNG: place.lng,
+  VLAT: place.lat,
 });
 
 const stageNames = ['订单下达', '订单审核', '备件生产', '备件入库', '备件发运', '备件到货'];
@@ -53,8 +59,13 @@ const orders = dealers.flatMap((dealer, which) =>
     const days = at * 2 + 1;
     const stage = Math.min(6, 1 + Math.floor(days / 3));
     return {
-      ...{ dealer, bulky, days, stage, number: `BJ2026${String(510011 + which * 400 + at * 7)}` },
-      ...{ part: bulky ? parts[5 + (at % 2)]! : pick(parts.slice(0, 5), roll()), count: bulky ? 1 : 1 + (at % 4) },
+      dealer,
+      bulky,
+      days,
+      stage,
+      number: `BJ2026${String(510011 + which * 400 + at * 7)}`,
+      part: bulky ? parts[5 + (at % 2)]! : pick(parts.slice(0, 5), roll()),
+      count: bulky ? 1 : 1 + (at % 4),
     };
   }),
 );
@@ -102,8 +113,11 @@ export default {
           .filter(({ stage }) => !asked.vOrderStatus || codeOf(stage) === asked.vOrderStatus)
           .filter(({ number }) => number.includes(asked.vBillNo))
           .map(({ number, stage, days, part, count }) => ({
-            ...{ VBILLNO: number, VORDERSTATNAME: dictionaryName('SPAORDERSTAT', codeOf(stage)) },
-            ...{ DBILLDATE: dayAgo(days), VSPANAME: part.name, NCOUNT: count },
+            VBILLNO: number,
+            VORDERSTATNAME: dictionaryName('SPAORDERSTAT', codeOf(stage)),
+            DBILLDATE: dayAgo(days),
+            VSPANAME: part.name,
+            NCOUNT: count,
           })),
       ),
     '/SparepartService/GetSparepartTrackDetail': ({ vBillNo }) => {
@@ -114,7 +128,9 @@ export default {
         trackList: stageNames.map((vStatusName, at) => {
           const come = at < order.stage;
           return {
-            ...{ vStatus: codeOf(at + 1), vStatusName, nClickFlag: come ? 1 : 0 },
+            vStatus: codeOf(at + 1),
+            vStatusName,
+            nClickFlag: come ? 1 : 0,
             dStatusTime: come ? momentOf(order, at + 1) : '',
           };
         }),
@@ -131,7 +147,10 @@ export default {
         ]);
       return done({
         subList: parcelsOf(order).map(({ courier: [type, name], at }) => ({
-          ...{ VSHIPNO: `${order.number}-${at + 1}`, NCOUNT: 1, DSHIP, VEXPTYPE: type },
+          VSHIPNO: `${order.number}-${at + 1}`,
+          NCOUNT: 1,
+          DSHIP,
+          VEXPTYPE: type,
           ...(at ? { VEXPBILLNO: '', VEXPNAME: '' } : { VEXPBILLNO: `7${order.number.slice(2)}`, VEXPNAME: name }),
         })),
       });
@@ -143,11 +162,9 @@ export default {
       return done(
         null,
         way.slice(0, come).map((ACCEPTADDRESS, at) => ({
-          ...{
-            ACCEPTADDRESS,
-            REMARK: events[at],
-            ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
-          },
+          ACCEPTADDRESS,
+          REMARK: events[at],
+          ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
         })),
       );
     },

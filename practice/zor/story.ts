@@ -84,7 +84,12 @@ export const warehouses: Place[] = [
   ['3102', 'W3702', '济南改装二库', 0.062, 0.034],
   ['3103', 'W3703', '章丘专用车改装库', 0.402, 0.055],
 ].map(([id, code, name, east, north]) => ({
-  ...{ id: String(id), code: String(code), name: String(name), radius: 1000, property, keepers: ['601'] },
+  id: String(id),
+  code: String(code),
+  name: String(name),
+  radius: 1000,
+  property,
+  keepers: ['601'],
   ...near(cities.济南市!, Number(east), Number(north)),
 }));
 export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place) => place.id === String(id));
@@ -162,8 +167,12 @@ export const dealInto = ({ dealer }: Place) => (dealer ? steps.outlet : steps.wa
 
 let receipts = 0;
 const newReceipt = (place: Place, status: JobStatus, begun = ago(0, new Date().getHours())): Receipt => ({
-  ...{ number: `SC2026${String(410001 + receipts++ * 3)}`, status, place, begun },
-  ...{ answers: [], signatures: {} },
+  number: `SC2026${String(410001 + receipts++ * 3)}`,
+  status,
+  place,
+  begun,
+  answers: [],
+  signatures: {},
 });
 
 const yards = [warehouses[0]!, outlets[0]!, warehouses[1]!, ...outlets.filter(({ sells }) => sells)];

@@ -15,20 +15,61 @@ const records: TcoRecord[] = firms.map((customer, at) => {
   const transport = `0${(at % 5) + 1}`;
   const dealer = dealers.find(({ city }) => city === customer.city)!;
   return {
-    ...{ ID: String(81001 + at), NDLR: dealer.id, DTSTAMP: newStamp() },
-    ...{ VCUSTOMERCODE: `KH${customer.id}`, VCUSTOMERNAME: customer.name, VMOBILE: customer.phone },
-    ...{ VTRANSPORTTYPE: transport, VTRANSPORTTYPEDESC: dictionaryName('SVCTCOTRANSPORTTYPE', transport) },
-    ...{ VCONAME: customer.firm, VPUBLIC: at % 4 ? '0' : '1', NONEWAYDISTANCE: 380 + at * 10, NTOTWEIGHT: 49 },
-    ...{ NCARWEIGHT: 15, NAVGEMPTYNOLOAD: 10, NFULLLOADSPEED: 70, NONEWAYFREIGHT: 4200 + at * 90, NGOANDBACK: 14 },
-    ...{ NTCOSALETYPE: model.id, VTCOSALETYPE: model.code, VTCOSALETYPENAME: model.name, NCARPRICE: model.price },
-    ...{ NLOANPROPORTION: 70, NLOANRATE: 0.005, NLOANTIME: 24, NLOANSVCPRICE: 3000, NLICENSEPRICE: 800 },
-    ...{ NTRAILERQTY: 1, NTRAILERPRICE: 82000, NFLEETHARDWAREPRICE: 1200, NCARUSELIFE: 5, NDRIVERQTY: 2 },
-    ...{ NDRIVERWAGES: 9000, NFUELPRICE: 7.4, NMANAGEMENT: 600, NUREAPRICE: 2.6, NTYRELIFE: 120000 },
-    ...{ VTYREBRAND: '01', VTYREBRANDNAME: '东岳', NTYREPRICE: 1650, NTYREQTY: 22, NFLEETSVCPRICE: 600 },
-    ...{ NROADTOLL: 1.6, NTRACTORINSURANCE: 21000, NTRAILERINSURANCE: 4800, NFUELCONSUMPTION100: 31.5 },
-    ...{ NUREACONSUMPTION100: 1.6, NMAINTENANCESPACE: 60000, NMAINTENANCEPRICE: 2400, NREPAIRCOST: 0.06 },
-    ...{ NRESETPRICE: model.price, NCOMPONENTVALUE: 0, VYEARNEWRATE: '5', VYEARNEWRATEDESC: '0.44' },
-    ...{ NTECNEWRATE: 0.9, NADJVALUE: 0.95 },
+    ID: String(81001 + at),
+    NDLR: dealer.id,
+    DTSTAMP: newStamp(),
+    VCUSTOMERCODE: `KH${customer.id}`,
+    VCUSTOMERNAME: customer.name,
+    VMOBILE: customer.phone,
+    VTRANSPORTTYPE: transport,
+    VTRANSPORTTYPEDESC: dictionaryName('SVCTCOTRANSPORTTYPE', transport),
+    VCONAME: customer.firm,
+    VPUBLIC: at % 4 ? '0' : '1',
+    NONEWAYDISTANCE: 380 + at * 10,
+    NTOTWEIGHT: 49,
+    NCARWEIGHT: 15,
+    NAVGEMPTYNOLOAD: 10,
+    NFULLLOADSPEED: 70,
+    NONEWAYFREIGHT: 4200 + at * 90,
+    NGOANDBACK: 14,
+    NTCOSALETYPE: model.id,
+    VTCOSALETYPE: model.code,
+    VTCOSALETYPENAME: model.name,
+    NCARPRICE: model.price,
+    NLOANPROPORTION: 70,
+    NLOANRATE: 0.005,
+    NLOANTIME: 24,
+    NLOANSVCPRICE: 3000,
+    NLICENSEPRICE: 800,
+    NTRAILERQTY: 1,
+    NTRAILERPRICE: 82000,
+    NFLEETHARDWAREPRICE: 1200,
+    NCARUSELIFE: 5,
+    NDRIVERQTY: 2,
+    NDRIVERWAGES: 9000,
+    NFUELPRICE: 7.4,
+    NMANAGEMENT: 600,
+    NUREAPRICE: 2.6,
+    NTYRELIFE: 120000,
+    VTYREBRAND: '01',
+    VTYREBRANDNAME: '东岳',
+    NTYREPRICE: 1650,
+    NTYREQTY: 22,
+    NFLEETSVCPRICE: 600,
+    NROADTOLL: 1.6,
+    NTRACTORINSURANCE: 21000,
+    NTRAILERINSURANCE: 4800,
+    NFUELCONSUMPTION100: 31.5,
+    NUREACONSUMPTION100: 1.6,
+    NMAINTENANCESPACE: 60000,
+    NMAINTENANCEPRICE: 2400,
+    NREPAIRCOST: 0.06,
+    NRESETPRICE: model.price,
+    NCOMPONENTVALUE: 0,
+    VYEARNEWRATE: '5',
+    VYEARNEWRATEDESC: '0.44',
+    NTECNEWRATE: 0.9,
+    NADJVALUE: 0.95,
   };
 });
 
@@ -80,7 +121,10 @@ function analysisOf(record: TcoRecord) {
   const used = of('NRESETPRICE') * Number(record.VYEARNEWRATEDESC || 0) * of('NTECNEWRATE') * of('NADJVALUE');
   /** The whole, a month's share, and a kilometre's. */
   const figures = (VSTATMODE: string, amount: number) => ({
-    ...{ VSTATMODE, NSUMAMT: round(amount), NAMT: round(amount / Math.max(1, months)), NMILEAMT: round(amount / way) },
+    VSTATMODE,
+    NSUMAMT: round(amount),
+    NAMT: round(amount / Math.max(1, months)),
+    NMILEAMT: round(amount / way),
   });
   return { months, price, groups, sum, cost, income, used, figures };
 }
@@ -103,7 +147,8 @@ export default {
       if (at >= 0 && records[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
       const saved = {
         ...data,
-        ...{ ID: data.ID || String(81001 + records.length), DTSTAMP: newStamp() },
+        ID: data.ID || String(81001 + records.length),
+        DTSTAMP: newStamp(),
         NDLR: data.NDLR || sees(orgtype, vDealerID)[0]?.id,
       };
       if (at >= 0) records[at] = saved;
@@ -116,7 +161,8 @@ export default {
         return done(
           null,
           Array.from({ length: months + 1 }, (_, nyf) => ({
-            ...{ nyf, nljcb: round((price + ((cost - price) * nyf) / months) / 10_000) },
+            nyf,
+            nljcb: round((price + ((cost - price) * nyf) / months) / 10_000),
             nljsr: round((income * nyf) / months / 10_000),
           })),
         );

@@ -50,10 +50,18 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
   const left = arrived ? 8 + Math.floor(roll() * 30) : 1 + Math.floor(roll() * 9);
   const stopped = !arrived && at % 24 === 5;
   const stop = (day: number, hours: number, text: string, part: number) => ({
-    ...{ text, hours, day, at: along(cities.徐州市!, cities.济宁市!, part) },
+    text,
+    hours,
+    day,
+    at: along(cities.徐州市!, cities.济宁市!, part),
   });
   return {
-    ...{ vehicle, dealer, left, arrived, job: `YD2026${String(730011 + at * 7)}`, carrier: carriers[at % 3]! },
+    vehicle,
+    dealer,
+    left,
+    arrived,
+    job: `YD2026${String(730011 + at * 7)}`,
+    carrier: carriers[at % 3]!,
     allowed: 5,
     troubles: stopped
       ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
@@ -150,9 +158,15 @@ export default {
       return done(
         { COUNTYC: of('0').length, COUNTCQ: of('1').length, COUNTZT: of('2').length },
         pageOf(of(asked.vOverdueFlag), asked.page, asked.rows).map((one) => ({
-          ...{ VVIN: one.vehicle.vin, VTJOBNO: one.job, VEXCEPTIONFLAG: flagOf(one), VSTATUSNAME: statusOf(one) },
-          ...{ VPRODUCTNAME: one.vehicle.model.name, VDEALERNAME: one.dealer.name, VCARRIER: one.carrier },
-          ...{ DOUTDATE: dayAgo(one.left), DESTIMATEARRIVE: dayAgo(one.left - one.allowed) },
+          VVIN: one.vehicle.vin,
+          VTJOBNO: one.job,
+          VEXCEPTIONFLAG: flagOf(one),
+          VSTATUSNAME: statusOf(one),
+          VPRODUCTNAME: one.vehicle.model.name,
+          VDEALERNAME: one.dealer.name,
+          VCARRIER: one.carrier,
+          DOUTDATE: dayAgo(one.left),
+          DESTIMATEARRIVE: dayAgo(one.left - one.allowed),
         })),
       );
     },
@@ -180,16 +194,21 @@ export default {
       const seconds = (days: number) => Math.floor(Date.now() / 1000 - days * 86_400);
       return done(
         {
-          ...{
-            VVIN: vVin,
-            VBEGINLOCATION: start,
-            VPASSLOCATION: ways[dealer.city]!.join(','),
-            VENDLOCATION: dealer.city,
-          },
-          ...{ DOUTDATE: dayAgo(left), DESTIMATEARRIVE: dayAgo(left - allowed), expCount: troubles.length },
-          ...{ currLng: vehicle.lng, currLat: vehicle.lat, vWhLng: vehicle.to.lng, vWhLat: vehicle.to.lat },
-          ...{ yingyanKey: 'practice-track-key', serviceID: 1 },
-          ...{ dBeginDate: seconds(left), dEndDate: seconds(arrived ? left - 4 : 0) },
+          VVIN: vVin,
+          VBEGINLOCATION: start,
+          VPASSLOCATION: ways[dealer.city]!.join(','),
+          VENDLOCATION: dealer.city,
+          DOUTDATE: dayAgo(left),
+          DESTIMATEARRIVE: dayAgo(left - allowed),
+          expCount: troubles.length,
+          currLng: vehicle.lng,
+          currLat: vehicle.lat,
+          vWhLng: vehicle.to.lng,
+          vWhLat: vehicle.to.lat,
+          yingyanKey: 'practice-track-key',
+          serviceID: 1,
+          dBeginDate: seconds(left),
+          dEndDate: seconds(arrived ? left - 4 : 0),
         },
         troubles
           .filter(({ hours }) => hours)
@@ -200,8 +219,12 @@ export default {
       done(
         null,
         (shipmentOf(vVin)?.troubles ?? []).map(({ text, at, hours, day }) => ({
-          ...{ VEXPLNG: at.lng, VEXPLAT: at.lat, VEXPMESSAGE: text, DUPLOAD: momentAgo(day) },
-          ...{ DEXCBEGIN: hours ? momentAgo(day) : '', DEXCEND: hours ? momentAgo(day - hours / 24) : '' },
+          VEXPLNG: at.lng,
+          VEXPLAT: at.lat,
+          VEXPMESSAGE: text,
+          DUPLOAD: momentAgo(day),
+          DEXCBEGIN: hours ? momentAgo(day) : '',
+          DEXCEND: hours ? momentAgo(day - hours / 24) : '',
         })),
       ),
     '/TrackingVehicle/GetVehicleDeliveryDict': ({ vType, vID }) => {
@@ -244,9 +267,16 @@ export default {
       done(
         null,
         waitingFor(asked).map(({ vehicle, dealer, stage, days, carrier }, at) => ({
-          ...{ VVIN: vehicle.vin, VPRODUCTCODE: vehicle.model.code, VPRODUCTNAME: vehicle.model.name },
-          ...{ VSERIESNAME: vehicle.model.kind, VDEALERNAME: dealer.name, VBILLNO: `DD2026${41007 + at * 13}` },
-          ...{ VPOINTNAME: stageNames[stage], DBEGIN: dayAgo(days), NDAYS: days, VCARRIER: carrier },
+          VVIN: vehicle.vin,
+          VPRODUCTCODE: vehicle.model.code,
+          VPRODUCTNAME: vehicle.model.name,
+          VSERIESNAME: vehicle.model.kind,
+          VDEALERNAME: dealer.name,
+          VBILLNO: `DD2026${41007 + at * 13}`,
+          VPOINTNAME: stageNames[stage],
+          DBEGIN: dayAgo(days),
+          NDAYS: days,
+          VCARRIER: carrier,
         })),
       ),
     '/TrackingVehicle/getCarContAndLIst': ({ roleType, roleId, carType, search, pageNum = 1, pageCount = 10 }) => {
@@ -256,8 +286,12 @@ export default {
       return done(
         { COUNTDRK: count('0'), COUNTDCK: count('1'), COUNTZTC: count('2'), COUNTDJS: count('3') },
         pageOf(found, pageNum, pageCount).map(({ vehicle: { vin, model, lng, lat }, state }, at) => ({
-          ...{ VVIN: vin, VPRODUCTCODE: model.code, STATUS: stateNames[Number(state)] },
-          ...{ VINBILLNO: `DD2026${vin.slice(-5)}`, VTJOBNO: shipmentOf(vin)!.job, UPDATEDATE: momentAgo(at / 40) },
+          VVIN: vin,
+          VPRODUCTCODE: model.code,
+          STATUS: stateNames[Number(state)],
+          VINBILLNO: `DD2026${vin.slice(-5)}`,
+          VTJOBNO: shipmentOf(vin)!.job,
+          UPDATEDATE: momentAgo(at / 40),
           ...(at % 8 === 6 ? { VLNG: '', VLAT: '' } : { VLNG: lng, VLAT: lat }),
         })),
       );
@@ -267,10 +301,16 @@ export default {
       if (!shipment) return done({});
       const { vehicle, left, allowed, arrived, job, carrier, troubles } = shipment;
       return done({
-        ...{ VVIN: vVin, currLng: vehicle.lng, currLat: vehicle.lat },
+        VVIN: vVin,
+        currLng: vehicle.lng,
+        currLat: vehicle.lat,
         vShipmentInfo: {
-          ...{ vBillNo: job, vCarrier: carrier, dInvTransport: 2, dDealerTransport: arrived ? 4 : left },
-          ...{ dArrive: arrived ? dayAgo(left - allowed + 1) : '', vInvName: vehicle.to.name },
+          vBillNo: job,
+          vCarrier: carrier,
+          dInvTransport: 2,
+          dDealerTransport: arrived ? 4 : left,
+          dArrive: arrived ? dayAgo(left - allowed + 1) : '',
+          vInvName: vehicle.to.name,
         },
         vExpInfo: troubles.map(({ text, day }) => ({ vExpMessage: `${momentAgo(day)} ${text}` })),
       });

@@ -57,7 +57,11 @@ export default {
       return done(
         null,
         rows.map(([VITEMNAME, VAPPLYCONFIG, VSTANDARDCONFIG, VSTOCKCONFIG, NPRICEDIFF]) => ({
-          ...{ VITEMNAME, VAPPLYCONFIG, VSTANDARDCONFIG, VSTOCKCONFIG, NPRICEDIFF },
+          VITEMNAME,
+          VAPPLYCONFIG,
+          VSTANDARDCONFIG,
+          VSTOCKCONFIG,
+          NPRICEDIFF,
         })),
       );
     },

@@ -25,7 +25,10 @@ const photoList = (owner?: { id: string; photos: Photo[] }) =>
     ? done(
         null,
         owner.photos.map(({ id, kind, remark, created }) => ({
-          ...{ ID: id, NMAINID: owner.id, VCLASS: kind, VDESC: remark },
+          ID: id,
+          NMAINID: owner.id,
+          VCLASS: kind,
+          VDESC: remark,
           dCreate: `${moment(created)}.${id.slice(-3)}`,
         })),
       )
@@ -81,7 +84,10 @@ export default {
       return done(
         null,
         one.notes.map(({ id, name, seconds, created }) => ({
-          ...{ ID: id, VUniqueName: `${id}.amr`, VORIGINALNAME: name, VDESC: clock(seconds) },
+          ID: id,
+          VUniqueName: `${id}.amr`,
+          VORIGINALNAME: name,
+          VDESC: clock(seconds),
           dCreateDate: moment(created),
         })),
       );

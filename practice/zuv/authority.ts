@@ -84,8 +84,14 @@ export default {
       done(null, null, {
         vStatus: '1',
         vDataList: waiting().map(({ id, at, vPersonName, VAppRole, VBillType }) => ({
-          ...{ ID: id, vDlr: dealers[0]!.code, vDlrName: dealers[0]!.name, vAppTime: at, vUserName: vPersonName },
-          ...{ vRoleName: roles[VAppRole], vAppType: VBillType, vAppTypeName: kinds[VBillType] },
+          ID: id,
+          vDlr: dealers[0]!.code,
+          vDlrName: dealers[0]!.name,
+          vAppTime: at,
+          vUserName: vPersonName,
+          vRoleName: roles[VAppRole],
+          vAppType: VBillType,
+          vAppTypeName: kinds[VBillType],
         })),
       }),
     '/BillTest/DealNewUserApp': ({ NAppID, vDealFlag }) => {

@@ -30,7 +30,11 @@ function known() {
     .filter(({ phone }) => formal.has(phone) && !businessOf(phone).length)
     .map(({ name, phone, firm }) => ({ name, phone, firm, sex: '1', updated: formal.get(phone)!.at }));
   const asking = opportunities.map(({ record, updated }) => ({
-    ...{ name: record.vCusName, phone: record.vMobile, firm: record.vWorkCompany, sex: record.vSex, updated },
+    name: record.vCusName,
+    phone: record.vMobile,
+    firm: record.vWorkCompany,
+    sex: record.vSex,
+    updated,
   }));
   const each = new Map([...bought, ...asking].map((one) => [one.phone, one]));
   return [...each.values()].sort((one, other) => +other.updated - +one.updated);

@@ -154,8 +154,17 @@ const rivals = [
 const carName = (id?: string) => rivals.find(({ iD }) => iD === id)?.vProdMixName ?? '';
 
 const planFields = [
-  ...['vinviteDate', 'vinviteResult', 'valignInfo', 'vinviteContent', 'vplanDate', 'vspalostType', 'vspalostReason'],
-  ...['vtxtaReasonContent', 'vspafailureBrand', 'vspafailureSerais', 'vspafailureCarType'],
+  'vinviteDate',
+  'vinviteResult',
+  'valignInfo',
+  'vinviteContent',
+  'vplanDate',
+  'vspalostType',
+  'vspalostReason',
+  'vtxtaReasonContent',
+  'vspafailureBrand',
+  'vspafailureSerais',
+  'vspafailureCarType',
 ];
 const planOf = (data: Record<string, string>): Plan => ({
   ...Object.fromEntries(planFields.map((field) => [field, data[field] ?? ''])),

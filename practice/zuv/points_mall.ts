@@ -19,11 +19,15 @@ const orders = Array.from({ length: 64 }, (_, at) => {
   return {
     order_sn: `JF2026${String(83000 - at)}`,
     add_time: ago(day, 9 + (at % 8), (at * 7) % 60),
-    ...{ goods_id, goods_name, goods_num: 1 + (at % 2), order_state },
+    goods_id,
+    goods_name,
+    goods_num: 1 + (at % 2),
+    order_state,
     order_pay_type: point && amount ? 3 : point ? 1 : 2,
     order_point: point,
     order_amount: amount.toFixed(2),
-    ...{ buyer_name: buyer.name, buyer_phone: buyer.phone },
+    buyer_name: buyer.name,
+    buyer_phone: buyer.phone,
     outbound_time: Number(order_state) > 30 ? ago(Math.max(day - 1, 0), 15, 20) : '',
   };
 });

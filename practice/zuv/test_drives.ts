@@ -85,31 +85,26 @@ const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
     status,
     day: dayAgo(at),
     record: {
-      ...{ VCusName: customer.name, VMobile: customer.phone, VCertificateNo: licenceOf(customer) },
-      ...{ vDriver: pick(['孙立新', '周永胜', '韩秀英'], roll()), vR5Person: pick(specialists, roll()).id },
-      ...{
-        vSalor: pick(staff, roll()).id,
-        vBid: '11',
-        NCarInfoID: car.iD,
-        VLicenseTag: car.VLicenseTag,
-        vVin: car.vVin,
-      },
-      ...{
-        vGoodsType: pick(['快递', '钢材', '冷鲜', '砂石'], roll()),
-        vOperateRoute: '济南—上海',
-        vMAvgMileage: '9000',
-      },
-      ...{
-        vBeginMileage: String(begin),
-        vEndMileage: ended ? String(begin + 18) : '',
-        VRoute: pick(routes, roll()).vRoute,
-      },
-      ...{
-        VTestProvince: homeCity!.value.slice(0, 2).padEnd(6, '0'),
-        VTestCity: homeCity!.value,
-        nBookID: '',
-        nBookNo: '',
-      },
+      VCusName: customer.name,
+      VMobile: customer.phone,
+      VCertificateNo: licenceOf(customer),
+      vDriver: pick(['孙立新', '周永胜', '韩秀英'], roll()),
+      vR5Person: pick(specialists, roll()).id,
+      vSalor: pick(staff, roll()).id,
+      vBid: '11',
+      NCarInfoID: car.iD,
+      VLicenseTag: car.VLicenseTag,
+      vVin: car.vVin,
+      vGoodsType: pick(['快递', '钢材', '冷鲜', '砂石'], roll()),
+      vOperateRoute: '济南—上海',
+      vMAvgMileage: '9000',
+      vBeginMileage: String(begin),
+      vEndMileage: ended ? String(begin + 18) : '',
+      VRoute: pick(routes, roll()).vRoute,
+      VTestProvince: homeCity!.value.slice(0, 2).padEnd(6, '0'),
+      VTestCity: homeCity!.value,
+      nBookID: '',
+      nBookNo: '',
       ...Object.fromEntries(photos.map((id, photo) => [`imgID0${photo + 1}`, id])),
     },
     ratings: {},
@@ -128,9 +123,16 @@ for (const drive of drives.filter(({ status }) => status === '30')) {
 const driveOf = (id: unknown) => drives.find((drive) => drive.id === String(id));
 const person = (id: string) => people.find((one) => one.id === id)?.name ?? '';
 const rowOf = ({ id, status, day, record }: Drive) => ({
-  ...{ ID: id, VStatus: status, VStatusName: nameOf('TryStatus', status), driveDate: day },
-  ...{ VCusName: record.VCusName, VMobile: record.VMobile, VCertificateNo: record.VCertificateNo },
-  ...{ vPersonName: person(record.vR5Person), VLicenseTag: record.VLicenseTag, vDriver: record.vDriver },
+  ID: id,
+  VStatus: status,
+  VStatusName: nameOf('TryStatus', status),
+  driveDate: day,
+  VCusName: record.VCusName,
+  VMobile: record.VMobile,
+  VCertificateNo: record.VCertificateNo,
+  vPersonName: person(record.vR5Person),
+  VLicenseTag: record.VLicenseTag,
+  vDriver: record.vDriver,
 });
 function readOut(drive: Drive) {
   const { vTestDriveID, dTstamp, vBid, vSalor, VTestProvince, VTestCity, vConfirmStatus, ...record } = drive.record;
@@ -138,10 +140,16 @@ function readOut(drive: Drive) {
   return {
     ...record,
     ...rowOf(drive),
-    ...{ VBillno: drive.number, updateOn: drive.stamp, NBID: vBid, NSalorID: vSalor, vSalorName: person(vSalor) },
+    VBillno: drive.number,
+    updateOn: drive.stamp,
+    NBID: vBid,
+    NSalorID: vSalor,
+    vSalorName: person(vSalor),
     vProdMixName: cars.find(({ iD }) => iD === record.NCarInfoID)?.vProdMixName ?? '',
     vBidName: outlets.find(({ iD }) => iD === vBid)?.vBName ?? '',
-    ...{ vProvince: VTestProvince, vCity: VTestCity, vProvinceName: province?.text ?? '' },
+    vProvince: VTestProvince,
+    vCity: VTestCity,
+    vProvinceName: province?.text ?? '',
     vCityName: province?.children.find(({ value }) => value === VTestCity)?.text ?? '',
   };
 }
@@ -164,16 +172,14 @@ function save(sent: Record<string, any>) {
     delete record[photo];
   }
   const drive: Drive = stored ?? {
-    ...{
-      id: newId(),
-      number: `SJ${newId()}`,
-      status: '10',
-      day: dayAgo(0),
-      record,
-      ratings: {},
-      signature: '',
-      stamp: '',
-    },
+    id: newId(),
+    number: `SJ${newId()}`,
+    status: '10',
+    day: dayAgo(0),
+    record,
+    ratings: {},
+    signature: '',
+    stamp: '',
   };
   Object.assign(drive, { record, stamp: newStamp(), status: sent.vConfirmStatus === '10' ? '20' : drive.status });
   if (!stored) drives.unshift(drive);
@@ -181,9 +187,18 @@ function save(sent: Record<string, any>) {
 }
 
 const appointmentOf = (one: Appointment) => ({
-  ...{ vApptId: one.id, vBILLNO: one.number, dLine: one.day, vFromdName: one.source, vSaleType: '整车销售' },
-  ...{ vCusName: one.customer.name, vMobile: one.customer.phone, vCertificateNo: licenceOf(one.customer) },
-  ...{ vExperience: one.state, vReasonDesc: one.reason, dAdvise: one.advised, vUpdateOn: one.stamp },
+  vApptId: one.id,
+  vBILLNO: one.number,
+  dLine: one.day,
+  vFromdName: one.source,
+  vSaleType: '整车销售',
+  vCusName: one.customer.name,
+  vMobile: one.customer.phone,
+  vCertificateNo: licenceOf(one.customer),
+  vExperience: one.state,
+  vReasonDesc: one.reason,
+  dAdvise: one.advised,
+  vUpdateOn: one.stamp,
 });
 const isNamed = ({ customer }: Appointment, text: string) =>
   customer.name.includes(text) || customer.phone.includes(text);
@@ -202,7 +217,8 @@ export default {
       done(
         null,
         provinces.map(({ value, text, children }) => ({
-          ...{ value, text },
+          value,
+          text,
           children: children.map((city) => ({ value: city.value, text: city.text })),
         })),
       ),
@@ -240,7 +256,9 @@ export default {
           const VEvaluateIndex = grades.findIndex(({ vDictChild }) => vDictChild === given) + 1;
           return {
             ...question,
-            ...{ VEvaluateSum: grades.length, VEvaluateIndex, VEvaluateName: nameOf(question.VEvaluateType, given) },
+            VEvaluateSum: grades.length,
+            VEvaluateIndex,
+            VEvaluateName: nameOf(question.VEvaluateType, given),
           };
         }),
       }));

@@ -42,8 +42,12 @@ function save(data: Record<string, any>) {
   if (data.nextFollowDate)
     one.tracks.push({
       ...track,
-      ...{ id: newId(), planned: dateOf(data.nextFollowDate)!, aim: data.nextFollowTag, followed: undefined },
-      ...{ remark: '', planNumber: '' },
+      id: newId(),
+      planned: dateOf(data.nextFollowDate)!,
+      aim: data.nextFollowTag,
+      followed: undefined,
+      remark: '',
+      planNumber: '',
     });
   one.updated = new Date();
   return done();
@@ -95,7 +99,11 @@ export default {
       return done(null, [
         {
           ...rowOf(track),
-          ...{ vType: track.way, dTstamp: track.stamp, vhopedegree: '', vPlanType: track.kind, vExtand: '' },
+          vType: track.way,
+          dTstamp: track.stamp,
+          vhopedegree: '',
+          vPlanType: track.kind,
+          vExtand: '',
           vPlanNO: track.planNumber,
         },
       ]);

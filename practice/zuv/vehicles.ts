@@ -32,10 +32,14 @@ export const profileOf = (model: VehicleModel) => {
   const [line, drive] = [named(productSeries, model.series), named(driveModes, model.drive)];
   const cab = cabTypes[Number(model.id) % cabs.length]!;
   return {
-    ...{ nProfile2ID: line.iD, nProfile2Name: line.vProfileName },
-    ...{ nProfile3ID: drive.iD, nProfile3Name: drive.vProfileName },
-    ...{ nProfile1ID: cab.iD, nProfile1Name: cab.vProfileName },
-    ...{ vEnginePower: model.power, vEnginePowerName: `${model.power}马力` },
+    nProfile2ID: line.iD,
+    nProfile2Name: line.vProfileName,
+    nProfile3ID: drive.iD,
+    nProfile3Name: drive.vProfileName,
+    nProfile1ID: cab.iD,
+    nProfile1Name: cab.vProfileName,
+    vEnginePower: model.power,
+    vEnginePowerName: `${model.power}马力`,
   };
 };
 

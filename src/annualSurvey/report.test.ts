@@ -4,7 +4,10 @@ import { drawReport } from './report';
 
 const choices = ['不支持', '支持 ', '未就绪', '已就绪', '点亮'].map((content, at) => ({ value: String(at), content }));
 const item = (code: string, value: number, name = `${code} supported\n说明`): ReadinessItem => ({
-  ...{ code, name, value: String(value), content: choices },
+  code,
+  name,
+  value: String(value),
+  content: choices,
 });
 test.each([
   ['supported and not ready', [item('失火', 1), item('失火', 2)], ['失火 \n说明']],
@@ -29,8 +32,15 @@ const ticked = (report: HTMLElement) => [...report.querySelectorAll('[aria-check
 test('a vehicle in use with two control units', () => {
   const report = drawReport(
     {
-      ...{ carType: '0' as const, oilType: 0, vin: 'LZU5B36D1T2103100', vinChecked: 1, isPassTestResult: true },
-      ...{ isOBDDiagnosticConnect: true, isOBDDctLight: false, isOBDSystemDctLight: -1, userName: '<b>王</b>' },
+      carType: '0' as const,
+      oilType: 0,
+      vin: 'LZU5B36D1T2103100',
+      vinChecked: 1,
+      isPassTestResult: true,
+      isOBDDiagnosticConnect: true,
+      isOBDDctLight: false,
+      isOBDSystemDctLight: -1,
+      userName: '<b>王</b>',
       itemCheckResultList: [controller, {}],
     },
     'https://badges.example.com/obd?v=2',

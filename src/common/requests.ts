@@ -112,7 +112,10 @@ export function callAjaxService2(options: RequestOptions): boolean {
     if (settings.userAgentEPC) headers.userAgent = settings.userAgentEPC;
     phone.http
       .request({ method, address, headers, body, timeout: options.timeout ?? 40000 })
-      .catch((error): HttpReply => ({ status: 0, text: '', failed: 'error', ...{ error: errorText(error) } }))
+      .catch((error): HttpReply => {
+        logError('调用服务端过程中失败了！', error);
+        return { status: 0, text: '', failed: 'error' };
+      })
       .then((reply) => receive(reply, address, end));
     return true;
   } catch (error) {

@@ -81,7 +81,11 @@ test('a large photo goes in half its width; a fourth is not even taken', async (
 
 test('an application says whom to call and what is wrong; an edit links only what is new', async () => {
   const edited = {
-    ...{ ...application, vBillNo: 'JS1', vBillId: '9', dtstamp: '4', vMobile: '0531-8888' },
+    ...application,
+    vBillNo: 'JS1',
+    vBillId: '9',
+    dtstamp: '4',
+    vMobile: '0531-8888',
     vAttaDataList: [given('B1'), given('B2', '02')],
   };
   const page = await openForm(edited);
@@ -132,20 +136,30 @@ interface Form {
 const forms: Form[] = [
   {
     screen: `${folder}/feedback_plan_details_`,
-    ...{ path: '/sup/app/feedbackScheme', fill: '问题已解决', button: '提交反馈', done: '操作成功！' },
+    path: '/sup/app/feedbackScheme',
+    fill: '问题已解决',
+    button: '提交反馈',
+    done: '操作成功！',
     sent: { ...feedback, vContent: '换油泵', vType: '0' },
   },
   {
     screen: `${folder}/feedback_unsolve_details_`,
-    ...{ path: '/sup/app/feedbackScheme', fill: '未解决说明', button: '提交反馈', done: '操作成功！' },
+    path: '/sup/app/feedbackScheme',
+    fill: '未解决说明',
+    button: '提交反馈',
+    done: '操作成功！',
     sent: { ...feedback, vContent: '换油泵', vType: '0' },
   },
   {
     screen: `${folder}/confirm_solve_evaluate`,
-    ...{ path: '/sup/app/saveConfirmSolveEvaluate', button: '确认解决', question: '是否确认解决？' },
+    path: '/sup/app/saveConfirmSolveEvaluate',
+    button: '确认解决',
+    question: '是否确认解决？',
     fill: ['最终解决方案', ' 换油泵 '],
     sent: {
-      ...{ ...keys, vContent: '换油泵', vType: '1' },
+      ...keys,
+      vContent: '换油泵',
+      vType: '1',
       vData: [
         { nExpertID: '1', vAppraise: '0' },
         { nExpertID: '2', vAppraise: '0' },
@@ -154,7 +168,10 @@ const forms: Form[] = [
   },
   {
     screen: `${folder}/confirm_unsolve_problem`,
-    ...{ path: '/sup/app/saveUnSolve', button: '确认', question: '是否确认？', fill: ['备注', '还是无法启动'] },
+    path: '/sup/app/saveUnSolve',
+    button: '确认',
+    question: '是否确认？',
+    fill: ['备注', '还是无法启动'],
     sent: { ...keys, vContent: '还是无法启动', vType: '01' },
   },
 ];
@@ -230,7 +247,12 @@ test('a voice note that could not be sent waits for the next time', async () => 
 const detailPath = '/sup/app/getTechSupportDetail';
 const menu = (vOprtType: string, vSysMode = 'ZUV') => ({ vOprtType, vSysMode });
 const request = (vStatues: string, more = {}) => ({
-  ...{ vBillNO: 'JS1', vBxBillNO: 'BX1', id: '9', dtstamp: '4', vStatues, vProblemDes: '无法启动' },
+  vBillNO: 'JS1',
+  vBxBillNO: 'BX1',
+  id: '9',
+  dtstamp: '4',
+  vStatues,
+  vProblemDes: '无法启动',
   vApplicantId: '7501',
   ...more,
 });
@@ -393,7 +415,11 @@ test('the list follows its tab, its month and what its requests report', async (
   await page.tap('无法启动');
   await page.hear('refreshData', 'BX1');
   const asked = (vQueryDate: string, vQueryType: string, vDataType: string) => ({
-    ...{ ...by, vOrgType: '03', vQueryDate, vQueryType, vDataType },
+    ...by,
+    vOrgType: '03',
+    vQueryDate,
+    vQueryType,
+    vDataType,
   });
   const first = asked('202603', '02', '01');
   expect(page.sent(path)).toEqual([first, first, asked('202601', '02', '01'), asked('2026', '04', '03'), first]);

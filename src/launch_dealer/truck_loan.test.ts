@@ -3,9 +3,21 @@ import { firstFailure } from '../common/checks';
 import { amountOf, checksOf, detailOf, money, percentOf, resultsOf, type TruckLoanForm } from './truck_loan';
 
 const form = (change: Partial<TruckLoanForm> = {}): TruckLoanForm => ({
-  ...{ carPrice: '30', initPayPercent: '30', initPayAmount: '9', monthRates: '0.49', loanMonths: '12' },
-  ...{ depositType: '1', depositValue: '', serviceChargeType: '1', serviceChargeValue: '', loanDate: '2024-01-31' },
-  ...{ hasDelay: false, delayMonths: '', hasDiscount: false, discountType: '1', discountValue: '' },
+  carPrice: '30',
+  initPayPercent: '30',
+  initPayAmount: '9',
+  monthRates: '0.49',
+  loanMonths: '12',
+  depositType: '1',
+  depositValue: '',
+  serviceChargeType: '1',
+  serviceChargeValue: '',
+  loanDate: '2024-01-31',
+  hasDelay: false,
+  delayMonths: '',
+  hasDiscount: false,
+  discountType: '1',
+  discountValue: '',
   ...change,
 });
 const delay = (delayMonths: string) => ({ hasDelay: true, delayMonths });

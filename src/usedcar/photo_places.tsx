@@ -84,7 +84,11 @@ export function photoPlaces({ bill = '', createOn = '', prefix, repick }: Owner)
   const placeOf = ({ PKEY, UPDATEON, VATTACHCODE, VATTACHPLAN, name, position }: NamedPlace, group: number): Place => {
     const UpdateOn = UPDATEON ?? '';
     return {
-      ...{ slot: prefix + position, kind: VATTACHCODE, plan: VATTACHPLAN, name, group },
+      slot: prefix + position,
+      kind: VATTACHCODE,
+      plan: VATTACHPLAN,
+      name,
+      group,
       ...(PKEY && {
         id: PKEY,
         picture: thumImage(PKEY, { CreateOn: createOn, BillNo: bill, UpdateOn }),

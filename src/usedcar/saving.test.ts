@@ -16,11 +16,26 @@ interface Form {
 }
 const time = '/Date(1770000000000)/';
 const customer = {
-  ...{ PKEY: 'k1', UPDATEON: 's1', VCUSNAME: '王振东', CCUSMOBILE: '13805312277', VSEX: '01', SOURCE: '2' },
-  ...{ THREADTYPE: '2', NEWSSOURCE: '2', TOUCHTYPE: '2', TOTILPERSON: '1', INTIME: time, GOTIME: time },
+  PKEY: 'k1',
+  UPDATEON: 's1',
+  VCUSNAME: '王振东',
+  CCUSMOBILE: '13805312277',
+  VSEX: '01',
+  SOURCE: '2',
+  THREADTYPE: '2',
+  NEWSSOURCE: '2',
+  TOUCHTYPE: '2',
+  TOTILPERSON: '1',
+  INTIME: time,
+  GOTIME: time,
 };
 const opportunity = {
-  ...{ VCUS: '7', VCUSNAME: '王振东', CCUSMOBILE: '13805312277', ONETOUCHTYPE: '2', NEWSSOURCE: '2', HOPEFUL: '2' },
+  VCUS: '7',
+  VCUSNAME: '王振东',
+  CCUSMOBILE: '13805312277',
+  ONETOUCHTYPE: '2',
+  NEWSSOURCE: '2',
+  HOPEFUL: '2',
   KNOCKDOWNTIME: '2026/05/07',
 };
 const plan = {
@@ -34,9 +49,29 @@ const plan = {
 };
 const named = Object.fromEntries(
   [
-    ...['VCUS', 'VCUSNAME', 'VCERTIFICATENAME', 'VCERTNO', 'VCUSCLASSNAME', 'OBRANDNAME', 'OCAGENAME', 'OSERIESNAME'],
-    ...['OCTYPENAME', 'ODRIVENAME', 'OCARTYPENAME', 'OSOUPCODE', 'LETNORMNAME', 'VENGINENO', 'VCOLORCODENAME'],
-    ...['NCHARAMILE', 'DFIRSTREG', 'DCUSOWN', 'DVEHIINSP', 'DSTRORISKENDED', 'NASSEPRICE', 'NPAYTRUE', 'NPRESALPRICE'],
+    'VCUS',
+    'VCUSNAME',
+    'VCERTIFICATENAME',
+    'VCERTNO',
+    'VCUSCLASSNAME',
+    'OBRANDNAME',
+    'OCAGENAME',
+    'OSERIESNAME',
+    'OCTYPENAME',
+    'ODRIVENAME',
+    'OCARTYPENAME',
+    'OSOUPCODE',
+    'LETNORMNAME',
+    'VENGINENO',
+    'VCOLORCODENAME',
+    'NCHARAMILE',
+    'DFIRSTREG',
+    'DCUSOWN',
+    'DVEHIINSP',
+    'DSTRORISKENDED',
+    'NASSEPRICE',
+    'NPAYTRUE',
+    'NPRESALPRICE',
   ].map((field) => [field, '1']),
 );
 const appraisal = { ...named, UPDATEON: 's1', VVIN: 'LZU2026100000A100', VFUELCLASS: '2', VBUYCHANNEL: '2' };

@@ -48,7 +48,9 @@ interface Change {
 /** Hands an item in, or takes it back. */
 export const changeItem = ({ checks, question, path, data, saved }: Change) =>
   submit({
-    ...{ checks, warn: 'toast', question },
+    checks,
+    warn: 'toast',
+    question,
     post: (quiet) => call(path, data, quiet),
     saved: (reply) => saved(reply.data ?? {}),
     done: '信息提交成功',

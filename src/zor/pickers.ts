@@ -12,7 +12,9 @@ export const pickFrom = (selectType: ListRequest['selectType'], entries: readonl
     'zor/views/tool/select',
     {
       amountType: {
-        ...{ selectType, value, pageId: phone.windows.id },
+        selectType,
+        value,
+        pageId: phone.windows.id,
         data: entries.map(({ code, text }) => ({ data_options: code, text })),
       },
     },

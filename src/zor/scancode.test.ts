@@ -35,8 +35,13 @@ test('a vehicle is checked against its fence unless its last scan said otherwise
 });
 
 const query: LogQuery = {
-  ...{ vVin: '', nOperatorID: '1', dBegin: '2026-02-05', dEnd: '2026-03-05' },
-  ...{ vQueryType: '0', vStorageID: '3101', vDetailSign: '0' },
+  vVin: '',
+  nOperatorID: '1',
+  dBegin: '2026-02-05',
+  dEnd: '2026-03-05',
+  vQueryType: '0',
+  vStorageID: '3101',
+  vDetailSign: '0',
 };
 test.each([
   ['a month', {}, ''],

@@ -26,8 +26,13 @@ const tap =
     for (const name of names) await page.tap(name);
   };
 const opportunity = {
-  ...{ OrderID: '', VCusName: '王振东', VMobile: '13805312277', NSaleTypeID: 4001, NProdid: 4001 },
-  ...{ NCount: 2, NSalPrice: 398000 },
+  OrderID: '',
+  VCusName: '王振东',
+  VMobile: '13805312277',
+  NSaleTypeID: 4001,
+  NProdid: 4001,
+  NCount: 2,
+  NSalPrice: 398000,
 };
 const plan = { id: '7', dPlan: '/Date(1770000000000)/', vType: '01', vAim: '邀约到店', dTstamp: 's1' };
 const lead = { ID: '1', VClew: 'X1', updDTstamp: 's1', VCusName: '王振东' };

@@ -8,11 +8,17 @@ export interface Zone {
   sign?: { province: string; text: string; at: [lng: number, lat: number]; beside: [x: number, y: number] };
 }
 const zone = (code: number, name: string, colour: string, provinces: string, sign?: Zone['sign']): Zone => ({
-  ...{ code, name: `${name}战区`, colour, provinces: provinces.split(' ') },
+  code,
+  name: `${name}战区`,
+  colour,
+  provinces: provinces.split(' '),
   sign,
 });
 const sign = (province: string, text: string, at: [number, number], beside: [number, number]) => ({
-  ...{ province, text, at, beside },
+  province,
+  text,
+  at,
+  beside,
 });
 export const zones: readonly Zone[] = [
   zone(10, '燕赵', '#646289', '北京 天津 河北', sign('河北', '燕赵', [115.502461, 38.845474], [24, -14])),

@@ -34,7 +34,9 @@ export function salesOf(data: HomeData | undefined, sales: Sales) {
     day: { name: day?.name ?? '当日', value: shown(day?.value) },
     figures: { 月累计: shown(month), 目标: shown(goal) },
     chart: ring({
-      ...{ done: done?.value, rest: rest?.value, target: target?.value },
+      done: done?.value,
+      rest: rest?.value,
+      target: target?.value,
       names: [done?.name, rest?.name],
       period: done?.type ?? '',
       title: done?.title || done?.name,

@@ -78,7 +78,9 @@ export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chos
   const { userid, usercode, username } = GetZORUserInfo()!.userinfo;
   return {
     ...shared,
-    ...{ ZUV_ZOR_UserID: userid, ZUV_ZOR_UserCode: usercode, ZUV_ZOR_UserName: username },
+    ZUV_ZOR_UserID: userid,
+    ZUV_ZOR_UserCode: usercode,
+    ZUV_ZOR_UserName: username,
     dealerid: company.data_options || 0,
     dealeridName: company.text,
     ndealerid: companies[1]?.data_options || 0,

@@ -6,8 +6,13 @@ import { lengths } from './overview';
 const path = '/Service/GetMainPageData';
 const series = (TYPE: string, more = {}) => ({ TYPE, PDTSERIES: '牵引', STDYEAR: 0.579, STDMOM: -0.123, ...more });
 const model = (PDTSERIES: string, DATATYPE: string, name: string) => ({
-  ...{ PDTSERIES, DATATYPE, ATTENTIONMODELSNAME: name, AMOUNTMONTH: 7 },
-  ...{ BASE: 'zu', MODELTYPE: '关注产品', ATTENTIONMODELS: 'm1' },
+  PDTSERIES,
+  DATATYPE,
+  ATTENTIONMODELSNAME: name,
+  AMOUNTMONTH: 7,
+  BASE: 'zu',
+  MODELTYPE: '关注产品',
+  ATTENTIONMODELS: 'm1',
 });
 const data = {
   MBI_SalesOverview: [{ STDAMOUNTMONTH: 277, STDPLANMONTH: 9500, AAKAMOUNTMONTH: 5, COMPANYREPERTORY: 30 }],
@@ -37,7 +42,9 @@ test('the overview begins with today and the first plant, and follows each choic
   expect(page.text).toContain('0/0/0');
   expect(page.sent(path)).toEqual(['澜溪', '岚川', '岚川'].map((location) => ({ location, day: '20260305' })));
   expect(['selectedDate', 'selectedCity', 'selectedCityName'].map((key) => page.phone.records.get(key))).toEqual([
-    ...[now, '岚川', '岚川'],
+    now,
+    '岚川',
+    '岚川',
   ]);
 });
 
@@ -76,8 +83,12 @@ test('the models of a series lead to their top ten', async () => {
   expect(page.text).not.toMatch(/[乙丙]/);
   await page.tap('甲');
   expect(page.phone.opened.at(-1)!.params).toMatchObject({
-    ...{ modelname: '自卸', base: 'zu', day: '20260305' },
-    ...{ model: 'm1', datatype: 'AAK', modeltype: '关注产品' },
+    modelname: '自卸',
+    base: 'zu',
+    day: '20260305',
+    model: 'm1',
+    datatype: 'AAK',
+    modeltype: '关注产品',
   });
 });
 
@@ -101,7 +112,10 @@ test.each([
 
 test('two counts of a model stand together', () => {
   const row = (ATTENTIONMODELS: string, DATATYPE: string, AMOUNTMONTH: number) => ({
-    ...{ ATTENTIONMODELS, ATTENTIONMODELSNAME: ATTENTIONMODELS, DATATYPE, AMOUNTMONTH },
+    ATTENTIONMODELS,
+    ATTENTIONMODELSNAME: ATTENTIONMODELS,
+    DATATYPE,
+    AMOUNTMONTH,
   });
   const rows = [row('a', 'AAK', 1), row('a', 'STD', 2), row('0', 'STD', 3), row('b', 'AAK', 4), row('c', 'STD', 5)];
   expect(modelsOf(rows).map(({ name, STD, AAK }) => [name, STD?.AMOUNTMONTH, AAK?.AMOUNTMONTH])).toEqual([

@@ -18,8 +18,10 @@ async function draw(page: Page, ...points: number[]) {
   const touch = (type: string, at: number) =>
     pad.dispatchEvent(
       new PointerEvent(type, {
-        ...{ pointerId: 1, bubbles: true },
-        ...{ clientX: 50 + (at % 3) * 100, clientY: 50 + Math.floor(at / 3) * 100 },
+        pointerId: 1,
+        bubbles: true,
+        clientX: 50 + (at % 3) * 100,
+        clientY: 50 + Math.floor(at / 3) * 100,
       }),
     );
   touch('pointerdown', points[0]!);

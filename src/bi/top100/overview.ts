@@ -28,20 +28,37 @@ export interface Goal {
 }
 export const goals: readonly Goal[] = [
   {
-    ...{ title: 'STD月度', period: '月累计', done: ['dataList1', 'NQTY1'], target: ['dataList2', 'NQTY_M'] },
-    ...{ change: '环比', before: ['dataList1', 'NLASTQTY0'] },
+    title: 'STD月度',
+    period: '月累计',
+    done: ['dataList1', 'NQTY1'],
+    target: ['dataList2', 'NQTY_M'],
+    change: '环比',
+    before: ['dataList1', 'NLASTQTY0'],
   },
   {
-    ...{ title: 'STD季度', period: '季度累计', done: ['dataList1', 'NQTY2'], target: ['dataList2', 'NQTY_Q'] },
-    ...{ change: '同比', before: ['dataList1', 'NLASTQTY2'] },
+    title: 'STD季度',
+    period: '季度累计',
+    done: ['dataList1', 'NQTY2'],
+    target: ['dataList2', 'NQTY_Q'],
+    change: '同比',
+    before: ['dataList1', 'NLASTQTY2'],
   },
   {
-    ...{ title: 'STD年度', period: '年累计', done: ['dataList1', 'NQTY3'], target: ['dataList2', 'NQTY_Y'] },
-    ...{ change: '同比', before: ['dataList1', 'NLASTQTY3'] },
+    title: 'STD年度',
+    period: '年累计',
+    done: ['dataList1', 'NQTY3'],
+    target: ['dataList2', 'NQTY_Y'],
+    change: '同比',
+    before: ['dataList1', 'NLASTQTY3'],
   },
   {
-    ...{ title: 'AAK', period: '月累计', done: ['dataList3', 'NQTY'], target: ['dataList3', 'NTASK'] },
-    ...{ year: ['dataList3', 'NALLQTY'], change: '同比', before: ['dataList3', 'NLASTALLQTY'] },
+    title: 'AAK',
+    period: '月累计',
+    done: ['dataList3', 'NQTY'],
+    target: ['dataList3', 'NTASK'],
+    year: ['dataList3', 'NALLQTY'],
+    change: '同比',
+    before: ['dataList3', 'NLASTALLQTY'],
   },
 ];
 export function goalRing(data: Overview, { period, ...goal }: Goal) {

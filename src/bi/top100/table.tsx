@@ -45,7 +45,10 @@ export function monthTable<K extends string>({ path, size, kinds, fields, onKind
     delay: 1000,
     fetch: (curPage) =>
       call(path, {
-        ...{ curPage, pageSize: size, vYm: ymOf(month.peek()), type: kind.peek() },
+        curPage,
+        pageSize: size,
+        vYm: ymOf(month.peek()),
+        type: kind.peek(),
         ...fields(searched),
         ...order.fields(),
       }),

@@ -3,7 +3,9 @@ import { getRePayDate, instalmentOf, type Loan, paymentsOf, subsidyOf } from './
 
 const cents = (amount: number) => amount.toFixed(2);
 const loan = (principal: number, percent: number, months: number, buffer = 0): Loan => ({
-  ...{ principal, months, buffer },
+  principal,
+  months,
+  buffer,
   rate: percent / 100,
 });
 

@@ -124,7 +124,10 @@ export async function routeBetween(
   if (!build.services.map) return null;
   const at = ({ lng, lat }: Point) => `${lat},${lng}`;
   const query = {
-    ...{ origin: at(from), destination: at(to), coord_type: 'bd09ll', tactics: noHighways ? '1' : '0' },
+    origin: at(from),
+    destination: at(to),
+    coord_type: 'bd09ll',
+    tactics: noHighways ? '1' : '0',
     ...(through.length && { waypoints: through.map(at).join('|') }),
   };
   try {

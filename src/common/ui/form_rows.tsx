@@ -62,7 +62,8 @@ export const Ticks = ({ entries, value, one }: TicksProps) => (
       };
       const role = one ? 'radio' : 'checkbox';
       return (
-        <button key={code} type="button" {...{ role, 'aria-checked': ticked }} onClick={tick}>
+        // biome-ignore lint/a11y/useAriaPropsSupportedByRole: both roles know it
+        <button key={code} type="button" role={role} aria-checked={ticked} onClick={tick}>
           {text}
         </button>
       );

@@ -132,7 +132,14 @@ export function SearchRow({ value, placeholder, onSearch, clean, onTyped, button
       <button type="submit" aria-label="搜索">
         <Icon icon={Search} small />
       </button>
-      <Input type="search" {...{ value, placeholder, clean, onTyped }} aria-label={placeholder} />
+      <Input
+        type="search"
+        value={value}
+        placeholder={placeholder}
+        clean={clean}
+        onTyped={onTyped}
+        aria-label={placeholder}
+      />
       {value.value && (
         <button type="button" aria-label="清空" onClick={clear}>
           <Icon icon={X} small />

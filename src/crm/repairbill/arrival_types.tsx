@@ -30,5 +30,9 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
 
 export const ArrivalTabs = ({ active, onChoose }: { active: Signal<string>; onChoose: (code: string) => void }) =>
   arrivalTypes.value.length ? (
-    <Tabs tabs={arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }))} {...{ active, onChoose }} />
+    <Tabs
+      tabs={arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }))}
+      active={active}
+      onChoose={onChoose}
+    />
   ) : null;

@@ -67,7 +67,11 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     const now = new Date();
     const stamp = stampOf(now);
     const luggage: Luggage = {
-      ...{ impType: '0', vPicType, vScanType, vServiceType, stamp },
+      impType: '0',
+      vPicType,
+      vScanType,
+      vServiceType,
+      stamp,
       vTakePicTime: format(now, 'yyyy-M-d h:m:s'),
       vScanResult: vScanType && JSON.stringify({ QRCode: shot.code }),
     };
@@ -114,12 +118,16 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     // Whatever happens to the phone now, the next try asks first.
     note(photo, { tried: true });
     const sent = await sendPhoto({
-      ...{ path, stamp, tried },
+      path,
+      stamp,
+      tried,
       // The list of photos that wait on the phone still names this file.
       copy: imgType === '1',
       keys: { nLon: lon, nlat: lat, vPicName, vPicType, vBillNo },
       more: {
-        ...{ vtakePicDate: vTakePicTime, impType, scanResult: vScanResult },
+        vtakePicDate: vTakePicTime,
+        impType,
+        scanResult: vScanResult,
         locationData: JSON.stringify(locationData ?? {}),
       },
     });

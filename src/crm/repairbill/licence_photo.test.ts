@@ -8,8 +8,12 @@ import { licencePhoto } from './licence_photo';
 const [upload, query] = ['/BillTest/RepairBillUploadPic', '/BillTest/RepairBillQueryPic'];
 const stored = done(null, null, { vStatus: '1', vData: { nPicId: 81 } });
 const read = {
-  ...{ vCol02: '赵晓帆', vCol03: '重型半挂牵引车', vCol06: '鲁A12345', vCol09: 'LZU1' },
-  ...{ imgPath: '_doc/camera/1.jpg', vOriOcrResult: { owner: '赵晓帆 & 子' } },
+  vCol02: '赵晓帆',
+  vCol03: '重型半挂牵引车',
+  vCol06: '鲁A12345',
+  vCol09: 'LZU1',
+  imgPath: '_doc/camera/1.jpg',
+  vOriOcrResult: { owner: '赵晓帆 & 子' },
 };
 async function start(reply: object | typeof lost = stored) {
   useSettings(crmSettings);
@@ -42,8 +46,14 @@ test('its photo goes to the bill with what was read', async () => {
   await page.wait();
   const { scanResult, vOriScanResult, ...address } = Object.fromEntries(sent()[0]!);
   expect(address).toMatchObject({
-    ...{ vPicName: '行驶证照片24010309050742.jpg', vPicType: 'XSZ', vBillNo: 'B1' },
-    ...{ vtakePicDate: '2024-01-03 09:05:07', impType: '1', nLon: '', nLat: '', locationData: '{}' },
+    vPicName: '行驶证照片24010309050742.jpg',
+    vPicType: 'XSZ',
+    vBillNo: 'B1',
+    vtakePicDate: '2024-01-03 09:05:07',
+    impType: '1',
+    nLon: '',
+    nLat: '',
+    locationData: '{}',
   });
   expect(JSON.parse(scanResult!)).toMatchObject({
     owner: '赵晓帆',

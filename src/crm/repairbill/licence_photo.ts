@@ -58,11 +58,19 @@ export function licencePhoto(bill: () => Pick<BillRecord, 'vBillNo' | 'vVIN'>) {
     fire(shell, 'showMask');
     showMask('正在上传照片到服务器...');
     const sent = await sendPhoto({
-      ...{ path, stamp, tried, copy: true },
+      path,
+      stamp,
+      tried,
+      copy: true,
       keys: { vPicName: `行驶证照片${stamp}.jpg`, vPicType: 'XSZ', vBillNo },
       more: {
-        ...{ vtakePicDate: more.vtakePicDate, impType: '1', nLon: '', nLat: '' },
-        ...{ scanResult: more.scanResult, locationData: '{}', vOriScanResult: more.vOriScanResult },
+        vtakePicDate: more.vtakePicDate,
+        impType: '1',
+        nLon: '',
+        nLat: '',
+        scanResult: more.scanResult,
+        locationData: '{}',
+        vOriScanResult: more.vOriScanResult,
       },
     });
     endMasks();

@@ -35,8 +35,13 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
   const bill = signal(given.vBillInfo as BillRecord);
   const form = makeFields<Acceptance>({
     serviceType: given.vServiceType ?? '',
-    ...{ custName: '', custTel: '', otherFault: '' },
-    ...{ part: '', symptom: '', goods: '', description: '' },
+    custName: '',
+    custTel: '',
+    otherFault: '',
+    part: '',
+    symptom: '',
+    goods: '',
+    description: '',
   });
   /** The same record for all steps of this page: what one check leaves, the next one keeps. */
   let exceptionInfo: ExceptionInfo = { vUnsType: '', vSuccess: '', vNeedReason: '', vReason: '', vRemark: '' };

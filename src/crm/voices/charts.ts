@@ -37,19 +37,33 @@ export const feedbackBars = (items: readonly Feedback[]): Chart => [
   {
     grid: { left: 8, right: 8, top: 16, bottom: 28 },
     xAxis: {
-      ...{ type: 'category', data: items.map(({ name }) => name), axisTick: { show: false } },
+      type: 'category',
+      data: items.map(({ name }) => name),
+      axisTick: { show: false },
       axisLabel: { color: '#5a6776', interval: 0 },
     },
     yAxis: { type: 'value', show: false },
     series: states.map(({ name, field, vCode }, at) => ({
-      ...{ name, type: 'bar', barWidth: 30, barGap: '0%', stack: at ? 'parts' : 'total' },
-      ...{ itemStyle: { color: colourOf(at) }, cursor: 'pointer' },
+      name,
+      type: 'bar',
+      barWidth: 30,
+      barGap: '0%',
+      stack: at ? 'parts' : 'total',
+      itemStyle: { color: colourOf(at) },
+      cursor: 'pointer',
       label: {
-        ...{ show: true, position: 'inside', color: '#000', fontSize: 12 },
+        show: true,
+        position: 'inside',
+        color: '#000',
+        fontSize: 12,
         formatter: ({ value }: { value: unknown }) => barText(value),
       },
       data: items.map(({ vType, vBeginDate, vEndDate, [field]: value }) => ({
-        ...{ value, vType, vCode, vBeginDate, vEndDate },
+        value,
+        vType,
+        vCode,
+        vBeginDate,
+        vEndDate,
       })),
     })),
   },
@@ -58,10 +72,15 @@ export const feedbackBars = (items: readonly Feedback[]): Chart => [
 export const pieOf = (items: readonly Classified[]): Chart => [
   {
     series: {
-      ...{ type: 'pie', radius: '92%', emphasis: { scale: false }, labelLine: { show: false } },
+      type: 'pie',
+      radius: '92%',
+      emphasis: { scale: false },
+      labelLine: { show: false },
       itemStyle: items.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {},
       label: {
-        ...{ position: items.length > 1 ? 'inside' : 'center', color: '#000', fontSize: 14 },
+        position: items.length > 1 ? 'inside' : 'center',
+        color: '#000',
+        fontSize: 14,
         formatter: ({ value, percent }: { value: unknown; percent: number }) =>
           Number(value) > 0 ? `${percent}%` : '',
       },

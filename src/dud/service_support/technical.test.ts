@@ -5,7 +5,12 @@ import { type Action, actionsOf, type Expert, ownFirst, ownSolution, type Viewer
 
 const me = '7501';
 const viewer = (vSysMode: string, vOprtType: string, org: string, more: Partial<Viewer> = {}): Viewer => ({
-  ...{ vSysMode, vOprtType, org, id: me, expert: '01', supports: false },
+  vSysMode,
+  vOprtType,
+  org,
+  id: me,
+  expert: '01',
+  supports: false,
   ...more,
 });
 const applicant = viewer('ZUV', '34', '03');

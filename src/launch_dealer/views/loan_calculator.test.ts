@@ -26,9 +26,19 @@ test('the results follow each key, and the detail gets what was typed', async ()
   await calculator.tap('贴息');
   await calculator.tap('还款明细');
   const detail = {
-    ...{ carPrice: '30', initPayPercent: '30', initPayAmount: '9', monthRates: '0.49', loanMonths: '12' },
-    ...{ depositType: '1', depositValue: '', serviceChargeType: '1', serviceChargeValue: '' },
-    ...{ loanDate: '2027-01-01', delayMonths: '3', discountType: '1', discountValue: '0.7' },
+    carPrice: '30',
+    initPayPercent: '30',
+    initPayAmount: '9',
+    monthRates: '0.49',
+    loanMonths: '12',
+    depositType: '1',
+    depositValue: '',
+    serviceChargeType: '1',
+    serviceChargeValue: '',
+    loanDate: '2027-01-01',
+    delayMonths: '3',
+    discountType: '1',
+    discountValue: '0.7',
   };
   expect(calculator.phone.opened[0]).toMatchObject({ id: 'launch_dealer/views/repayment_detail', params: detail });
   await calculator.tap('贴息');
@@ -94,9 +104,19 @@ test.each([
 
 test('the detail shows the costs and each payment', async () => {
   const loan = {
-    ...{ carPrice: '30', initPayPercent: '30', initPayAmount: '9', monthRates: '0.49', loanMonths: '12' },
-    ...{ depositType: '1', depositValue: '5', serviceChargeType: '1', serviceChargeValue: '2' },
-    ...{ loanDate: '2024-01-31', delayMonths: '3', discountType: '1', discountValue: '0.7' },
+    carPrice: '30',
+    initPayPercent: '30',
+    initPayAmount: '9',
+    monthRates: '0.49',
+    loanMonths: '12',
+    depositType: '1',
+    depositValue: '5',
+    serviceChargeType: '1',
+    serviceChargeValue: '2',
+    loanDate: '2024-01-31',
+    delayMonths: '3',
+    discountType: '1',
+    discountValue: '0.7',
   };
   const detail = await open('launch_dealer/views/repayment_detail', {}, { params: loan });
   for (const part of [

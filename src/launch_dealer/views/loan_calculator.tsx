@@ -37,10 +37,18 @@ declare module '../../common/windows' {
 
 const noDiscount = { hasDiscount: false, discountType: '1', discountValue: '0.7' } as const;
 const blank: TruckLoanForm = {
-  ...{ carPrice: '', initPayPercent: '', initPayAmount: '', monthRates: '0.49', loanMonths: '12' },
-  ...{ depositType: '1', depositValue: '', serviceChargeType: '1', serviceChargeValue: '' },
+  carPrice: '',
+  initPayPercent: '',
+  initPayAmount: '',
+  monthRates: '0.49',
+  loanMonths: '12',
+  depositType: '1',
+  depositValue: '',
+  serviceChargeType: '1',
+  serviceChargeValue: '',
   ...noDiscount,
-  ...{ hasDelay: false, delayMonths: '' },
+  hasDelay: false,
+  delayMonths: '',
   loanDate: usualLoanDate(),
 };
 const { fields, form, set, now } = makeFields(blank);

@@ -25,13 +25,27 @@ test('a picture that did not get through is sent again, the certificate is not',
 
   expect(page.sent(save)).toEqual([
     {
-      ...{ vCol01: '01', vCol02: '赵晓帆', vCol03: '', vCol04: '', vCol05: '', vCol06: '3701', vCol07: '2036' },
-      ...{ vCol08: '', vCol09: '济南市公安局', vCol10: '', vCol11: '', vCol12: '', vCol13: '' },
+      vCol01: '01',
+      vCol02: '赵晓帆',
+      vCol03: '',
+      vCol04: '',
+      vCol05: '',
+      vCol06: '3701',
+      vCol07: '2036',
+      vCol08: '',
+      vCol09: '济南市公安局',
+      vCol10: '',
+      vCol11: '',
+      vCol12: '',
+      vCol13: '',
     },
   ]);
   expect(page.sent(upload).map(({ vFileData }) => vFileData)).toEqual(['QQ==', 'Qg==', 'QQ==']);
   expect(page.sent(upload)[1]).toEqual({
-    ...{ vFileData: 'Qg==', nMainId: '7', vClass: 'ocrIdCard', vDesc: '' },
+    vFileData: 'Qg==',
+    nMainId: '7',
+    vClass: 'ocrIdCard',
+    vDesc: '',
     vFileName: expect.stringMatching(/^2026359\d+$/),
   });
   expect(page.phone.asked[0]!.address).toMatch(

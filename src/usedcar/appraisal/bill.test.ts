@@ -5,7 +5,9 @@ import { monthsBetween, priceOf } from './reference_price';
 
 const chosen = (code: string, text = code) => ({ code, text });
 const customer: Partial<Bill> = {
-  ...{ VCusName: '王振东', VCertificateType: chosen('01', '身份证'), VCertNo: '37010219700101100x' },
+  VCusName: '王振东',
+  VCertificateType: chosen('01', '身份证'),
+  VCertNo: '37010219700101100x',
   VCusClass: chosen('01'),
 };
 
@@ -28,10 +30,33 @@ test('one on record passes whatever his number looks like', () => {
 test('a stored bill is whole but for its unnamed choices, and a short chassis number stops it', () => {
   const stored = Object.fromEntries(
     [
-      ...['OVBRANDCODE', 'OCAGECODE', 'OSERIESCODE', 'OCTYPECODE', 'ODRIVECODE', 'OCARTYPECODE', 'OSOUPCODE'],
-      ...['OBRANDNAME', 'OCAGENAME', 'OSERIESNAME', 'OCTYPENAME', 'ODRIVENAME', 'OCARTYPENAME', 'LETNORMNAME'],
-      ...['VENGINENO', 'VCOLORCODENAME', 'NCHARAMILE', 'VLICENSETAG', 'DFIRSTREG', 'DCUSOWN', 'DVEHIINSP'],
-      ...['DSTRORISKENDED', 'VFUELCLASS', 'VBUYCHANNEL', 'NASSEPRICE', 'NPAYTRUE', 'NPRESALPRICE'],
+      'OVBRANDCODE',
+      'OCAGECODE',
+      'OSERIESCODE',
+      'OCTYPECODE',
+      'ODRIVECODE',
+      'OCARTYPECODE',
+      'OSOUPCODE',
+      'OBRANDNAME',
+      'OCAGENAME',
+      'OSERIESNAME',
+      'OCTYPENAME',
+      'ODRIVENAME',
+      'OCARTYPENAME',
+      'LETNORMNAME',
+      'VENGINENO',
+      'VCOLORCODENAME',
+      'NCHARAMILE',
+      'VLICENSETAG',
+      'DFIRSTREG',
+      'DCUSOWN',
+      'DVEHIINSP',
+      'DSTRORISKENDED',
+      'VFUELCLASS',
+      'VBUYCHANNEL',
+      'NASSEPRICE',
+      'NPAYTRUE',
+      'NPRESALPRICE',
     ].map((field) => [field, field]),
   );
   const failure = (VVIN: string, more: Partial<Bill> = {}) =>

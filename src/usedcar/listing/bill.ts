@@ -5,11 +5,30 @@ import { whole } from '../saving';
 
 /** The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by codes. */
 export const newListing = {
-  ...{ Pkey: '', UpdateOn: '', VReleaseDocNO: '' },
-  ...{ VVin: '', VAsseBillno: '', VEngineNO: '', VLicenseTag: '', OVBrandCode: '', OVSeriesCode: '', OCtypeCode: '' },
-  ...{ ODriveCode: '', OCarTypeCode: '', OSoupCode: '', LetNorm: '', Mileage: '', BSXSeriesCode: '', VFuelClass: '' },
-  ...{ NTranNum: '', InfoSource: 'APP', CertificateNO: '', CAuth: '' },
-  ...{ DFirstReg: '', DStroRiskEnded: '', DAnnualInsEnd: '' },
+  Pkey: '',
+  UpdateOn: '',
+  VReleaseDocNO: '',
+  VVin: '',
+  VAsseBillno: '',
+  VEngineNO: '',
+  VLicenseTag: '',
+  OVBrandCode: '',
+  OVSeriesCode: '',
+  OCtypeCode: '',
+  ODriveCode: '',
+  OCarTypeCode: '',
+  OSoupCode: '',
+  LetNorm: '',
+  Mileage: '',
+  BSXSeriesCode: '',
+  VFuelClass: '',
+  NTranNum: '',
+  InfoSource: 'APP',
+  CertificateNO: '',
+  CAuth: '',
+  DFirstReg: '',
+  DStroRiskEnded: '',
+  DAnnualInsEnd: '',
   /** Ten thousand yuan. */
   SalPrice: '',
   Days: '',
@@ -62,8 +81,12 @@ const vehicleFields =
 /** The truck's side of the bill; its fuel comes by a code, which has to be named. */
 export const readPicked = (truck: PickedTruck): Partial<Listing> => ({
   ...read(truck, vehicleFields, {
-    ...{ OVBrandCode: 'OBRANDNAME', OVSeriesCode: 'OSERIESNAME', OCtypeCode: 'OCTYPENAME' },
-    ...{ ODriveCode: 'ODRIVENAME', OCarTypeCode: 'OCARTYPENAME', Mileage: 'NCHARAMILE' },
+    OVBrandCode: 'OBRANDNAME',
+    OVSeriesCode: 'OSERIESNAME',
+    OCtypeCode: 'OCTYPENAME',
+    ODriveCode: 'ODRIVENAME',
+    OCarTypeCode: 'OCARTYPENAME',
+    Mileage: 'NCHARAMILE',
   }),
   VFuelClass: '',
 });

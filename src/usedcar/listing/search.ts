@@ -13,8 +13,14 @@ export interface MoreFilters {
   SoupCodeEnd: string;
 }
 export const noMoreFilters: MoreFilters = {
-  ...{ DriveCode: '', Age: '', VFuelClass: '', LetNorm: '', nMile: '', publishStatus: '' },
-  ...{ SoupCodeBegin: '', SoupCodeEnd: '' },
+  DriveCode: '',
+  Age: '',
+  VFuelClass: '',
+  LetNorm: '',
+  nMile: '',
+  publishStatus: '',
+  SoupCodeBegin: '',
+  SoupCodeEnd: '',
 };
 
 export const miles = ['10万公里以内', '10-30万公里', '30-50万公里', '50万公里以上'];
@@ -37,8 +43,16 @@ export function filterData({ Age, nMile, publishStatus, ...same }: MoreFilters) 
   const [nMileBegin, nMileEnd] = boundsOf(nMile).map((bound) => bound && Number(bound) * 10000);
   const { DriveCode, VFuelClass, LetNorm, SoupCodeBegin, SoupCodeEnd } = same;
   return {
-    ...{ DriveCode, AgeBegin, AgeEnd, VFuelClass, LetNorm, nMileBegin, nMileEnd },
-    ...{ publishStatus: states[publishStatus] ?? '', SoupCodeBegin, SoupCodeEnd },
+    DriveCode,
+    AgeBegin,
+    AgeEnd,
+    VFuelClass,
+    LetNorm,
+    nMileBegin,
+    nMileEnd,
+    publishStatus: states[publishStatus] ?? '',
+    SoupCodeBegin,
+    SoupCodeEnd,
   };
 }
 

@@ -8,12 +8,29 @@ import { type CheckSubject, GetCheckResult, GetCheckSettings, isBelongForDate, U
 useSettings(zorSettings);
 
 const warehouse: CheckSubject = {
-  ...{ nOperatorID: '601', vCompanyId: '1', vCheckType: '04', vOrgType: 'C10', vQueryType: '' },
-  ...{ vPointID: '', vPointCode: '', vDealerCode: '', vStorageID: '3101', vStorageCode: 'W1', vPropertywh: 'P' },
+  nOperatorID: '601',
+  vCompanyId: '1',
+  vCheckType: '04',
+  vOrgType: 'C10',
+  vQueryType: '',
+  vPointID: '',
+  vPointCode: '',
+  vDealerCode: '',
+  vStorageID: '3101',
+  vStorageCode: 'W1',
+  vPropertywh: 'P',
 };
 const outlet: CheckSubject = {
-  ...{ ...warehouse, vCheckType: '02', vOrgType: 'B10', vStorageID: '', vStorageCode: '', vPropertywh: '' },
-  ...{ vPointID: '1', vPointCode: 'D101', vQueryType: '1', vDealerCode: 'D1' },
+  ...warehouse,
+  vCheckType: '02',
+  vOrgType: 'B10',
+  vStorageID: '',
+  vStorageCode: '',
+  vPropertywh: '',
+  vPointID: '1',
+  vPointCode: 'D101',
+  vQueryType: '1',
+  vDealerCode: 'D1',
 };
 const page = (subject: CheckSubject) => GetCheckResult({ ...subject, nPageIndex: 1 });
 const [result, update] = ['/ScancodeAndCheck/GetCheckResult', '/ScancodeAndCheck/UpdateCheckResult'];

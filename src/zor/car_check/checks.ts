@@ -35,8 +35,12 @@ export interface CheckSubject {
 export function checker() {
   const { ORGTYPE = '', BUSSINESSCODE = '', BRANCHID = '', BRANCHCODE = '' } = getBussinessInfo() ?? {};
   return {
-    ...{ nOperatorID: operatorId(), vCompanyId: GetZORUserInfo()?.userinfo?.companyid ?? '' },
-    ...{ vOrgType: ORGTYPE, vDealerCode: BUSSINESSCODE, vPointID: BRANCHID, vPointCode: BRANCHCODE },
+    nOperatorID: operatorId(),
+    vCompanyId: GetZORUserInfo()?.userinfo?.companyid ?? '',
+    vOrgType: ORGTYPE,
+    vDealerCode: BUSSINESSCODE,
+    vPointID: BRANCHID,
+    vPointCode: BRANCHCODE,
   };
 }
 
@@ -116,8 +120,18 @@ export function UpdateCheckResult(subject: CheckSubject, options?: CallOptions) 
   const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode', 'vDealerCode'] : warehouseFields;
   return callFrom('/ScancodeAndCheck/UpdateCheckResult', {
     data: {
-      ...{ nOperatorID, vCompanyId, vCheckType, vOrgType, vImei: getImei(), vPointID, vQueryType, vPointCode },
-      ...{ vDealerCode, vStorageID, vStorageCode, vPropertywh },
+      nOperatorID,
+      vCompanyId,
+      vCheckType,
+      vOrgType,
+      vImei: getImei(),
+      vPointID,
+      vQueryType,
+      vPointCode,
+      vDealerCode,
+      vStorageID,
+      vStorageCode,
+      vPropertywh,
     },
     required: ['nOperatorID', 'vCompanyId', 'vCheckType', 'vOrgType', 'vImei', ...place],
     locate: getLoctaion,
@@ -151,8 +165,21 @@ export function GetCheckResult(
   const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode'] : warehouseFields;
   return callFrom('/ScancodeAndCheck/GetCheckResult', {
     data: {
-      ...{ filterSign, vCompanyId, vCheckType, nOperatorID, vOrgType, nPageIndex, nPageSize: `${checkPageSize}` },
-      ...{ vDealerCode, vImei: getImei(), vPropertywh, vPointID, vPointCode, vQueryType, vStorageID, vStorageCode },
+      filterSign,
+      vCompanyId,
+      vCheckType,
+      nOperatorID,
+      vOrgType,
+      nPageIndex,
+      nPageSize: `${checkPageSize}`,
+      vDealerCode,
+      vImei: getImei(),
+      vPropertywh,
+      vPointID,
+      vPointCode,
+      vQueryType,
+      vStorageID,
+      vStorageCode,
     },
     required: ['nOperatorID', 'vOrgType', 'vImei', ...place],
     locate: positionOfVisit,

@@ -70,7 +70,9 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
   }
   const goUploadImg = ({ vVin, vCheckType, vCheckBillNo }: PastVehicle) =>
     openEMPWindow('zor/views/car_check/review_submit_or_view', {
-      ...{ vVin, vCheckType, vCheckBillNo },
+      vVin,
+      vCheckType,
+      vCheckBillNo,
       ...photosOf(place.peek()),
       handleType: 'submit',
     });

@@ -110,8 +110,12 @@ export const VehicleWithPhotos = ({ row, vStatus = '01' }: { row: ExceptionVehic
   const goPicture = () => {
     const { VCHECKTYPE, VCHECKBILLNO, VVIN, NWHID, VWHCODE, VTARGETCODE } = row;
     const vehicle: ExceptionOf = {
-      ...{ vCheckType: VCHECKTYPE, vCheckBillNo: VCHECKBILLNO, vVin: VVIN },
-      ...{ NWHID, VWHCODE, VTARGETCODE },
+      vCheckType: VCHECKTYPE,
+      vCheckBillNo: VCHECKBILLNO,
+      vVin: VVIN,
+      NWHID,
+      VWHCODE,
+      VTARGETCODE,
     };
     return openEMPWindow('zor/views/car_check/review_submit_or_view', {
       ...vehicle,

@@ -31,19 +31,21 @@ const ringOf = ({ name, value = '', list = [] }: Counted): Chart => [
   {
     color: colours,
     title: {
-      ...{ text: name, subtext: String(value), left: 'center', top: 'middle', itemGap: 8 },
+      text: name,
+      subtext: String(value),
+      left: 'center',
+      top: 'middle',
+      itemGap: 8,
       textStyle: { fontSize: 12, fontWeight: 400, color: '#5a6776' },
       subtextStyle: { fontSize: 22, fontWeight: 600, color: '#16202b' },
     },
     series: {
-      ...{
-        type: 'pie',
-        radius: ['55%', '70%'],
-        startAngle: 275,
-        minAngle: 5,
-        emphasis: { scale: false },
-        silent: true,
-      },
+      type: 'pie',
+      radius: ['55%', '70%'],
+      startAngle: 275,
+      minAngle: 5,
+      emphasis: { scale: false },
+      silent: true,
       label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
       labelLine: { length: 12, length2: 0 },
       data: list.length ? [...list].reverse() : [track],
@@ -152,7 +154,8 @@ export type OfficeChoice = Entry & { dealers?: Entry[] };
 /** All offices, each with its dealers, for the panel behind the filter button. */
 export const officesToFilter = async (): Promise<OfficeChoice[]> =>
   entriesOf(await GetInstAndDealer(), 'norgid', 'vorgname').map(({ code, text, dealerlist }) => ({
-    ...{ code, text },
+    code,
+    text,
     dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername'),
   }));
 export const levelsOf = (offices: OfficeChoice[]) => (path: OfficeChoice[]) =>

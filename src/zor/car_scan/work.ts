@@ -110,9 +110,20 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;
     const { ORGTYPE = '', BUSSINESSCODE, BRANCHCODE, BRANCHID } = getBussinessInfo() ?? {};
     return {
-      ...{ nOperatorID: operatorId(), vDealFlag: deal!.flag, vVin, vOrgType: ORGTYPE },
-      ...{ vDealerCode: BUSSINESSCODE, vPointCode: BRANCHCODE, vPointID: BRANCHID, ...place?.() },
-      ...{ vLon, vLat, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence },
+      nOperatorID: operatorId(),
+      vDealFlag: deal!.flag,
+      vVin,
+      vOrgType: ORGTYPE,
+      vDealerCode: BUSSINESSCODE,
+      vPointCode: BRANCHCODE,
+      vPointID: BRANCHID,
+      ...place?.(),
+      vLon,
+      vLat,
+      isCheckReceivedeptSign,
+      vCarLng,
+      vCarLat,
+      isCheckEFence,
     };
   }
 

@@ -33,8 +33,14 @@ test.each([
 );
 
 const visit = {
-  ...{ visit_clients: '远通物流', visit_name: '王海', visit_position: '经理', visit_self_name: '李晓明' },
-  ...{ visit_phone: '13805312277', visit_purpose: '回访', visit_record: '满意', audit_opinion: '同意' },
+  visit_clients: '远通物流',
+  visit_name: '王海',
+  visit_position: '经理',
+  visit_self_name: '李晓明',
+  visit_phone: '13805312277',
+  visit_purpose: '回访',
+  visit_record: '满意',
+  audit_opinion: '同意',
 };
 test.each([
   [{}, 1, undefined],

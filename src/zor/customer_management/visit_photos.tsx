@@ -13,7 +13,9 @@ const visitPicture = (id: string | number, DTSTAMP: string) =>
   accountPicture(id, DTSTAMP, '/KeyAccountVisit/DownloadVisitFile', { businessId: id });
 
 const itemOf = ({ vType, vName, vRemark, nMaxCount }: CheckItem): PhotoItem<VisitPhoto> => ({
-  ...{ name: vName, about: vRemark, most: nMaxCount },
+  name: vName,
+  about: vRemark,
+  most: nMaxCount,
   only: ({ IMGTYPE }) => IMGTYPE === vType,
   add: { IMGTYPE: vType },
 });
@@ -38,8 +40,15 @@ export function makeVisitPhotos(visitId: () => string) {
     upload: {
       path: '/KeyAccountVisit/UploadVisitFile',
       data: ({ data, name }, { address, lng, lat }, { IMGTYPE }) => ({
-        ...{ vVisitID: visitId(), vFileData: data, vFileName: name, vClass: IMGTYPE, vAddress: address },
-        ...{ vPhotoLng: lng, vPhotoLat: lat, vCenterLng: customer?.lng ?? '', vCenterLat: customer?.lat ?? '' },
+        vVisitID: visitId(),
+        vFileData: data,
+        vFileName: name,
+        vClass: IMGTYPE,
+        vAddress: address,
+        vPhotoLng: lng,
+        vPhotoLat: lat,
+        vCenterLng: customer?.lng ?? '',
+        vCenterLat: customer?.lat ?? '',
       }),
       read({ data: { id, VOUTFLAG, VDESC, DTSTAMP } }) {
         if (VOUTFLAG === '1')
@@ -57,7 +66,10 @@ export function makeVisitPhotos(visitId: () => string) {
     show: (stored: readonly StoredPhoto[]) =>
       photos.show(
         stored.map(({ IMGID, IMGTYPE, DTSTAMP, VOUTFLAG, VDESC }) => ({
-          ...{ id: IMGID, IMGTYPE, VOUTFLAG, VDESC: signal(VDESC ?? '') },
+          id: IMGID,
+          IMGTYPE,
+          VOUTFLAG,
+          VDESC: signal(VDESC ?? ''),
           picture: visitPicture(IMGID, DTSTAMP),
         })),
       ),

@@ -17,8 +17,15 @@ export const troubled = '在用有问题';
 export const nameOf = ({ vVin, vLpn }: VehicleUse, switchActive: string) => (switchActive === '1' ? vVin : vLpn);
 
 const noIntent = {
-  ...{ provinceName: '', cityName: '', name: '', sexText: '', tel: '' },
-  ...{ productName: '', cabName: '', driveTypeName: '', horsepower: '' },
+  provinceName: '',
+  cityName: '',
+  name: '',
+  sexText: '',
+  tel: '',
+  productName: '',
+  cabName: '',
+  driveTypeName: '',
+  horsepower: '',
 };
 /** What the customer wants to buy, and what he thinks of us. */
 export const noAnswers = { BuyCarID: '', ...noIntent, vSuggestID: '', suggest: '' };

@@ -20,8 +20,17 @@ test.each([
 ])('exact amounts: %j', (result, exact) => expect(result).toEqual(exact));
 
 const row = (ID: string, SONID: string, more = {}) => ({
-  ...{ ID, VINVOICENO: `F${ID}`, NINVOICEAMT: 100, DINVOICE: '2026-03-01', SONID, VITEMNAME: SONID },
-  ...{ NPRICE: 5, NQTY: 10, NAMT: 50, USEDNQTY: 0, ...more },
+  ID,
+  VINVOICENO: `F${ID}`,
+  NINVOICEAMT: 100,
+  DINVOICE: '2026-03-01',
+  SONID,
+  VITEMNAME: SONID,
+  NPRICE: 5,
+  NQTY: 10,
+  NAMT: 50,
+  USEDNQTY: 0,
+  ...more,
 });
 
 test('an invoice is one entry with all of its items, also when its rows arrive apart', () => {
@@ -39,8 +48,14 @@ test('a picked item moves its quantity and its money; invoices that the picker d
   costs.show([cost, { ...cost, ID: '8', SONID: 'b' }]);
   const known = formatJson([row('1', 'a'), row('2', 'b'), row('3', 'c')]);
   const answer = (publicDataList: PickedItem['publicDataList'], oldInvinceList = known): PickedItem => ({
-    ...{ vInvoice: 'F3', vSonID: 'c', vItemName: '茶叶', vPrice: 8, vAmt: 16, vNqty: 2 },
-    ...{ publicDataList, oldInvinceList },
+    vInvoice: 'F3',
+    vSonID: 'c',
+    vItemName: '茶叶',
+    vPrice: 8,
+    vAmt: 16,
+    vNqty: 2,
+    publicDataList,
+    oldInvinceList,
   });
   const [first, second] = costs.list.value;
   expect(costs.selInvoiceNo(first!)).toMatchObject({ vSonID: 'a', vNqty: 2 });
@@ -74,7 +89,9 @@ test.each([
   [undefined, '', ''],
 ])('a stored region %s', (VCITY, provinceName, cityName) =>
   expect(buyCarInfoOf({ buyList: [{ ID: 4, VCITY, VHORSEPOWER: 480 }] })).toMatchObject({
-    ...{ BuyCarID: '4', horsepower: '480' },
-    ...{ provinceName, cityName },
+    BuyCarID: '4',
+    horsepower: '480',
+    provinceName,
+    cityName,
   }),
 );

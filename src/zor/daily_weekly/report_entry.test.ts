@@ -82,7 +82,9 @@ test('what was kept can be dropped', async () => {
 
 test('a new weekly report takes the first week that is left, or the one that the user chooses', async () => {
   const DETAILDATA = {
-    ...{ isSave: 1, data: { ID: '', NORGAN: '1011', VSUPPORT: '' }, weekBValue: '20190501' },
+    isSave: 1,
+    data: { ID: '', NORGAN: '1011', VSUPPORT: '' },
+    weekBValue: '20190501',
     selectWeeks: ['2019年05月第1周', '2019年05月第2周'],
   };
   const given = { params: { DETAILDATA }, records, now, phone: { windows: [`${folder}/weekly_work`] } };
@@ -96,8 +98,14 @@ test('a new weekly report takes the first week that is left, or the one that the
   await entry.tap('保存');
   await entry.hear('refreshPage', { amounmtType: { ...typed, sendtype: 'back' } });
   expect(entry.sent(saveWeekly)[0].data).toEqual({
-    ...{ ID: '', NORGAN: '1011', VSUPPORT: '', VTOP1: '走访', VMONWEEK: '2019年05月第4周' },
-    ...{ DBEGION: '2019-05-27', DEND: '2019-06-02', DDATE: '2019-06-02' },
+    ID: '',
+    NORGAN: '1011',
+    VSUPPORT: '',
+    VTOP1: '走访',
+    VMONWEEK: '2019年05月第4周',
+    DBEGION: '2019-05-27',
+    DEND: '2019-06-02',
+    DDATE: '2019-06-02',
   });
 });
 

@@ -36,7 +36,12 @@ test('a daily report is begun for a day that has none, from today on', async () 
   const list = await openDaily(organs(A10, A30), ['2019-02-28']);
   await list.wait(700);
   expect(list.sent(dailyPath)[0]).toEqual({
-    ...{ id: '', vymd: '', vorgan: 1011, voperatorid: '', pageNum: 1, pageCount: 0 },
+    id: '',
+    vymd: '',
+    vorgan: 1011,
+    voperatorid: '',
+    pageNum: 1,
+    pageCount: 0,
   });
   expect(foot(list)).toEqual(['选择日期后可新增日报', false, 0]);
   await tapRow(list);
@@ -49,8 +54,16 @@ test('a daily report is begun for a day that has none, from today on', async () 
   const [all, past, fresh] = list.phone.opened.map(({ params }) => params.DETAILDATA as any);
   expect([all.isSave, past.isSave, fresh.isSave]).toEqual([1, 0, 1]);
   expect(fresh.data).toMatchObject({
-    ...{ ID: '', DOPERATORDATE: '2019-03-01', NORGAN: '1011', NORGANA3: '3011', VSYSTEMFLAG: 'app' },
-    ...{ NJKDAY: 4, NJKMONTH: 0, NSVCMONTHOUT: 12, NSVCDAYOUT: null, NOPERATORID: '601' },
+    ID: '',
+    DOPERATORDATE: '2019-03-01',
+    NORGAN: '1011',
+    NORGANA3: '3011',
+    VSYSTEMFLAG: 'app',
+    NJKDAY: 4,
+    NJKMONTH: 0,
+    NSVCMONTHOUT: 12,
+    NSVCDAYOUT: null,
+    NOPERATORID: '601',
   });
 });
 
@@ -90,7 +103,9 @@ test('a weekly report is begun for the weeks of a month that are left', async ()
   expect(list.sent(weeklyPath).map(({ vmonweek }) => vmonweek)).toEqual(['', '2019年06月', '2019年05月']);
   await list.tap('新增周报');
   expect(list.phone.opened[0]!.params.DETAILDATA).toMatchObject({
-    ...{ isSave: 1, weekBValue: '20190501', data: { ID: '', NORGAN: '1011', VFLAG: 'app' } },
+    isSave: 1,
+    weekBValue: '20190501',
+    data: { ID: '', NORGAN: '1011', VFLAG: 'app' },
     selectWeeks: ['2019年05月第3周', '2019年05月第2周', '2019年05月第1周'],
   });
 });

@@ -117,7 +117,8 @@ test('unread reports follow each other, and stay read', async () => {
   await list.wait();
   await list.tap('第3处');
   expect(list.phone.opened[0]!.params.DETAILDATA).toEqual({
-    ...{ data: { NORGAN: 3, NORNAME: '第3处' }, type: 'day' },
+    data: { NORGAN: 3, NORNAME: '第3处' },
+    type: 'day',
     ...given.params.amountType,
   });
   await list.hear('openNext');

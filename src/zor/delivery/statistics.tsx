@@ -91,7 +91,10 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const list: { VROLETYPE: DeliveryRole['vRoleType']; VROLEID: string; VNAME: string }[] =
       answer.reply.data?.dictList ?? [];
     organisations.value = list.map(({ VROLETYPE, VROLEID, VNAME }) => ({
-      ...{ vRoleType: VROLETYPE, vRoleID: VROLEID, code: `${VROLETYPE} ${VROLEID}`, text: VNAME },
+      vRoleType: VROLETYPE,
+      vRoleID: VROLEID,
+      code: `${VROLETYPE} ${VROLEID}`,
+      text: VNAME,
     }));
     chosen.value = organisations.value[0] ?? own;
     return true;
@@ -100,7 +103,9 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const asked = ++question;
     const { vRoleType, vRoleID } = chosen.peek()!;
     const answer = await call('/TrackingVehicle/GetVehicleDeliveryCount', {
-      ...{ vRoleType, vRoleID, vSeriesCode: family?.peek() ?? '' },
+      vRoleType,
+      vRoleID,
+      vSeriesCode: family?.peek() ?? '',
     });
     if (asked !== question) return;
     failed.value = !answer.ok;
@@ -124,7 +129,10 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     openEMPWindow(
       isDealer ? 'zor/views/car_check/delivery_dealer_detail' : 'zor/views/car_check/delivery_dealer_list',
       {
-        ...{ vRoleType, vRoleID, title, vPointCode: code },
+        vRoleType,
+        vRoleID,
+        title,
+        vPointCode: code,
         ...(family && { vSeriesCode: family.peek() }),
       },
     );

@@ -46,6 +46,10 @@ export interface StoredPhoto {
 }
 export const activityPicture = ({ IMGID, VTYPE, DTSTAMP }: StoredPhoto, folder = 'MarketActivityImage') =>
   stampedPicture({
-    ...{ id: IMGID, stamp: DTSTAMP, folder, endurl: '/MarketActivity/DownloadActivityFile' },
-    ...{ before: { businessId: IMGID }, behind: { vtype: VTYPE } },
+    id: IMGID,
+    stamp: DTSTAMP,
+    folder,
+    endurl: '/MarketActivity/DownloadActivityFile',
+    before: { businessId: IMGID },
+    behind: { vtype: VTYPE },
   });

@@ -34,11 +34,24 @@ test('amounts and their sums', () => {
 });
 
 const invoice: Invoice = {
-  ...{ VITEMID: '1', VCOST: '01', VCOSTNAME: '场地', VFPBILLNO: '20260318', NAMT: '80', NUSEAMT: '9' },
-  ...{ VFPCHECKFLAG: '1', VFPREMARK: '', FPData: { IMGID: 1 }, ZWData: { IMGID: 2 } },
+  VITEMID: '1',
+  VCOST: '01',
+  VCOSTNAME: '场地',
+  VFPBILLNO: '20260318',
+  NAMT: '80',
+  NUSEAMT: '9',
+  VFPCHECKFLAG: '1',
+  VFPREMARK: '',
+  FPData: { IMGID: 1 },
+  ZWData: { IMGID: 2 },
 };
 const proof: Proof = {
-  ...{ VITEMID: '2', VCOST: '01', VCOSTNAME: '场地', NAMT: '5', VPJREMARK: '', picList: [{}, { IMGID: 3 }] },
+  VITEMID: '2',
+  VCOST: '01',
+  VCOSTNAME: '场地',
+  NAMT: '5',
+  VPJREMARK: '',
+  picList: [{}, { IMGID: 3 }],
 };
 const cost = { VITEM: '01', VITEMNAME: '餐饮费', NPRICE: '45', NQTY: '2' };
 const whole: Expenses = { nReport: '36', vItemPriceList: [cost], vEventTickets: [invoice], vTestifyList: [proof] };

@@ -101,13 +101,14 @@ const Amounts = ({ of: { isOpen, canClick }, row }: RowProps) => {
   return (
     <>
       <Figure
-        {...{ ...gate, onTyped }}
+        {...gate}
+        onTyped={onTyped}
         label="发票号码"
         value={VFPBILLNO}
         onLeave={() => checkInvoiceNumber(row.fields)}
       />
-      <Figure {...{ ...gate, onTyped }} label="发票金额" value={NAMT} />
-      <Figure {...{ ...gate, onTyped }} label="本次使用金额" value={NUSEAMT} onLeave={() => checkUsed(row)} />
+      <Figure {...gate} onTyped={onTyped} label="发票金额" value={NAMT} />
+      <Figure {...gate} onTyped={onTyped} label="本次使用金额" value={NUSEAMT} onLeave={() => checkUsed(row)} />
     </>
   );
 };

@@ -65,7 +65,11 @@ const pictureRecord = ({ id, VTYPE, picture, row }: PaperPhoto): PictureRecord =
   const address = `file://${getLocalPicUrl(subDir, `${picName}.${picType}`)}`;
   const { VCOST } = row.stored;
   return {
-    ...{ VITEMID: row.now().VITEMID, VCOST, IMGID: id, vUsePicUrl: address, vUsePicUrlBig: address },
+    VITEMID: row.now().VITEMID,
+    VCOST,
+    IMGID: id,
+    vUsePicUrl: address,
+    vUsePicUrlBig: address,
     type: VTYPE.replace('APP', ''),
   };
 };
@@ -89,8 +93,14 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     upload: {
       path: '/MarketActivity/UploadBillFile',
       data: ({ data, name }, { address }, { VTYPE, row }) => ({
-        ...{ vFileData: data, vFileName: name, vClass: VTYPE, vBillNO: VBILLNO, vItemID: row.now().VITEMID },
-        ...{ vAddress: address, vItemType: kinds[row.kind].itemType, vBillType: row.stored.VCOST },
+        vFileData: data,
+        vFileName: name,
+        vClass: VTYPE,
+        vBillNO: VBILLNO,
+        vItemID: row.now().VITEMID,
+        vAddress: address,
+        vItemType: kinds[row.kind].itemType,
+        vBillType: row.stored.VCOST,
       }),
       read({ data: { id, DTSTAMP } }, _place, { VTYPE, row }) {
         row.set({ VITEMID: id.vItemID });
@@ -105,15 +115,21 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
   /** The places for a row's photos, with those that the service has. Further proof gets places of its own. */
   function placesOf(row: PaperRow): PaperPhoto[] {
     const stored = (row.stored.ITEMS ?? []).map((item) => ({
-      ...{ id: item.IMGID, VTYPE: item.VTYPE, picture: activityPicture(item, 'ShopCheckImage') },
+      id: item.IMGID,
+      VTYPE: item.VTYPE,
+      picture: activityPicture(item, 'ShopCheckImage'),
     }));
     if (row.kind === 'eventTickets')
       return invoicePhotos.map(([VTYPE, name]) => ({
-        ...{ row, VTYPE, name },
+        row,
+        VTYPE,
+        name,
         ...stored.findLast((photo) => photo.VTYPE === VTYPE),
       }));
     return Array.from({ length: Math.max(2, stored.length) }, (_, at) => ({
-      ...{ row, VTYPE: 'APPZMCL', name: `证明材料${at + 1}` },
+      row,
+      VTYPE: 'APPZMCL',
+      name: `证明材料${at + 1}`,
       ...stored[at],
     }));
   }
@@ -142,8 +158,12 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
     const pictures = Object.fromEntries(photosOf(row).map((photo) => [photo.VTYPE, photo]));
     const picture = (photo?: PaperPhoto) => (photo?.id === undefined ? '' : pictureRecord(photo));
     return {
-      ...{ ...row.stored, ...figures, NUSEAMT: NUSEAMT || 0, VFPREMARK: remark },
-      ...{ FPData: picture(pictures.APPFP), ZWData: picture(pictures.APPZW) },
+      ...row.stored,
+      ...figures,
+      NUSEAMT: NUSEAMT || 0,
+      VFPREMARK: remark,
+      FPData: picture(pictures.APPFP),
+      ZWData: picture(pictures.APPZW),
     };
   };
   const proofOf = (row: PaperRow): Proof => {
@@ -153,7 +173,12 @@ export function makePapers({ VBILLNO, isOpen, canClick }: Rules) {
   };
 
   return {
-    ...{ sections, photos, isOpen, canClick, load, addInvoice },
+    sections,
+    photos,
+    isOpen,
+    canClick,
+    load,
+    addInvoice,
     isSending: () => photos.list.peek().some(({ taken }) => taken),
     records: () => ({
       vEventTickets: sections.eventTickets.rows.peek().map(invoiceOf),

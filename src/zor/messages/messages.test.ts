@@ -3,7 +3,11 @@ import { done, open, type Page, refused } from '../../../test/driver';
 import { linesOf, piecesOf } from './rich_text';
 
 const message = (ID: number, more = {}) => ({
-  ...{ ID, VTITLE: `消息${ID}`, DCREATE: '2026-03-05 08:07', VCONTENTS: '第一行#第二行', VREADFLAG: '0' },
+  ID,
+  VTITLE: `消息${ID}`,
+  DCREATE: '2026-03-05 08:07',
+  VCONTENTS: '第一行#第二行',
+  VREADFLAG: '0',
   ...more,
 });
 const link = '请看<a data-href="https://diagnosis.example.com/#/1">诊断</a>#第二行';
@@ -49,7 +53,11 @@ test('a read message lowers its own list\'s count, "99+" from 100 on', async () 
   );
   await start(page);
   expect(page.sent('/SysCommon/GetMessageListDealer')[0]).toEqual({
-    ...{ nOperatorID: '501', remindNum: 1, remindCount: 50, noticeNum: 1, noticeCount: 50 },
+    nOperatorID: '501',
+    remindNum: 1,
+    remindCount: 50,
+    noticeNum: 1,
+    noticeCount: 50,
   });
   expect(page.find('提醒', '[role=tab]').textContent).toBe('提醒 99+');
   await page.tap('消息1');

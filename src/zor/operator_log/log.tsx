@@ -82,8 +82,12 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   const vin = signal('');
   const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });
   const query = () => ({
-    ...{ vVin: vin.peek(), nOperatorID, dBegin: range.begin.peek(), dEnd: range.end.peek() },
-    ...{ vQueryType: type.peek()!.code, ...place() },
+    vVin: vin.peek(),
+    nOperatorID,
+    dBegin: range.begin.peek(),
+    dEnd: range.end.peek(),
+    vQueryType: type.peek()!.code,
+    ...place(),
   });
   /** What the rows were asked for with: the choices above them may have changed since. */
   let asked = query();
@@ -155,8 +159,13 @@ export function makeLogDetail({ vVin = '', nOperatorID = '', vStorageID = '', qu
   const list = wholeList<LogRow>({
     fetch: () =>
       GetOperteLog({
-        ...{ vVin, nOperatorID, dBegin: '', dEnd: '' },
-        ...{ vQueryType: queryTypeVal!, vStorageID, vDetailSign: '1' },
+        vVin,
+        nOperatorID,
+        dBegin: '',
+        dEnd: '',
+        vQueryType: queryTypeVal!,
+        vStorageID,
+        vDetailSign: '1',
       }),
   });
   return {

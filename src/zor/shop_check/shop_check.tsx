@@ -58,9 +58,15 @@ interface StoredPhoto extends Pick<ShopPhoto, 'VREVIEW' | 'VREVIEWCONTENT'> {
   FILETYPE: string;
 }
 const shown = ({ IMGID, DTSTAMP, FILETYPE, VREVIEW, VREVIEWCONTENT }: StoredPhoto, isExample: boolean): ShopPhoto => ({
-  ...{ id: IMGID, VREVIEW, VREVIEWCONTENT, isExample },
+  id: IMGID,
+  VREVIEW,
+  VREVIEWCONTENT,
+  isExample,
   picture: stampedPicture({
-    ...{ id: IMGID, stamp: DTSTAMP, folder: 'ShopCheckImage', endurl: '/ShopCheck/DownloadShopCheckFile' },
+    id: IMGID,
+    stamp: DTSTAMP,
+    folder: 'ShopCheckImage',
+    endurl: '/ShopCheck/DownloadShopCheckFile',
     behind: { fileType: FILETYPE },
   }),
 });
@@ -83,7 +89,9 @@ export function makeShopCheck(shop: Shop) {
   let place: Place | undefined;
 
   const itemOf = ({ vreview }: Part, item: Item): PhotoItem<ShopPhoto> => ({
-    ...{ name: item.vreviewcontent, about: item.vpicturexplain, most: item.npicture },
+    name: item.vreviewcontent,
+    about: item.vpicturexplain,
+    most: item.npicture,
     only: (photo) => isOf(vreview, item)(photo) && !photo.isExample,
     add: { VREVIEW: vreview, VREVIEWCONTENT: item.vreviewcontent, item },
   });
@@ -115,9 +123,18 @@ export function makeShopCheck(shop: Shop) {
     upload: {
       path: '/ShopCheck/UploadShopCheckFile',
       data: ({ data, name }, _place, { item }) => ({
-        ...{ vFileData: data, vFileName: name, vClass: 'mdac046d1', vZorDealerId, vNetWorkType, vBranchCode },
-        ...{ vReviewContent: item!.vreviewcontent, nPicture: item!.npicture, vPicturExplain: item!.vpicturexplain },
-        ...{ vBranchID, vZorDealerCode, vReviewItemID: item!.vreviewitemid },
+        vFileData: data,
+        vFileName: name,
+        vClass: 'mdac046d1',
+        vZorDealerId,
+        vNetWorkType,
+        vBranchCode,
+        vReviewContent: item!.vreviewcontent,
+        nPicture: item!.npicture,
+        vPicturExplain: item!.vpicturexplain,
+        vBranchID,
+        vZorDealerCode,
+        vReviewItemID: item!.vreviewitemid,
       }),
       read: ({ data }) => ({ id: data.id }),
     },
@@ -157,8 +174,13 @@ export function makeShopCheck(shop: Shop) {
       question: '是否确定提交？',
       path: '/ShopCheck/SaveShopCheckStatus',
       data: {
-        ...{ vZorDealerId, vNetWorkType, vBranchCode, vReviewContent: item.vreviewcontent },
-        ...{ vBranchID, vZorDealerCode, vReviewItemID: item.vreviewitemid },
+        vZorDealerId,
+        vNetWorkType,
+        vBranchCode,
+        vReviewContent: item.vreviewcontent,
+        vBranchID,
+        vZorDealerCode,
+        vReviewItemID: item.vreviewitemid,
       },
       saved({ vfinishstate, vfinishstatename, iscansubmit }) {
         Object.assign(item, { vfinishstate, vfinishstatename, iscansubmit });

@@ -39,8 +39,13 @@ const fading = (colour: string) =>
 
 export function paybackChart(months: readonly Month[]): ChartOption[] {
   const line = (name: string, colour: string, data: unknown[]) => ({
-    ...{ type: 'line', name, data, showSymbol: false, itemStyle: { color: colour } },
-    ...{ lineStyle: { color: colour, width: 2 }, areaStyle: { color: fading(colour) } },
+    type: 'line',
+    name,
+    data,
+    showSymbol: false,
+    itemStyle: { color: colour },
+    lineStyle: { color: colour, width: 2 },
+    areaStyle: { color: fading(colour) },
   });
   const cost = months.map(({ nljcb }) => nljcb);
   const income = months.map(({ nljsr }) => nljsr);
@@ -72,12 +77,19 @@ export function costChart(groups: readonly CostGroup[]): ChartOption[] {
       color: slices,
       series: [
         {
-          ...{ type: 'pie', roseType: 'radius', radius: ['10%', '50%'], center: ['50%', '50%'] },
+          type: 'pie',
+          roseType: 'radius',
+          radius: ['10%', '50%'],
+          center: ['50%', '50%'],
           data: items.map(({ VSTATMODE: name, NMILEAMT: value }) => ({ name, value })),
           label: {
             formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
               `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
-            ...{ ...label, fontSize: 10, lineHeight: 14, overflow: 'none', distanceToLabelLine: 2 },
+            ...label,
+            fontSize: 10,
+            lineHeight: 14,
+            overflow: 'none',
+            distanceToLabelLine: 2,
             rich: { rule: { width: '100%', height: 0, borderWidth: 0.5, borderColor: '#b4c0cd', lineHeight: 5 } },
           },
           labelLine: { length: 5, length2: 4 },
@@ -100,7 +112,9 @@ export function incomeChart(income: number, cost: number, profit: number): Chart
       yAxis: { type: 'value', name: '（元）', nameTextStyle: label, axisLabel: label, ...lines },
       series: [
         {
-          ...{ type: 'bar', barWidth: '25%', label: { show: true, position: 'top', ...label } },
+          type: 'bar',
+          barWidth: '25%',
+          label: { show: true, position: 'top', ...label },
           data: bars.map(({ value, color }) => ({ value, itemStyle: { color } })),
         },
       ],

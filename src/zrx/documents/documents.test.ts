@@ -64,8 +64,11 @@ test.each([
   ['stock_transfer', 'getStockTransferById', 'auditOrCancelStockTransfer', '28', '20', silent],
 ] as const)('%s: approved once, and the approval taken back', async (page, load, decision, step, approved, remark) => {
   const record = {
-    ...{ ...document('7', '10'), DTSTAMP: 's1' },
-    ...{ NPRODUCTID: 'P1', NPLANQTY: 8, DFIRSTPLANDATE: '2026-04-01T00:00:00' },
+    ...document('7', '10'),
+    DTSTAMP: 's1',
+    NPRODUCTID: 'P1',
+    NPLANQTY: 8,
+    DFIRSTPLANDATE: '2026-04-01T00:00:00',
   };
   const replies: Record<string, Scripted> = {
     [`/ZRXService/${load}`]: done(null, [record, { ...record, ID: '8' }]),

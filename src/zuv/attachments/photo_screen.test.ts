@@ -3,7 +3,11 @@ import { done, lost, open, type Scripted } from '../../../test/driver';
 import { fake } from '../../../test/phone';
 
 const photo = (ID: string, VCLASS: string, VDESC: string | null = '') => ({
-  ...{ ID, VCLASS, VDESC, NMAINID: '7', dCreate: '2018-05-12 10:20:30.123' },
+  ID,
+  VCLASS,
+  VDESC,
+  NMAINID: '7',
+  dCreate: '2018-05-12 10:20:30.123',
 });
 const upload = '/FileAbout/UploadAttachmentFile';
 const pictures = { '/FileAbout/GetThumImage': done(), '/FileAbout/DownloadAttachmentFile': done() };

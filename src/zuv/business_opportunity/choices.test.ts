@@ -73,8 +73,11 @@ test("a partner's salesman stands for a customer who is not the end user", () =>
   expect(chooseBranch(branch, form)).toEqual({});
   const agent = { vClass: '01', vPersonName: '周永胜', vMobile: '13695310022', vIdentityNo: '370181197911052218' };
   const stands = {
-    ...{ vCusName: '周永胜', vMobile: '13695310022', vCusCard: '370181197911052218' },
-    ...{ vWorkCompany: '章丘顺通汽贸', vSocialCreditNo: '91370181MA3F7G8H9J' },
+    vCusName: '周永胜',
+    vMobile: '13695310022',
+    vCusCard: '370181197911052218',
+    vWorkCompany: '章丘顺通汽贸',
+    vSocialCreditNo: '91370181MA3F7G8H9J',
   };
   form = { ...form, ...chooseAgentSalor(agent, form) };
   expect(form).toMatchObject(stands);
@@ -104,23 +107,33 @@ test('the registration place is named by its codes, its first county taken when 
 });
 
 const vehicle: Change = {
-  ...{ nProfile1ID: 'cab', nProfile2ID: 'line', nProfile3ID: 'drive', vEnginePower: '480' },
-  ...{ nBrandID: 'b', nSeriesID: 's', nSaleTypeID: 'type', vCarTypeName: '牵引车', nProdid: 'p', nProdName: 'ZU1' },
+  nProfile1ID: 'cab',
+  nProfile2ID: 'line',
+  nProfile3ID: 'drive',
+  vEnginePower: '480',
+  nBrandID: 'b',
+  nSeriesID: 's',
+  nSaleTypeID: 'type',
+  vCarTypeName: '牵引车',
+  nProdid: 'p',
+  nProdName: 'ZU1',
 };
 const noType = { nBrandID: '', nSeriesID: '', nSaleTypeID: '', nProdid: '', vCarTypeName: '', nProdName: '' };
 const type = { carBrandID: 'b2', carSeries: 's2', carTypeID: 'type2', carTypeName: '载货车' };
 const taken = { nBrandID: 'b2', nSeriesID: 's2', nSaleTypeID: 'type2', vCarTypeName: '载货车' };
 const product = {
-  ...{
-    ...type,
-    productID: 'p2',
-    productName: 'ZU2',
-    carColorName: '白',
-    carEnginePower: '480',
-    carEnginePowerName: '',
-  },
-  ...{ carProdSeries: 'line2', carProdSeriesName: '北屿', carDriveType: 'drive', carDriveTypeName: '6×4' },
-  ...{ carCabType: 'cab2', carCabTypeName: '高顶' },
+  ...type,
+  productID: 'p2',
+  productName: 'ZU2',
+  carColorName: '白',
+  carEnginePower: '480',
+  carEnginePowerName: '',
+  carProdSeries: 'line2',
+  carProdSeriesName: '北屿',
+  carDriveType: 'drive',
+  carDriveTypeName: '6×4',
+  carCabType: 'cab2',
+  carCabTypeName: '高顶',
 };
 const before = formWith(vehicle);
 const line = (code: string) => ({ code, text: '北屿' });
@@ -150,8 +163,13 @@ test.each<[string, Change, Change]>([
     'another product',
     refreshProduct(product, before),
     {
-      ...{ ...taken, nProdid: 'p2', nProdName: 'ZU2', nProfile2ID: 'line2', nProfile2Name: '北屿' },
-      ...{ nProfile1ID: 'cab2', nProfile1Name: '高顶' },
+      ...taken,
+      nProdid: 'p2',
+      nProdName: 'ZU2',
+      nProfile2ID: 'line2',
+      nProfile2Name: '北屿',
+      nProfile1ID: 'cab2',
+      nProfile1Name: '高顶',
     },
   ],
 ])('vehicle: %s', (_, change, expected) => {

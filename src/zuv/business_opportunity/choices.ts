@@ -9,8 +9,14 @@ const noCustomer: Change = { vCusName: '', vMobile: '', vCusCard: '', vWorkCompa
 export const clearClueInfo: Change = {
   clueList: [],
   selectClew: '',
-  ...{ vFromOne: '', vFromTwo: '', vFromThree: '', vFromFour: '' },
-  ...{ vFromOneName: '', vFromTwoName: '', vFromThreeName: '', vFromFourName: '' },
+  vFromOne: '',
+  vFromTwo: '',
+  vFromThree: '',
+  vFromFour: '',
+  vFromOneName: '',
+  vFromTwoName: '',
+  vFromThreeName: '',
+  vFromFourName: '',
   sourceLocked: false,
 };
 /** The dealer's own outlets sell to end users only. */
@@ -55,7 +61,11 @@ const follows: { [N in TextName]?: (code: string, form: Form) => Change } = {
       ? { cTerminalCustomer: 1, readonly: true, ...noCustomer, ...clearClueInfo }
       : { readonly: false }),
     ...(code !== vClass && {
-      ...{ nBID: '', nBIDName: '', vBranchClass: '', vAgent: '', vAgentSalorName: '' },
+      nBID: '',
+      nBIDName: '',
+      vBranchClass: '',
+      vAgent: '',
+      vAgentSalorName: '',
       ...(!salorLocked && { nSalorID: emptyId, nSalorName: '' }),
     }),
   }),
@@ -73,7 +83,8 @@ export function takeBranches(vBranchList: Branch[], { nBID }: Form): Change {
   return {
     vBranchList,
     ...(main && { nMainBid: main.iD }),
-    ...{ nBID: chosen?.iD ?? '', nBIDName: chosen?.vBName ?? '' },
+    nBID: chosen?.iD ?? '',
+    nBIDName: chosen?.vBName ?? '',
   };
 }
 export const chooseBranch = (branch: Branch, { nBID, salorLocked }: Form): Change =>

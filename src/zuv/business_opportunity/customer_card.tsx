@@ -129,8 +129,12 @@ const Place = () => (
     nameOf={() => fields.vPCCName.value}
     onPick={([province, city, county]) =>
       set({
-        ...{ vProvince: province?.code, vCity: city?.code ?? '', vCountry: county?.code ?? '' },
-        ...{ vProvinceName: province?.text, vCityName: city?.text ?? '', vCountryName: county?.text ?? '' },
+        vProvince: province?.code,
+        vCity: city?.code ?? '',
+        vCountry: county?.code ?? '',
+        vProvinceName: province?.text,
+        vCityName: city?.text ?? '',
+        vCountryName: county?.text ?? '',
         vPCCName: regionName([province, city, county].filter((region) => region !== undefined)),
       })
     }

@@ -27,8 +27,12 @@ test.each([
 ])('a licence of %s with %s', (vCol04, vCol11, dCorporationDate, nRegisteredCapital) => {
   const licence = { id: '8', vNumber: 'ZJ2', vCol02: '泉城物流', vCol04, vCol06: '91', vCol11 };
   expect(takeCertificate('06', licence, true)).toEqual({
-    ...{ ocrCreditID: '8', ocrCreditNumber: 'ZJ2', vWorkCompany: '泉城物流', vSocialCreditNo: '91' },
-    ...{ dCorporationDate, nRegisteredCapital },
+    ocrCreditID: '8',
+    ocrCreditNumber: 'ZJ2',
+    vWorkCompany: '泉城物流',
+    vSocialCreditNo: '91',
+    dCorporationDate,
+    nRegisteredCapital,
   });
 });
 
@@ -42,8 +46,13 @@ test('master data replace what they know, and no city stays behind in another pr
   expect(take({ vsjhm: '13805312277', vgrxh: '01,05' })).toEqual({ vMobile: '13805312277', vHabbyList: ['01', '05'] });
   expect(takeMaster({ vsjhm: '13805312277' }, [], { ...before, mobileLocked: true })).toEqual({});
   expect(take({ province: '32' })).toEqual({
-    ...{ vProvince: '32', vCity: '', vCountry: '' },
-    ...{ vProvinceName: '江苏', vCityName: '', vCountryName: '', vPCCName: '江苏' },
+    vProvince: '32',
+    vCity: '',
+    vCountry: '',
+    vProvinceName: '江苏',
+    vCityName: '',
+    vCountryName: '',
+    vPCCName: '江苏',
   });
   expect(take({ province: '37', city: '3701', county: '1' })).toMatchObject({ vPCCName: '山东 济南 历下' });
 
@@ -66,8 +75,17 @@ test.each<[string, Change, Change]>([
     'a stored opportunity',
     cusInfo({ ...stored, cTerminalCustomer: 0, vRemark: '急', vHopeDegree: 'O', vBranchClass: '00' }),
     {
-      ...{ vCusID: '5', dTstamp: 'S1', nFullWeight: '', dRequireDate: '', vHabbyList: [], vCare1List: ['01', '03'] },
-      ...{ cTerminalCustomer: 0, vRemark: '急', intentLocked: true, readonly: true, salorLocked: true },
+      vCusID: '5',
+      dTstamp: 'S1',
+      nFullWeight: '',
+      dRequireDate: '',
+      vHabbyList: [],
+      vCare1List: ['01', '03'],
+      cTerminalCustomer: 0,
+      vRemark: '急',
+      intentLocked: true,
+      readonly: true,
+      salorLocked: true,
     },
   ],
   [

@@ -16,8 +16,10 @@ test.each([
   ['2026-05-22', 'C'],
 ])('a purchase planned for %s makes the customer %s', (date, level) => {
   expect(countHopeDegree(date, today, levels)).toEqual({
-    ...{ vSta: '00', vStaName: '潜在' },
-    ...{ vHopeDegree: level, vHopeDegreeName: `${level}级` },
+    vSta: '00',
+    vStaName: '潜在',
+    vHopeDegree: level,
+    vHopeDegreeName: `${level}级`,
   });
 });
 test('a level that the dictionary lacks leaves the old one', () => {
@@ -42,15 +44,29 @@ test.each([
 });
 
 const quarter: Change = {
-  ...{ nProfile1ID: '1', nProfile2ID: '2', nProfile3ID: '3', vEnginePower: '480', dEstimateBuyDate: today },
-  ...{ vBuyCountry: '370102', vSettleWay2: '01' },
+  nProfile1ID: '1',
+  nProfile2ID: '2',
+  nProfile3ID: '3',
+  vEnginePower: '480',
+  dEstimateBuyDate: today,
+  vBuyCountry: '370102',
+  vSettleWay2: '01',
 };
 const half: Change = {
-  ...{ ...quarter, vCare1Name: '油耗', nFullWeight: '49', vMainGoods: '01', vFWCommSpeed: '01' },
-  ...{ vMRouteStart1: '3701', vMRouteStart2: '3702' },
+  ...quarter,
+  vCare1Name: '油耗',
+  nFullWeight: '49',
+  vMainGoods: '01',
+  vFWCommSpeed: '01',
+  vMRouteStart1: '3701',
+  vMRouteStart2: '3702',
 };
 const most: Change = {
-  ...{ ...half, vPriceLevel: '01', dRequireDate: today, vToBuyWay: '01', vCompareModel: '01' },
+  ...half,
+  vPriceLevel: '01',
+  dRequireDate: today,
+  vToBuyWay: '01',
+  vCompareModel: '01',
   vTransportIndustry: '01',
 };
 const all: Change = { ...most, vCertificateType: '01', vCusCard: '1', cConfirmationYN: 1 };

@@ -6,16 +6,32 @@ import { checkSubmitData } from './saving';
 const opened = new Date(2026, 1, 20, 23, 55);
 const complete = {
   ...newForm({ vprovince: '370000', vcity: '370100', vcountry: '370102' } as never, opened),
-  ...{ vCusName: '王振东', vMobile: '13805312277', vFromOne: 'OFF', vFromTwo: 'F1', vFromThree: 'F11' },
-  ...{ vFromFour: 'F1101', dEstimateBuyDate: '2026-02-22', vSta: '00', vHopeDegree: 'H', nBID: '11', nSalorID: '501' },
+  vCusName: '王振东',
+  vMobile: '13805312277',
+  vFromOne: 'OFF',
+  vFromTwo: 'F1',
+  vFromThree: 'F11',
+  vFromFour: 'F1101',
+  dEstimateBuyDate: '2026-02-22',
+  vSta: '00',
+  vHopeDegree: 'H',
+  nBID: '11',
+  nSalorID: '501',
 };
 
 test('a new record holds what the service expects of an empty form', () => {
   const sent = submitDataOf(newForm({ vprovince: '370000', vcity: '370100', vcountry: '370102' } as never, opened));
   expect(submitNames).toHaveLength(113);
   expect(sent).toMatchObject({
-    ...{ vBuyProvince: '370000', vBuyCity: '370100', vBuyCountry: '370102', nCount: 1, cTerminalCustomer: 1 },
-    ...{ dBeginTime: '2026-02-20 23:55', dEndTime: '2026-02-21 00:05', cDownYN: '', readonly: false },
+    vBuyProvince: '370000',
+    vBuyCity: '370100',
+    vBuyCountry: '370102',
+    nCount: 1,
+    cTerminalCustomer: 1,
+    dBeginTime: '2026-02-20 23:55',
+    dEndTime: '2026-02-21 00:05',
+    cDownYN: '',
+    readonly: false,
     nBID: '00000000-0000-0000-0000-000000000000',
   });
 });

@@ -8,17 +8,33 @@ const filters = { carProdSeries: 'S', carDriveType: 'D', carCabType: '', carEngi
 const type = { carBrandID: 'B', carSeriesID: 'R', carSeriesCode: 'RC', carTypeID: 'T', carTypeName: '牵引车' };
 const product = {
   ...type,
-  ...{ vProdID: 'P', vProd: 'PC', vProdName: '牵引车 白', nColorName: '白', nSalPrice: 398000 },
-  ...{ carProdSeries: 'S', carProdSeriesName: '岚川', carDriveType: 'D', carDriveTypeName: '6×4' },
-  ...{ carCabType: 'C', carCabTypeName: '高顶', carEnginePower: '480', carEnginePowerName: '480马力' },
+  vProdID: 'P',
+  vProd: 'PC',
+  vProdName: '牵引车 白',
+  nColorName: '白',
+  nSalPrice: 398000,
+  carProdSeries: 'S',
+  carProdSeriesName: '岚川',
+  carDriveType: 'D',
+  carDriveTypeName: '6×4',
+  carCabType: 'C',
+  carCabTypeName: '高顶',
+  carEnginePower: '480',
+  carEnginePowerName: '480马力',
 };
 const power = { carEnginePower: '480', carEnginePowerName: '480马力' };
 const typeAnswer = { carBrandID: 'B', carSeries: 'R', carTypeID: 'T', carTypeName: '牵引车' };
 const productAnswer = {
   ...typeAnswer,
-  ...{ productID: 'P', productName: 'PC', carColorName: '白' },
-  ...{ carProdSeries: 'S', carProdSeriesName: '岚川', carDriveType: 'D', carDriveTypeName: '6×4' },
-  ...{ carCabType: 'C', carCabTypeName: '高顶' },
+  productID: 'P',
+  productName: 'PC',
+  carColorName: '白',
+  carProdSeries: 'S',
+  carProdSeriesName: '岚川',
+  carDriveType: 'D',
+  carDriveTypeName: '6×4',
+  carCabType: 'C',
+  carCabTypeName: '高顶',
 };
 
 test.each([

@@ -5,11 +5,23 @@ import type { Entry } from '../../common/widgets/entries';
 export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';
 
 export const textFields = [
-  ...(['dReceiveF', 'dReceiveT', 'dispatchF', 'dispatchT'] as const),
-  ...(['dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'] as const),
-  ...(['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const),
-  ...(['VNewRegion', 'VNewRegionName', 'VNewDealer', 'VNewDealerName'] as const),
-];
+  'dReceiveF',
+  'dReceiveT',
+  'dispatchF',
+  'dispatchT',
+  'dconfirmF',
+  'dconfirmT',
+  'auidDateF',
+  'auidDateT',
+  'vpreOrderSeries',
+  'vinformationContent',
+  'vcusName',
+  'vcusTel',
+  'VNewRegion',
+  'VNewRegionName',
+  'VNewDealer',
+  'VNewDealerName',
+] as const;
 export const markFields = ['vdistribute', 'auditState', 'vtelemarketings', 'vclueSrcs', 'failReason'] as const;
 export type TextField = (typeof textFields)[number];
 export type MarkField = (typeof markFields)[number];
@@ -31,7 +43,10 @@ export function firstFilter(sources: Codes): LeadFilter {
   const today = dayText();
   return {
     ...each(textFields, () => ''),
-    ...{ dReceiveT: today, dispatchT: today, dconfirmT: today, auidDateT: today },
+    dReceiveT: today,
+    dispatchT: today,
+    dconfirmT: today,
+    auidDateT: today,
     vdistribute: ['0'],
     auditState: '0',
     vtelemarketings: [],

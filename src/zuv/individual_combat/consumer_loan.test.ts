@@ -4,21 +4,36 @@ import { blank, type ConsumerLoan, checksOf, resultsOf } from './consumer_loan';
 
 const form = (change: Partial<ConsumerLoan> = {}): ConsumerLoan => ({
   ...blank,
-  ...{ carPrice: '35', initPayPercent: '30', loanMonthsName: '36' },
-  ...{ monthRates: '0.5', interestSubsidyMonthRates: '0.8', loanDate: '2021-01-31' },
+  carPrice: '35',
+  initPayPercent: '30',
+  loanMonthsName: '36',
+  monthRates: '0.5',
+  interestSubsidyMonthRates: '0.8',
+  loanDate: '2021-01-31',
   ...change,
 });
 
 test.each<[Partial<ConsumerLoan>, Partial<ReturnType<typeof resultsOf>>]>([
   [
     {
-      ...{ delaySwitch: 1, delayMonths: '3', depositValue: '5', serviceChargeType: 2, serviceChargeValue: '2' },
-      ...{ insurance: '12000.00', GPSCost: '1500' },
+      delaySwitch: 1,
+      delayMonths: '3',
+      depositValue: '5',
+      serviceChargeType: 2,
+      serviceChargeValue: '2',
+      insurance: '12000.00',
+      GPSCost: '1500',
     },
     {
-      ...{ initPayAmount: '10.50', purchaseTax: '30973.45', loanAmount: 24.5, monthPayAmount: '8072.08' },
-      ...{ payAmount: '290594.88', depositMoney: '12250.00', serviceChargeMoney: '7000.00' },
-      ...{ downPaymentSum: '168723.45', discountMoney: '13591.19' },
+      initPayAmount: '10.50',
+      purchaseTax: '30973.45',
+      loanAmount: 24.5,
+      monthPayAmount: '8072.08',
+      payAmount: '290594.88',
+      depositMoney: '12250.00',
+      serviceChargeMoney: '7000.00',
+      downPaymentSum: '168723.45',
+      discountMoney: '13591.19',
     },
   ],
   [

@@ -4,8 +4,15 @@ import { checkSubmit, newOrder, type Order, ofOpportunity, ofOrder, refreshCarTy
 
 const complete: Order = {
   ...newOrder,
-  ...{ vCusName: '王振东', vMobile: '13805312277', nSaleTypeID: '4001', nProdid: '4001' },
-  ...{ nRequestCount: '2', nPrice: 398000, vProdName: '岚川480', vCarColor: '雪域白', nProdCode: 'ZU4001A1' },
+  vCusName: '王振东',
+  vMobile: '13805312277',
+  nSaleTypeID: '4001',
+  nProdid: '4001',
+  nRequestCount: '2',
+  nPrice: 398000,
+  vProdName: '岚川480',
+  vCarColor: '雪域白',
+  nProdCode: 'ZU4001A1',
 };
 
 test.each<[Partial<Order>, string | undefined]>([
@@ -36,7 +43,10 @@ test('only a new order takes what the opportunity wants; amounts of zero are emp
   expect(ofOpportunity(told)).toMatchObject({ nSaleTypeID: 4001, nRequestCount: '', nPrice: 0, dDemand: '' });
   expect(ofOpportunity({ ...told, OrderID: 9 })).not.toHaveProperty('nSaleTypeID');
   expect(ofOrder({ NRequestCount: 0, NPrice: 0, NSubscription: 20000, CAdaptability: 1 })).toMatchObject({
-    ...{ nRequestCount: '', nPrice: '', nSubscription: 20000, vCAdaptability: 1 },
+    nRequestCount: '',
+    nPrice: '',
+    nSubscription: 20000,
+    vCAdaptability: 1,
   });
 });
 
@@ -49,6 +59,10 @@ test('another vehicle leaves nothing of the old one', () => {
   const product = { ...type, productID: '4002', productName: 'ZU4002A1', carColorName: '星空蓝', carSalPrice: 436000 };
   expect(refreshProduct({ ...product, productID: '4001' }, complete)).toEqual({});
   expect({ ...complete, ...refreshProduct(product, complete) }).toMatchObject({
-    ...{ nSaleTypeID: '4002', nProdCode: 'ZU4002A1', vProdName: '', vCarColor: '星空蓝', nPrice: 436000 },
+    nSaleTypeID: '4002',
+    nProdCode: 'ZU4002A1',
+    vProdName: '',
+    vCarColor: '星空蓝',
+    nPrice: 436000,
   });
 });

@@ -92,8 +92,13 @@ const isOther = (one: unknown, other: unknown) => String(one) !== String(other);
 export const refreshCarType = ({ carTypeID, carTypeName }: CarTypeAnswer, { nSaleTypeID }: Order): Change =>
   isOther(carTypeID, nSaleTypeID)
     ? {
-        ...{ nSaleTypeID: carTypeID, nSaleTypeName: carTypeName },
-        ...{ nProdid: '', nProdCode: '', vProdName: '', vCarColor: '', nPrice: '' },
+        nSaleTypeID: carTypeID,
+        nSaleTypeName: carTypeName,
+        nProdid: '',
+        nProdCode: '',
+        vProdName: '',
+        vCarColor: '',
+        nPrice: '',
       }
     : {};
 export type PricedProduct = Pick<
@@ -103,9 +108,13 @@ export type PricedProduct = Pick<
 export const refreshProduct = (answer: PricedProduct, { nProdid }: Order): Change =>
   isOther(answer.productID, nProdid)
     ? {
-        ...{ nProdid: answer.productID, nProdCode: answer.productName, vProdName: '' },
-        ...{ vCarColor: answer.carColorName, nPrice: answer.carSalPrice },
-        ...{ nSaleTypeID: answer.carTypeID, nSaleTypeName: answer.carTypeName },
+        nProdid: answer.productID,
+        nProdCode: answer.productName,
+        vProdName: '',
+        vCarColor: answer.carColorName,
+        nPrice: answer.carSalPrice,
+        nSaleTypeID: answer.carTypeID,
+        nSaleTypeName: answer.carTypeName,
       }
     : {};
 

@@ -4,10 +4,22 @@ import { checkSubmitData, newForm, numberConvertToUppercase, placeName, type Tes
 
 const good: TestDrive = {
   ...newForm,
-  ...{ VCusName: '王振东', VMobile: '13905310001', VCertificateNo: '37010219850302123X', vDriver: '孙立新' },
-  ...{ vBid: '11', vSalor: '501', vR5Person: '503', VLicenseTag: '鲁A5108试', NCarInfoID: '810' },
-  ...{ VTestCity: '370100', vBeginMileage: '900', vEndMileage: '1000' },
-  ...{ vAttachmentOne: '1', vAttachmentSec: '1', vAttachmentThr: '1', vAttachmentFur: 'cGhvdG8=' },
+  VCusName: '王振东',
+  VMobile: '13905310001',
+  VCertificateNo: '37010219850302123X',
+  vDriver: '孙立新',
+  vBid: '11',
+  vSalor: '501',
+  vR5Person: '503',
+  VLicenseTag: '鲁A5108试',
+  NCarInfoID: '810',
+  VTestCity: '370100',
+  vBeginMileage: '900',
+  vEndMileage: '1000',
+  vAttachmentOne: '1',
+  vAttachmentSec: '1',
+  vAttachmentThr: '1',
+  vAttachmentFur: 'cGhvdG8=',
 };
 
 test.each<[Partial<TestDrive>, string | undefined, completing?: boolean]>([

@@ -8,7 +8,12 @@ const start = (given = {}) =>
     {},
     {
       params: {
-        ...{ vDealer: '0', vDealerName: '全国', vAmount: '1', vDate: '2019-04', vAction: 'STD', dealerList },
+        vDealer: '0',
+        vDealerName: '全国',
+        vAmount: '1',
+        vDate: '2019-04',
+        vAction: 'STD',
+        dealerList,
         ...given,
       },
     },

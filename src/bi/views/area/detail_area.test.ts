@@ -18,8 +18,11 @@ const twins = [
     title: '北屿-山东商代处',
     fields: { vorgid: '123', nWarCode: '40', nCompanyId: '2' },
     dealers: {
-      ...{ vBusiOffce: '山东商代处', vCompany: '40', vCompanyName: '齐鲁战区' },
-      ...{ vAreaCode: '2', vAreaCodeName: '北屿' },
+      vBusiOffce: '山东商代处',
+      vCompany: '40',
+      vCompanyName: '齐鲁战区',
+      vAreaCode: '2',
+      vAreaCodeName: '北屿',
     },
   },
 ] as const;

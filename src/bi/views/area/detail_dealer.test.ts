@@ -14,8 +14,11 @@ const twins = [
     path: '/SalQuery/GetEightDealerDetail',
     bare: { title: '全国-全部商代处', fields: { vAreaCode: '东部' } },
     params: {
-      ...{ vBusiOffce: '山西商代处', vCompany: '90', vCompanyName: '其他战区' },
-      ...{ vAreaCode: '2', vAreaCodeName: '北屿' },
+      vBusiOffce: '山西商代处',
+      vCompany: '90',
+      vCompanyName: '其他战区',
+      vAreaCode: '2',
+      vAreaCodeName: '北屿',
     },
     full: { title: '北屿-山西商代处', fields: { vWarCode: '90', vAreaCode: '东部', nCompanyId: '2' } },
   },
@@ -32,7 +35,11 @@ test.each(twins)('$id: whose dealers, of which measure', async ({ id, path, bare
   const other = await open(id, { [path]: done({}, []) }, { params: more });
   expect(other.text).toContain(full.title);
   expect(other.sent(path).at(-1)).toEqual({
-    ...{ ...first, vYm: '202402', vQueryType: 'PLA', vOrgid: '1021', vplatype: 'ydd' },
+    ...first,
+    vYm: '202402',
+    vQueryType: 'PLA',
+    vOrgid: '1021',
+    vplatype: 'ydd',
     ...full.fields,
   });
 });
@@ -40,8 +47,12 @@ test.each(twins)('$id: whose dealers, of which measure', async ({ id, path, bare
 const { id, path } = twins[0];
 const changes = ['+ ∞', '0%', '-3%', '12%', ''];
 const dealer = (at: number) => ({
-  ...{ VDEALER: `D${at}`, VDEALERTEXT: `经销商${at}号`, VTEXT: `库存商${at}号`, VORGNAME: '山东商代处' },
-  ...{ NDAYQTY: at, HB: changes[at % 5] },
+  VDEALER: `D${at}`,
+  VDEALERTEXT: `经销商${at}号`,
+  VTEXT: `库存商${at}号`,
+  VORGNAME: '山东商代处',
+  NDAYQTY: at,
+  HB: changes[at % 5],
 });
 const page50 = ({ nPage, vCumName }: { nPage: number; vCumName: string }) =>
   done(

@@ -12,10 +12,20 @@ const offices = (east: number, west: number) => ({
 });
 const row = (VALUE: unknown, TVALUE?: unknown) => [{ VALUE, TVALUE }];
 const month = {
-  ...{ STD: row(1, 3), STDW: row(2), STDTODAY: row(''), AAK: row('', ''), AAKW: row(''), AAKTODAY: row(0) },
-  ...{ QCMDKC: row(50), QCCJKC: row(30), PLABY: row(20) },
-  ...{ CJKC: [{ NOTHERQTY: 30, NOTHERQTY0: 12 }], MDKC: [{ NOTHERQTY1: '', NOTHERQTY2: '', NOTHERQTY3: '' }] },
-  ...{ ORDDR: row(0), ORDDY: row(12), AAKLASTM: row(20) },
+  STD: row(1, 3),
+  STDW: row(2),
+  STDTODAY: row(''),
+  AAK: row('', ''),
+  AAKW: row(''),
+  AAKTODAY: row(0),
+  QCMDKC: row(50),
+  QCCJKC: row(30),
+  PLABY: row(20),
+  CJKC: [{ NOTHERQTY: 30, NOTHERQTY0: 12 }],
+  MDKC: [{ NOTHERQTY1: '', NOTHERQTY2: '', NOTHERQTY3: '' }],
+  ORDDR: row(0),
+  ORDDY: row(12),
+  AAKLASTM: row(20),
 };
 const year = { STDTotal: row(700, 900), STDUnfilled: row(200), ORDDataList: row(4321), PLADataList: row('') };
 const reply = ({ vQueryType }: { vQueryType: string }) => done(vQueryType === 'year' ? year : month);
@@ -83,8 +93,12 @@ describe('regions', () => {
     expect(page.phone.opened.at(-1)).toMatchObject({
       id: 'bi/views/area/detail_area',
       params: {
-        ...{ vCompany: '9', vAreaCode: '西部', vDate: '2019-03', vTab: 'ORD' },
-        ...{ vBusiOffce: '西商代处0', vBusiOffceId: '西0' },
+        vCompany: '9',
+        vAreaCode: '西部',
+        vDate: '2019-03',
+        vTab: 'ORD',
+        vBusiOffce: '西商代处0',
+        vBusiOffceId: '西0',
       },
     });
   });
@@ -139,8 +153,14 @@ describe('war zones', () => {
     expect(page.phone.opened.at(-1)).toMatchObject({
       id: 'bi/views/eight/detail_area',
       params: {
-        ...{ vCompany: '40', vCompanyName: '齐鲁战区', vAreaCode: '2', vAreaCodeName: '公司2' },
-        ...{ vDate: '2024-03', vTab: 'INV', vBusiOffce: '第2商代处0', vBusiOffceId: '第20' },
+        vCompany: '40',
+        vCompanyName: '齐鲁战区',
+        vAreaCode: '2',
+        vAreaCodeName: '公司2',
+        vDate: '2024-03',
+        vTab: 'INV',
+        vBusiOffce: '第2商代处0',
+        vBusiOffceId: '第20',
       },
     });
   });

@@ -6,8 +6,10 @@ import { zoneOf, zones } from '../../eight/zones';
 const path = '/SalQuery/GetEightTopData';
 const rows = (count: number) =>
   Array.from({ length: count }, (_, at) => ({
-    ...{ NWARCODE: at * 10, VWARNAME: at ? `第${at}战区` : '全国' },
-    ...{ NMSTD: at ? ((at * 7) % 10) + 1 : 45, NMRATESTD: ['50', '50.1%', ''][at % 3] },
+    NWARCODE: at * 10,
+    VWARNAME: at ? `第${at}战区` : '全国',
+    NMSTD: at ? ((at * 7) % 10) + 1 : 45,
+    NMRATESTD: ['50', '50.1%', ''][at % 3],
   }));
 const start = (reply: Parameters<typeof open>[1], vCurYm = '2021-03') =>
   open('bi/views/eight/home_first', reply, { params: { vCurYm }, now: '2024-11-15' });

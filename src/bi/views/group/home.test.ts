@@ -51,7 +51,10 @@ const start = (replies: object, given?: Who) =>
   open(
     'bi/views/group/home',
     {
-      ...{ [makerData]: done(figures), [dealerData]: done(figures), [groupData]: done(figures), [areas]: done() },
+      [makerData]: done(figures),
+      [dealerData]: done(figures),
+      [groupData]: done(figures),
+      [areas]: done(),
       ...replies,
     },
     who(given),
@@ -101,9 +104,19 @@ test('the maker looks at a line, an area and a month', async () => {
     id: 'bi/views/group/detail_tab',
     params: {
       amountType: {
-        ...{ dateName: '2024-05', dateValue: '20240530', areaName: '西部', areaValue: '西部' },
-        ...{ nav_active_code: 'QY', nav_active_name: '牵引', content_select: 'scheduling', companyflage: '1' },
-        ...{ ZUV_ZOR_UserID: '', dealerid: '', dealeridName: '', ndealerid: 0, zy_ndealerid: 0 },
+        dateName: '2024-05',
+        dateValue: '20240530',
+        areaName: '西部',
+        areaValue: '西部',
+        nav_active_code: 'QY',
+        nav_active_name: '牵引',
+        content_select: 'scheduling',
+        companyflage: '1',
+        ZUV_ZOR_UserID: '',
+        dealerid: '',
+        dealeridName: '',
+        ndealerid: 0,
+        zy_ndealerid: 0,
       },
     },
   });
@@ -135,8 +148,15 @@ test('a dealer looks at all his companies or one', async () => {
   await page.tap('STD');
   expect(page.phone.opened.at(-1)!.params).toMatchObject({
     amountType: {
-      ...{ areaName: '', areaValue: '-1', companyflage: '12', dealerid: '12', dealeridName: '泉城专用车' },
-      ...{ ZUV_ZOR_UserID: '95', ZUV_ZOR_UserCode: 'D5', ndealerid: '11', zy_ndealerid: '12' },
+      areaName: '',
+      areaValue: '-1',
+      companyflage: '12',
+      dealerid: '12',
+      dealeridName: '泉城专用车',
+      ZUV_ZOR_UserID: '95',
+      ZUV_ZOR_UserCode: 'D5',
+      ndealerid: '11',
+      zy_ndealerid: '12',
     },
   });
 });

@@ -31,8 +31,12 @@ const start = (name: string, path: string, data: object, amountType: object, Use
 const path = '/SalQuery/GetDETAILDataByQueryType';
 const model = { name: '岚川480 牵引车6×4', day: 3, month: 41, year: '260' };
 const target = (name: string, nPropSaled: unknown, ncompleted: unknown, nhb: unknown) => ({
-  ...{ name, value: 41, ntask: 50 },
-  ...{ nPropSaled, ncompleted, nhb },
+  name,
+  value: 41,
+  ntask: 50,
+  nPropSaled,
+  ncompleted,
+  nhb,
 });
 
 test('key models with their targets follow the selection; what has no models shows none of the others', async () => {

@@ -22,7 +22,11 @@ const table = (at: number) =>
 test('review days: fewer are better, and so is a higher rank', async () => {
   const path = '/SalQuery/GetMonitorData';
   const ranked = (CHANGE: number, name = {}) => ({
-    ...{ CURRRANKING: 1, CURRAVETIME: 20, PREAVETIME: '', CHANGE, CHANGE_ABS: Math.abs(CHANGE) },
+    CURRRANKING: 1,
+    CURRAVETIME: 20,
+    PREAVETIME: '',
+    CHANGE,
+    CHANGE_ABS: Math.abs(CHANGE),
     ...name,
   });
   const reply = (HB: unknown, dataList3: object[] = []) =>
@@ -33,7 +37,9 @@ test('review days: fewer are better, and so is a higher rank', async () => {
         { THISMONTH: 10, LASTMONTH: 10 },
         { THISMONTH: '', LASTMONTH: '' },
       ],
-      ...{ dataList2: [{ THISMONTHSUM: 41, HB }], dataList3, dataList4: [ranked(-3, { VORGTEXT: '山东商代处' })] },
+      dataList2: [{ THISMONTHSUM: 41, HB }],
+      dataList3,
+      dataList4: [ranked(-3, { VORGTEXT: '山东商代处' })],
     });
   const page = await open(
     'bi/views/more/monitor',
@@ -73,7 +79,9 @@ test('days in stock: months across the year, one product line, offices sorted by
   const days = (...all: unknown[]) => all.map((THISCOUNT) => ({ THISCOUNT }));
   const office = (VORGANNAME: string, QG: number, QY: unknown) => ({ VORGANNAME, QG, QY, ZH: 1, ZX: 1, ZY: 1 });
   const data = {
-    ...{ dataList1: days(31, null), dataList2: days(41, null), dataList5: days(52) },
+    dataList1: days(31, null),
+    dataList2: days(41, null),
+    dataList5: days(52),
     dataList6: [office('山东', 9, 5), office('安徽', 10, ''), office('河北', 9, 5)],
     sortRuleList: [{ VKEY: 'QG', VSORT: 'asc' }],
   };

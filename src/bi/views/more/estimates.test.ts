@@ -60,8 +60,13 @@ test.each(['AAK', 'STD'] as const)('offices, then those of their dealers, as %s 
     id: 'bi/views/more/dynasty',
     params: {
       DETAILDATA: {
-        ...{ data: { NORGID: 1011, VORGTEXT: '商1' }, queryType: '2', vYM: '201910', varea: '东部' },
-        ...{ vOrderdata: '', vOrdertype: '1', vSTDAAK: sales },
+        data: { NORGID: 1011, VORGTEXT: '商1' },
+        queryType: '2',
+        vYM: '201910',
+        varea: '东部',
+        vOrderdata: '',
+        vOrdertype: '1',
+        vSTDAAK: sales,
       },
     },
   });
@@ -100,8 +105,13 @@ test.each([
   ['合计', '商代处'],
 ])('the dealers of %s', async (VORGTEXT, title) => {
   const DETAILDATA = {
-    ...{ data: { NORGID: 1011, VORGTEXT }, queryType: '2', vYM: '201910', varea: '东部' },
-    ...{ vOrderdata: '', vOrdertype: '1', vSTDAAK: 'STD' },
+    data: { NORGID: 1011, VORGTEXT },
+    queryType: '2',
+    vYM: '201910',
+    varea: '东部',
+    vOrderdata: '',
+    vOrdertype: '1',
+    vSTDAAK: 'STD',
   };
   const page = await open(
     'bi/views/more/dynasty',

@@ -10,13 +10,27 @@ const [stdPath, aakPath] = paths;
 
 const prodelivery = [
   {
-    ...{ NNORMAL1: 97, NNORMAL2: 2, NNORMALHJ: 99, NDELAY1: 3, NDELAY2: 1, NDELAYHJ: 4 },
-    ...{ NONTHEWAY1: 7, NONTHEWAY2: '', NONTHEWAYHJ: 0, NRATE1: '0.9523', NRATE2: '0.95%', NRATEHJ: '' },
+    NNORMAL1: 97,
+    NNORMAL2: 2,
+    NNORMALHJ: 99,
+    NDELAY1: 3,
+    NDELAY2: 1,
+    NDELAYHJ: 4,
+    NONTHEWAY1: 7,
+    NONTHEWAY2: '',
+    NONTHEWAYHJ: 0,
+    NRATE1: '0.9523',
+    NRATE2: '0.95%',
+    NRATEHJ: '',
   },
 ];
 const issue = (NDUTYDEPT: number, VDUTYDEPTNAME: string, NNOTFINISH: unknown) => ({
-  ...{ NDUTYDEPT, VDUTYDEPTNAME, NNOTFINISH },
-  ...{ NFINISH: 5, NCOUNT: 12, NRATE: 40 },
+  NDUTYDEPT,
+  VDUTYDEPTNAME,
+  NNOTFINISH,
+  NFINISH: 5,
+  NCOUNT: 12,
+  NRATE: 40,
 });
 const marketprot = [issue(1, '市场部', 0), issue(2, '产品部', 8), issue(3, '备品部', 0), issue(4, '物流部', null)];
 const areas = (...names: string[]) =>
@@ -30,7 +44,9 @@ const start = (replies = {}) =>
     'bi/views/more/home',
     {
       [morePath]: done({ prodelivery, marketprot }),
-      ...{ [areasPath]: areas('全国', '东部', '西部'), [stdPath]: offices, [aakPath]: offices },
+      [areasPath]: areas('全国', '东部', '西部'),
+      [stdPath]: offices,
+      [aakPath]: offices,
       ...replies,
     },
     { params: { parent_id: 'bi/views/home', vCurYm: '2024-03' }, now: '2024-05-15' },

@@ -6,7 +6,12 @@ const path = '/SalQuery/GetTopMonthYearZUV';
 const ownPath = '/SalQuery/GetTopPXTypeDMSN';
 const groupPath = '/SalQuery/GetDealerIDListByGroupIDDMS';
 const row = (VDEALERTEXT: string, RANCHANGED: number | string, DEVCHANGED: string) => ({
-  ...{ VDEALERTEXT, NUM: 40, RANKING: 3, RANCHANGED, DEVOTED: '1.5%', DEVCHANGED },
+  VDEALERTEXT,
+  NUM: 40,
+  RANKING: 3,
+  RANCHANGED,
+  DEVOTED: '1.5%',
+  DEVCHANGED,
 });
 const rows = [row('泉城', 0, '0.2'), row('海川', '-4', '-'), row('蒙山', 7, ''), row('燕赵', 1, '1')];
 const replies = {

@@ -14,7 +14,11 @@ const lines = [
   { CODE: 'ZX', VALUE: '自卸' },
 ];
 const dealer = (RR: number, more = {}) => ({
-  ...{ RR, VDEALERTEXT: `经销商${RR}号`, VDEALERCODE: `D${RR}`, VAREATEXT: '山东商代处', NSTDDEVOTED: 1.5 },
+  RR,
+  VDEALERTEXT: `经销商${RR}号`,
+  VDEALERCODE: `D${RR}`,
+  VAREATEXT: '山东商代处',
+  NSTDDEVOTED: 1.5,
   ...more,
 });
 const dealers = [3, 0, '', -2, '无'].map((NSTDRANCHANGED, at) => dealer(at + 1, { NSTDRANCHANGED }));
@@ -49,8 +53,12 @@ test('a ranking, its filters, and the way to a dealer', async () => {
   expect(ranking.phone.opened.at(-1)).toMatchObject({
     id: 'bi/views/top100/detail#dealer',
     params: {
-      ...{ vdealerArea: '山东商代处', vdealerName: '经销商4号', vdealercode: 'D4' },
-      ...{ vCurDate: '2024-02', vpxtype: 'ZX', varea: '东部' },
+      vdealerArea: '山东商代处',
+      vdealerName: '经销商4号',
+      vdealercode: 'D4',
+      vCurDate: '2024-02',
+      vpxtype: 'ZX',
+      varea: '东部',
     },
   });
 

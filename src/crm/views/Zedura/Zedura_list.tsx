@@ -49,8 +49,12 @@ const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30
 const list = wholeList<Article>({
   fetch: () =>
     askSharing('/DuriradCustom/ZARDispatchList', {
-      ...{ vDownTimeBegin: range.begin.peek(), vDownTimeEnd: range.end.peek(), vType: vOprtType, vZorDealerCode },
-      ...{ vLabelID: label.peek()?.code ?? '', vForwardType: part.peek() },
+      vDownTimeBegin: range.begin.peek(),
+      vDownTimeEnd: range.end.peek(),
+      vType: vOprtType,
+      vZorDealerCode,
+      vLabelID: label.peek()?.code ?? '',
+      vForwardType: part.peek(),
     }),
   read({ vData, vDataList }) {
     counts.value = vData ?? {};
@@ -73,8 +77,12 @@ async function getZARLabelList() {
 }
 
 const handed = (article: Article, article_url: string): SharedArticle => ({
-  ...{ userid, VFORWARDFLAG: article.VFORWARDFLAG, article_id: article.NDISPATCHID, article_title: article.VTITLE },
-  ...{ article_url, article_imgSrc: article.localPath ?? article.VPICURL ?? '' },
+  userid,
+  VFORWARDFLAG: article.VFORWARDFLAG,
+  article_id: article.NDISPATCHID,
+  article_title: article.VTITLE,
+  article_url,
+  article_imgSrc: article.localPath ?? article.VPICURL ?? '',
 });
 const read = (article: Article) =>
   openEMPWindow('crm/views/Zedura/Zedura_detail', handed(article, articleLink(article)));

@@ -34,8 +34,10 @@ const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30
 const list = wholeList<Notice>({
   fetch: () =>
     askSharing('/DuriradCustom/ZARNoticeListApp', {
-      ...{ vDownTimeBegin: range.begin.peek(), vDownTimeEnd: range.end.peek() },
-      ...{ vReadType: part.peek(), vZorDealerCode },
+      vDownTimeBegin: range.begin.peek(),
+      vDownTimeEnd: range.end.peek(),
+      vReadType: part.peek(),
+      vZorDealerCode,
     }),
   read({ vData, vDataList }) {
     counts.value = vData ?? {};

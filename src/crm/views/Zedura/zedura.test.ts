@@ -3,8 +3,12 @@ import { done, open, refused, type Scripted } from '../../../../test/driver';
 
 const cover = 'https://articles.example.com/UserBill/DownloadPicWechat?nPicId=6101';
 const article = {
-  ...{ NDISPATCHID: 81, VTITLE: '冬季用车', VPICURL: cover, DDOWNTIME: '2026-03-05' },
-  ...{ VFORWARDFLAG: '02', VMATERIALTYPE: '01' },
+  NDISPATCHID: 81,
+  VTITLE: '冬季用车',
+  VPICURL: cover,
+  DDOWNTIME: '2026-03-05',
+  VFORWARDFLAG: '02',
+  VMATERIALTYPE: '01',
 };
 const [dispatch, forward] = ['/DuriradCustom/ZARDispatchList', '/DuriradCustom/ZARForwardSave'];
 const picture = '/UserBill/DownloadPicWechat';
@@ -32,8 +36,12 @@ test('tasks come by their forward status; an article opens with a link that says
   await page.tap('4已转发');
   expect(page.sent(dispatch)).toEqual(
     ['01', '02'].map((vForwardType) => ({
-      ...{ vDownTimeBegin: '2026-03-01', vDownTimeEnd: '2026-03-31', vType: '01', vZorDealerCode: 'D3701' },
-      ...{ vLabelID: '', vForwardType },
+      vDownTimeBegin: '2026-03-01',
+      vDownTimeEnd: '2026-03-31',
+      vType: '01',
+      vZorDealerCode: 'D3701',
+      vLabelID: '',
+      vForwardType,
     })),
   );
   await page.tap('冬季用车');
@@ -45,7 +53,9 @@ test('tasks come by their forward status; an article opens with a link that says
   const link = new URL(encodeURI(String(params.article_url)));
   expect(link.searchParams.get('id')).toBe('81');
   expect(JSON.parse(link.searchParams.get('articleUserInfo')!)).toEqual({
-    ...{ userid: '501', username: '李晓明', deptname: '销售&服务' },
+    userid: '501',
+    username: '李晓明',
+    deptname: '销售&服务',
   });
 });
 
@@ -66,8 +76,12 @@ test('the stock is chosen from by label; a cover that can not be kept comes from
 });
 
 const shared = {
-  ...{ userid: '501', VFORWARDFLAG: '02', article_id: 81, article_title: '冬季用车' },
-  ...{ article_url: 'https://a.example.com/?id=81', article_imgSrc: 'file://_doc/tmp/1.jpg' },
+  userid: '501',
+  VFORWARDFLAG: '02',
+  article_id: 81,
+  article_title: '冬季用车',
+  article_url: 'https://a.example.com/?id=81',
+  article_imgSrc: 'file://_doc/tmp/1.jpg',
 };
 async function openShare({ size = 10, phone = {}, reply = done() as Scripted, more = {} } = {}) {
   const files = new Map([['_doc/tmp/1.jpg', new Blob(['x'.repeat(size)])]]);

@@ -13,7 +13,9 @@ const items = [
   { title: '其他', submitType: '05', showType: '05', id: 5, otherRemark: '' },
 ];
 const photo = (nPicID: number, vSubmitType: string) => ({
-  ...{ nPicID, vSubmitType, vPicUrl: picture },
+  nPicID,
+  vSubmitType,
+  vPicUrl: picture,
   vPicUrlThumbnail: `${picture}?nPicId=${nPicID}`,
 });
 const start = (photos: object[] = [photo(71, '03')], more = {}) =>
@@ -173,7 +175,8 @@ test('technicians are chosen to be changed or deleted', async () => {
 test('a new technician is saved with his photo, which may need a second try', async () => {
   const replies = { [save]: told({ vData: { nXLGID: 32 } }), [portrait]: { ...refused(''), vErrMsg: '照片过大' } };
   const page = await open('crm/views/channel_information/technician_edit', replies, {
-    ...{ params: { type: 'add' }, now: '2026-03-05T08:07:09' },
+    params: { type: 'add' },
+    now: '2026-03-05T08:07:09',
   });
   await page.tap('提交');
   fake.shots = [{}];

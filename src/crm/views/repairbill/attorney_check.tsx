@@ -62,7 +62,10 @@ function take(step: Step, review: Review) {
     vAdtRemark: side === '1' ? remark.peek() : review.vAdtRemark,
   };
   const data = {
-    ...{ vType, vBillNo, ...remarks, vOprtType: step },
+    vType,
+    vBillNo,
+    ...remarks,
+    vOprtType: step,
     ...(booked && { vProjectNumberCode: project.peek()?.code, vMaintenanceItemsCode: codes.join() }),
   };
   const vStatus = stateAfter(vType, step);
@@ -82,7 +85,9 @@ function take(step: Step, review: Review) {
       }),
     saved() {
       const vData = {
-        ...{ ...review, ...remarks, vStatus },
+        ...review,
+        ...remarks,
+        vStatus,
         ...(booked && { vProjectNumberName: project.peek()?.text, vMaintenanceItemsName: namesOf(items.peek()) }),
       };
       reading.data.value = { ...reading.data.peek()!, vData };

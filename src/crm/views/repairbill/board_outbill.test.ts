@@ -22,7 +22,10 @@ test('the board shows the rescues under way, and the way to each', async () => {
   await page.tap('B1');
   expect(page.phone.opened[0]!.params).toMatchObject({
     vBillNo: 'B1',
-    ...{ lngP1: 0, latP1: 0, lngP2: '117.1', latP2: '36.7' },
+    lngP1: 0,
+    latP1: 0,
+    lngP2: '117.1',
+    latP2: '36.7',
   });
   await page.hear('iframe_crm_addOutBill', { vBillNo: 'B3' });
   await page.hear('iframe_crm_addOutBill', { vBillNo: 'B3' });

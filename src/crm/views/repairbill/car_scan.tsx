@@ -112,7 +112,8 @@ const askToLeave = () =>
       returnPageId: page,
       msg: '注意：是否退出扫码页，若退出后则不能再进行扫码！',
       btns: ['否', '是'],
-      ...{ confirmType: 'back', cancelType: 'back' },
+      confirmType: 'back',
+      cancelType: 'back',
     },
     above,
   );

@@ -17,8 +17,16 @@ const bill = {
   vStatusName: '不通过',
 };
 const review = {
-  ...{ vWTSType: '01', vWTSPicID: '81', vWTSPicUrl: '/BillTest/DownloadPic?nPicId=81', vType: '02', vStatus: '04' },
-  ...{ vDlrRemark: '请审核', vAdtRemark: '', vIsTestCar: '1', vProjectNumberName: '高原', vMaintenanceItemsName: '' },
+  vWTSType: '01',
+  vWTSPicID: '81',
+  vWTSPicUrl: '/BillTest/DownloadPic?nPicId=81',
+  vType: '02',
+  vStatus: '04',
+  vDlrRemark: '请审核',
+  vAdtRemark: '',
+  vIsTestCar: '1',
+  vProjectNumberName: '高原',
+  vMaintenanceItemsName: '',
 };
 const choices = {
   vDataList: [{ VCODE: 'X1', VNAME: '高原试验' }],
@@ -75,8 +83,13 @@ test("a test vehicle's sheet is booked before it is decided", async () => {
   await page.tap('审核不通过');
   expect(page.sent(deal)).toEqual([
     {
-      ...{ vType: '02', vBillNo: 'B1', vDlrRemark: '请审核', vAdtRemark: '工时不符', vOprtType: '03' },
-      ...{ vProjectNumberCode: 'X1', vMaintenanceItemsCode: 'Y0,Y2' },
+      vType: '02',
+      vBillNo: 'B1',
+      vDlrRemark: '请审核',
+      vAdtRemark: '工时不符',
+      vOprtType: '03',
+      vProjectNumberCode: 'X1',
+      vMaintenanceItemsCode: 'Y0,Y2',
     },
   ]);
   expect([page.box, fired()]).toEqual(['审核不通过', []]);

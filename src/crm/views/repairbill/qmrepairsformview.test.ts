@@ -18,7 +18,9 @@ const vehicle = { nID: 9, vEngine: 'ZE1', vVIN: 'LZU1', vVehicleType: '岚川480
 const wrong = '您输入的发动机号或底盘号有误';
 const start = (replies: Record<string, Scripted> = {}) =>
   open('crm/views/repairbill/qmrepairsformview', {
-    ...{ [types]: arrivals, [truck]: done(null, null, { vData: vehicle }), [save]: done() },
+    [types]: arrivals,
+    [truck]: done(null, null, { vData: vehicle }),
+    [save]: done(),
     ...replies,
   });
 type Form = Awaited<ReturnType<typeof start>>;
@@ -55,8 +57,19 @@ test('each thing that is missing is named, in the order of the form; then it is 
   await form.tap('提交');
   expect(form.sent(save)).toEqual([
     {
-      ...{ vBillNo: '', vServiceType: 1, vRepairType: '03', vCustName: ' ', vCustTel: '13800001111', vDesc: '熄火' },
-      ...{ vLevel: '2', vAddress: '经十路', vAddressLon: '', vAddressLat: '', vVIN: 'LZU1', vEngine: 'ZE1', nID: 9 },
+      vBillNo: '',
+      vServiceType: 1,
+      vRepairType: '03',
+      vCustName: ' ',
+      vCustTel: '13800001111',
+      vDesc: '熄火',
+      vLevel: '2',
+      vAddress: '经十路',
+      vAddressLon: '',
+      vAddressLat: '',
+      vVIN: 'LZU1',
+      vEngine: 'ZE1',
+      nID: 9,
     },
   ]);
   expect([form.box, fake.closed]).toEqual(['提交成功', []]);

@@ -45,8 +45,14 @@ const arrival = signal('1');
 /** A number until the user has chosen one. */
 let vServiceType: number | string = 1;
 const form = makeFields({
-  ...{ vCustName: '', vCustTel: '', vDesc: '', vAddress: '', vVIN: '', vEngine: '' },
-  ...{ vRepairType: [] as string[], vLevel: [] as string[] },
+  vCustName: '',
+  vCustTel: '',
+  vDesc: '',
+  vAddress: '',
+  vVIN: '',
+  vEngine: '',
+  vRepairType: [] as string[],
+  vLevel: [] as string[],
 });
 const { fields } = form;
 /** What the service knows of the vehicle in question; nothing while that is not clear. */
@@ -102,8 +108,19 @@ async function save() {
       askService(
         '/BillTest/ApplyBillSave',
         {
-          ...{ vBillNo: '', vServiceType, vRepairType: vRepairType[0], vCustName, vCustTel, vDesc, vLevel: vLevel[0] },
-          ...{ vAddress, vAddressLon: '', vAddressLat: '', vVIN, vEngine, nID: vehicle.peek()!.nID },
+          vBillNo: '',
+          vServiceType,
+          vRepairType: vRepairType[0],
+          vCustName,
+          vCustTel,
+          vDesc,
+          vLevel: vLevel[0],
+          vAddress,
+          vAddressLon: '',
+          vAddressLat: '',
+          vVIN,
+          vEngine,
+          nID: vehicle.peek()!.nID,
         },
         quiet,
       ),

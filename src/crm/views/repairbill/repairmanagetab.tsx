@@ -108,7 +108,10 @@ async function GetRepairBillQueryDetail() {
 
 const takePaper = (vPicType: '01' | '02') =>
   openEMPWindow('crm/views/repairbill/svc_bill_item', {
-    ...{ vBillNO: vBillNo, vPicID: '0', vPicUrl: '', vPageType: '1' },
+    vBillNO: vBillNo,
+    vPicID: '0',
+    vPicUrl: '',
+    vPageType: '1',
     vPicType,
   });
 async function goOn() {

@@ -25,8 +25,11 @@ interface Service {
   records?: Record<string, unknown>;
 }
 const stored = (vPicName: string, at: number) => ({
-  ...{ nPicId: 70 + at, vPicType: '01', vPicName },
-  ...{ vPicUrl: `/BillTest/DownloadPic?nPicId=${70 + at}`, vPicUrlThumbnail: '/BillTest/DownloadPic?small' },
+  nPicId: 70 + at,
+  vPicType: '01',
+  vPicName,
+  vPicUrl: `/BillTest/DownloadPic?nPicId=${70 + at}`,
+  vPicUrlThumbnail: '/BillTest/DownloadPic?small',
 });
 const has = (names: string[], vStatus = '05') => done(null, null, { vData: { vStatus }, vDataList: names.map(stored) });
 const got = (nPicId: number) => done(null, null, { vStatus: '1', vData: { nPicId } });
@@ -48,7 +51,8 @@ async function start({ state, has: names = [], replies, records }: Service = {})
     },
   );
   return {
-    ...{ page, tap: (name: string) => page.tap(name) },
+    page,
+    tap: (name: string) => page.tap(name),
     /** Takes a photo of the n-th kind. */
     async shoot(at = 0, shot: object = {}) {
       fake.shots.push({ path: `_doc/camera/${fake.tasks.length}.jpg`, ...shot });

@@ -22,11 +22,15 @@ const replies = {
 async function bill(record: Partial<BillRecord>, menu?: MenuType, more: Record<string, Scripted> = {}, records = {}) {
   const vBillInfo = { vBillNo: 'B1', vStatus: '01', vServiceType: '1', ...record };
   const params = {
-    ...{ vBillInfo, vBillNo: 'B1', vServiceType: vBillInfo.vServiceType, vMenuType: menu },
+    vBillInfo,
+    vBillNo: 'B1',
+    vServiceType: vBillInfo.vServiceType,
+    vMenuType: menu,
     dictServiceType: [{ VSERVICETYPE: '2', VSERVICETYPENAME: '外出救援' }],
     dictGoodsType: [{ VGOODSTYPE: 'G1', VGOODSTYPENAME: '普通货物' }],
     vFaultList: ['1', '2'].map((part) => ({
-      ...{ vServiceFirstvCode: `P${part}`, vServiceFirstName: `部位${part}` },
+      vServiceFirstvCode: `P${part}`,
+      vServiceFirstName: `部位${part}`,
       vServiceSecondOptions: [{ vServiceSecondCode: `S${part}`, vServiceSecondName: `现象${part}` }],
     })),
   };
@@ -60,8 +64,13 @@ test('the station fills in what the acceptance needs', async () => {
   await go();
   expect(own.sent(update)).toMatchObject([
     {
-      ...{ vServiceType: '2', vCustName: '王建国', vServiceFirstFaultCode: 'P2', vServiceSecondCode: 'S2' },
-      ...{ vGoodsType: 'G1', vOhterFault: '异'.repeat(20), vDesc2: '故障描述：冷车启动困难' },
+      vServiceType: '2',
+      vCustName: '王建国',
+      vServiceFirstFaultCode: 'P2',
+      vServiceSecondCode: 'S2',
+      vGoodsType: 'G1',
+      vOhterFault: '异'.repeat(20),
+      vDesc2: '故障描述：冷车启动困难',
     },
   ]);
   // From now on it can only be read.

@@ -22,7 +22,8 @@ test('orders to answer are listed, counted anew, and open with all that their si
   fake.replies[list] = told({});
   await page.hear('refreshList');
   expect([page.sent(count).length, page.sent(list).length, page.text]).toEqual([
-    ...[1, 2],
+    1,
+    2,
     expect.stringContaining('暂无相关内容！'),
   ]);
 });
@@ -51,8 +52,13 @@ test('the orders behind a figure come with its dates, however far apart', async 
   const page = await open('crm/views/workbill/orderlist_voice', replies(), { params });
   expect(page.sent(list)).toEqual([
     {
-      ...{ vPersonNo: '', vQueryType: '04', vOrgFlag: 'FWZ', vBeginDate: '2025-01-01', vEndDate: '2025-12-31' },
-      ...{ vSearchCode: 'C1', vSearchItem: '投诉' },
+      vPersonNo: '',
+      vQueryType: '04',
+      vOrgFlag: 'FWZ',
+      vBeginDate: '2025-01-01',
+      vEndDate: '2025-12-31',
+      vSearchCode: 'C1',
+      vSearchItem: '投诉',
     },
   ]);
   expect(page.text).toContain('转交时间 暂无');
@@ -83,7 +89,12 @@ test('complaints are asked for by what was chosen, and "all" as the service know
     { now, records: { System_UserInfo: { userid: '601' } } },
   );
   expect(page.sent(see)[0]).toEqual({
-    ...{ vBeginDate: '2026-02-03', vEndDate: '2026-03-05', nProID: 0, nId: 0, vJob: 0, vEngineCode: '' },
+    vBeginDate: '2026-02-03',
+    vEndDate: '2026-03-05',
+    nProID: 0,
+    nId: 0,
+    vJob: 0,
+    vEngineCode: '',
     nOperatorID: '601',
   });
   const ids: unknown[] = [];

@@ -90,11 +90,16 @@ const answer = () =>
     ],
     post(quiet) {
       const vFeedBackObj = questions.value.map(({ VDictItem, VDictDes, answer }) => ({
-        ...{ VDictItem, VDictDes },
+        VDictItem,
+        VDictDes,
         vFeedContent: answer.value,
       }));
       const data = {
-        ...{ vBillNo, ID, EventID, vOrgFlag, vReferID },
+        vBillNo,
+        ID,
+        EventID,
+        vOrgFlag,
+        vReferID,
         FeedID: detail.data.value?.vData?.ID,
         vFeedContent: vFeedBackObj.map(({ VDictDes, vFeedContent }) => VDictDes + vFeedContent).join('\r\n'),
         vFeedBackState: state.value!.code,

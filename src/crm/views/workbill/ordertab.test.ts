@@ -75,7 +75,13 @@ test('an answer is whole, and stays until the service has it', async () => {
   await page.hear('feedBackSubmit');
   await page.hear('feedBackSubmit');
   const sent = {
-    ...{ vBillNo: 'GD1', ID: '9', EventID: 'E9', vOrgFlag: 'FWZ', vReferID: 'R9', FeedID: 'F1', vFeedBackState: '03' },
+    vBillNo: 'GD1',
+    ID: '9',
+    EventID: 'E9',
+    vOrgFlag: 'FWZ',
+    vReferID: 'R9',
+    FeedID: 'F1',
+    vFeedBackState: '03',
     vFeedContent: '零件质保期：12\r\n故障情况：无',
     vFeedBackObj: [
       { ...items[0], vFeedContent: '12' },
@@ -111,7 +117,8 @@ test('an order is handed over once the user is sure of the department', async ()
   await page.tap('确定');
   await page.tap('确定');
   expect([page.sent(departments).length, page.sent(handOver), page.box]).toEqual([
-    ...[1, [{ vBillNo: 'GD1', nDeptID: '41' }]],
+    1,
+    [{ vBillNo: 'GD1', nDeptID: '41' }],
     '已转交',
   ]);
   await page.tap('确定');
@@ -121,7 +128,9 @@ test('an order is handed over once the user is sure of the department', async ()
 test('what happened stands day by day, in the order in which it came', () => {
   const days = daysOf(
     ['2024-05-02', '2024-05-03', '2024-05-02', '', null, '2024-04-30'].map((vGroupDate, at) => ({
-      ...{ IsLightalk: (at % 3) + 1, vGroupDate, vReplyDate: `${at}` },
+      IsLightalk: (at % 3) + 1,
+      vGroupDate,
+      vReplyDate: `${at}`,
     })),
   );
   expect(days.map(({ day, steps }) => [day, steps.map(({ time }) => time).join()])).toEqual([

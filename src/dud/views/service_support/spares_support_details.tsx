@@ -62,7 +62,11 @@ const open = (part: Part) => {
     vBillNo,
     vSpaID: n_spa,
     nSpaname: n_spaname,
-    ...{ nQty, nCrossAreaQty, vRouteIdeal, vRouteReality, vRemark },
+    nQty,
+    nCrossAreaQty,
+    vRouteIdeal,
+    vRouteReality,
+    vRemark,
   });
 };
 
@@ -84,7 +88,9 @@ function change(path: string, data: object, done: string) {
 }
 const confirm = () => {
   const vData = parts.peek().map(({ n_spa: vSpaNo, vRouteReality, vRemark: vContent }) => ({
-    ...{ vSpaNo, vRouteReality, vContent },
+    vSpaNo,
+    vRouteReality,
+    vContent,
     vType: '01',
   }));
   return change('/sup/app/confirmDecision', { vOrgType: supportUser().vorgtype, vData }, '操作成功');

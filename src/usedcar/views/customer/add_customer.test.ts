@@ -33,11 +33,32 @@ const replies = {
 };
 const came = new Date('2026-03-05T09:30:00').getTime();
 const stored = {
-  ...{ PKEY: 'k1', UPDATEON: 's1', VCUSNAME: '王振东', CCUSMOBILE: '13805312277', VSEX: '02', SOURCE: '01' },
-  ...{ THREADTYPE: '01', NEWSSOURCE: '01', TOUCHTYPE: '01', TOTILPERSON: 2, INTIME: `/Date(${came})/` },
-  ...{ GOTIME: `/Date(${came})/`, AGEREQUEST: null, EXPECTPRICE: '180000' },
-  ...{ OVBRANDCODE: '1', OBRANDNAME: '甲', OCAGECODE: '1', OCAGENAME: '甲', OSERIESCODE: '1', OSERIESNAME: '甲' },
-  ...{ OCTYPECODE: '1', OCTYPENAME: '甲', ODRIVECODE: '1', ODRIVENAME: '甲', OCARTYPECODE: '1', OCARTYPENAME: '甲' },
+  PKEY: 'k1',
+  UPDATEON: 's1',
+  VCUSNAME: '王振东',
+  CCUSMOBILE: '13805312277',
+  VSEX: '02',
+  SOURCE: '01',
+  THREADTYPE: '01',
+  NEWSSOURCE: '01',
+  TOUCHTYPE: '01',
+  TOTILPERSON: 2,
+  INTIME: `/Date(${came})/`,
+  GOTIME: `/Date(${came})/`,
+  AGEREQUEST: null,
+  EXPECTPRICE: '180000',
+  OVBRANDCODE: '1',
+  OBRANDNAME: '甲',
+  OCAGECODE: '1',
+  OCAGENAME: '甲',
+  OSERIESCODE: '1',
+  OSERIESNAME: '甲',
+  OCTYPECODE: '1',
+  OCTYPENAME: '甲',
+  ODRIVECODE: '1',
+  ODRIVENAME: '甲',
+  OCARTYPECODE: '1',
+  OCARTYPENAME: '甲',
 };
 
 test('what is missing or wrong is told one after the other', async () => {
@@ -79,17 +100,30 @@ test('what is missing or wrong is told one after the other', async () => {
   await form.tap('确定');
   expect(form.sent('/CustomerList/SaveCollectorInfo')).toEqual([
     {
-      ...{ VCusName: '王振东', CCusMobile: '13805312277', VSex: '02', Source: '02', ThreadType: '01' },
-      ...{
-        NewsSource: '01',
-        TouchType: '01',
-        TotilPerson: '3',
-        InTime: '2026/03/05 11:00',
-        GoTime: '2026/03/05 11:00',
-      },
-      ...{ OVBrandCode: '', OCageCode: '', OVSeriesCode: '', OCtypeCode: '', ODriveCode: '', OCarTypeCode: '' },
-      ...{ OSoupCode: '', AgeRequest: '', Mileage: '', ExpectPrice: '', UpdateOn: '', PKEY: '' },
-      ...{ NeedType: '02', DataSource: '02' },
+      VCusName: '王振东',
+      CCusMobile: '13805312277',
+      VSex: '02',
+      Source: '02',
+      ThreadType: '01',
+      NewsSource: '01',
+      TouchType: '01',
+      TotilPerson: '3',
+      InTime: '2026/03/05 11:00',
+      GoTime: '2026/03/05 11:00',
+      OVBrandCode: '',
+      OCageCode: '',
+      OVSeriesCode: '',
+      OCtypeCode: '',
+      ODriveCode: '',
+      OCarTypeCode: '',
+      OSoupCode: '',
+      AgeRequest: '',
+      Mileage: '',
+      ExpectPrice: '',
+      UpdateOn: '',
+      PKEY: '',
+      NeedType: '02',
+      DataSource: '02',
     },
   ]);
   expect(form.phone.fired).toEqual([{ id: 'opener', event: 'refreshPage', detail: { newFlag: '1' } }]);
@@ -158,7 +192,7 @@ test('what the dictionaries could not name is told once and has to be chosen aga
   const form = await open(
     screen,
     {
-      ...{ '/CustomerList/GetCustomerMessage': done(null, [stored]) },
+      '/CustomerList/GetCustomerMessage': done(null, [stored]),
       '/SysCommon/GetDictionaryByCode': refused('字典维护中'),
     },
     { params: { mobile: '13805312277' } },

@@ -8,8 +8,16 @@ const dictionaries: Record<string, Record<string, string>> = {
   USCDefeatReason: { '02': '资金不足' },
 };
 const plan = {
-  ...{ PKEY: 'p1', UPDATEON: 's1', VCUS: '7', FOLLOWTYPE: '01', NOWLEVEL: 'H', NOWLEVELNAME: 'H级' },
-  ...{ REMARKGOALNEXT: '邀约到店', APPROVE: '可再让两千', PROCESSSAL: '03^01^09', DEFEATEFLAG: 'N' },
+  PKEY: 'p1',
+  UPDATEON: 's1',
+  VCUS: '7',
+  FOLLOWTYPE: '01',
+  NOWLEVEL: 'H',
+  NOWLEVELNAME: 'H级',
+  REMARKGOALNEXT: '邀约到店',
+  APPROVE: '可再让两千',
+  PROCESSSAL: '03^01^09',
+  DEFEATEFLAG: 'N',
 };
 const interval = '/SalePlan/GetIntervalDays';
 const saving = '/SalePlan/SaveFollowResult';
@@ -39,10 +47,21 @@ test('the level sets the next date; the result goes back to the tab', async () =
   await form.tap('确定');
   expect(form.sent(saving)).toEqual([
     {
-      ...{ VCus: '7', FollowType: '01', NowLevel: 'B', ProcessSal: '01^03', DefeateFlag: 'N', DefeateWhy: '' },
-      ...{ DefeateRemark: '', RemarkGoal: '邀约到店', Approve: '可再让两千', Remark: '下周到店' },
-      ...{ RemarkGoalNext: '谈价格', RealityDate: '2026/05/30', NextFollowDate: '2026/06/06' },
-      ...{ PKEY: 'p1', UpdateOn: 's1' },
+      VCus: '7',
+      FollowType: '01',
+      NowLevel: 'B',
+      ProcessSal: '01^03',
+      DefeateFlag: 'N',
+      DefeateWhy: '',
+      DefeateRemark: '',
+      RemarkGoal: '邀约到店',
+      Approve: '可再让两千',
+      Remark: '下周到店',
+      RemarkGoalNext: '谈价格',
+      RealityDate: '2026/05/30',
+      NextFollowDate: '2026/06/06',
+      PKEY: 'p1',
+      UpdateOn: 's1',
     },
   ]);
   expect(form.phone.fired).toEqual([{ id: 'opener', event: 'refreshPage', detail: { rsType: '02' } }]);

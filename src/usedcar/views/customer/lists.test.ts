@@ -3,13 +3,14 @@ import { done, open, refused } from '../../../../test/driver';
 
 const people = (count: number, from = 0) =>
   Array.from({ length: count }, (_, at) => ({
-    ...{
-      PKEY: `k${from + at}`,
-      VCUS: `c${from + at}`,
-      VCUSNAME: `客户${from + at}`,
-      CCUSMOBILE: `1380000${1000 + from + at}`,
-    },
-    ...{ OCARTYPENAME: '岚川480', REMARKGOAL: '邀约到店', LASTDAY: 3, KNOCKDOWNTIME: '2026/05/07' },
+    PKEY: `k${from + at}`,
+    VCUS: `c${from + at}`,
+    VCUSNAME: `客户${from + at}`,
+    CCUSMOBILE: `1380000${1000 + from + at}`,
+    OCARTYPENAME: '岚川480',
+    REMARKGOAL: '邀约到店',
+    LASTDAY: 3,
+    KNOCKDOWNTIME: '2026/05/07',
   }));
 
 test('walk-in customers page by page; a saved form brings page 1 back', async () => {
@@ -108,8 +109,14 @@ test('a recorded follow-up leads back to the tab that it was opened from', async
 
 test('the chosen customer goes to the appraisal', async () => {
   const customer = {
-    ...{ VCUS: '7', VCUSNAME: '王振东', VMOBILE: '13805312277', VCUSCLASS: '01', VCUSTYPENAME: '个人' },
-    ...{ VCERTIFICATETYPE: '01', VCERTYPENAME: '身份证', VCERTNO: '370102197001011234' },
+    VCUS: '7',
+    VCUSNAME: '王振东',
+    VMOBILE: '13805312277',
+    VCUSCLASS: '01',
+    VCUSTYPENAME: '个人',
+    VCERTIFICATETYPE: '01',
+    VCERTYPENAME: '身份证',
+    VCERTNO: '370102197001011234',
   };
   const path = '/EstimateUserinfo/GetUserInfoList';
   const list = await open('usedcar/views/estimate/userinfo_list', { [path]: done(null, []) });
@@ -124,8 +131,14 @@ test('the chosen customer goes to the appraisal', async () => {
       id: 'usedcar/views/estimate/add_estimate',
       event: 'leadBack',
       detail: {
-        ...{ vCusId: '7', vCusName: '王振东', vCusTel: '13805312277', vCusType: '01', vCusTypeName: '个人' },
-        ...{ vCerType: '01', vCerTypeName: '身份证', vCerNo: '370102197001011234' },
+        vCusId: '7',
+        vCusName: '王振东',
+        vCusTel: '13805312277',
+        vCusType: '01',
+        vCusTypeName: '个人',
+        vCerType: '01',
+        vCerTypeName: '身份证',
+        vCerNo: '370102197001011234',
       },
     },
   ]);

@@ -9,7 +9,9 @@ const rows = (...names: string[]) =>
 const replies = {
   '/SysCommon/GetDictionaryByCode': done(null, rows('到店', '电话')),
   '/SalesOpportunity/getDataLists': done({
-    ...{ InfoSourceList: rows('朋友介绍'), DictChildList: rows('H级'), BrandList: rows('远岭') },
+    InfoSourceList: rows('朋友介绍'),
+    DictChildList: rows('H级'),
+    BrandList: rows('远岭'),
     SeriesList: rows('牵引车'),
   }),
   '/SalesOpportunity/getCageList': done(null, rows('高顶')),
@@ -38,10 +40,27 @@ test('a walk-in customer becomes an opportunity with what is known of him', asyn
   await form.tap('确定');
   expect(form.sent(saving)).toEqual([
     {
-      ...{ PKey: 'k1', VCus: '', VCusName: '王振东', CCusMobile: '13805312277', VSex: '01', OneTouchType: '9' },
-      ...{ NewsSource: '1', HopeFul: '1', KnockdownTime: '2026/03/09', PerRemark: '', Budget: '', CustomerPre: '' },
-      ...{ ChanceRemark: '', OVBrandCode: '1', OCageCode: '', OVSeriesCode: '', OCtypeCode: '', ODriveCode: '' },
-      ...{ OCarTypeCode: '', OSoupCode: '480', UpdateOn: expect.stringMatching(/^2026-03-05T\d\d:00:\d\d\.\d{3}Z$/) },
+      PKey: 'k1',
+      VCus: '',
+      VCusName: '王振东',
+      CCusMobile: '13805312277',
+      VSex: '01',
+      OneTouchType: '9',
+      NewsSource: '1',
+      HopeFul: '1',
+      KnockdownTime: '2026/03/09',
+      PerRemark: '',
+      Budget: '',
+      CustomerPre: '',
+      ChanceRemark: '',
+      OVBrandCode: '1',
+      OCageCode: '',
+      OVSeriesCode: '',
+      OCtypeCode: '',
+      ODriveCode: '',
+      OCarTypeCode: '',
+      OSoupCode: '480',
+      UpdateOn: expect.stringMatching(/^2026-03-05T\d\d:00:\d\d\.\d{3}Z$/),
     },
   ]);
   expect(form.phone.fired).toEqual([{ id: 'opener', event: 'refreshPage', detail: { newFlag: '1' } }]);
@@ -98,9 +117,20 @@ test('choices of the truck follow from each other, and every choice clears what 
 });
 
 const stored = {
-  ...{ VCUS: '7', VCUSNAME: '王振东', CCUSMOBILE: '13805312277', VSEX: '01', ONETOUCHTYPE: '1' },
-  ...{ ONETOUCHTYPEDESC: '到店', NEWSSOURCE: '1', NEWSSOURCEDESC: '朋友介绍', HOPEFUL: '1', HOPEFULDESC: 'H级' },
-  ...{ KNOCKDOWNTIME: '2026.5.7', OVSERIESCODE: '1', OVSERIESCODEDESC: '牵引车', BUDGET: null },
+  VCUS: '7',
+  VCUSNAME: '王振东',
+  CCUSMOBILE: '13805312277',
+  VSEX: '01',
+  ONETOUCHTYPE: '1',
+  ONETOUCHTYPEDESC: '到店',
+  NEWSSOURCE: '1',
+  NEWSSOURCEDESC: '朋友介绍',
+  HOPEFUL: '1',
+  HOPEFULDESC: 'H级',
+  KNOCKDOWNTIME: '2026.5.7',
+  OVSERIESCODE: '1',
+  OVSERIESCODEDESC: '牵引车',
+  BUDGET: null,
 };
 const info = '/SalesOpportunity/getSalesOpportunityInfo';
 const returnPageID = 'usedcar/views/customer/sales_opportunity_list';

@@ -2,8 +2,16 @@ import { expect, test } from 'vitest';
 import { done, open } from '../../../../test/driver';
 
 const truck = {
-  ...{ VASSEBILLNO: 'PG1', VASSEBILLNOM: 'PGM1', VBUYCHANNEL: '02', OCARTYPENAME: '远岭430', OSOUPCODE: '430' },
-  ...{ NCHARAMILE: 12, VVIN: 'LZU1', VLICENSETAG: '鲁AB1', PKEY: '5', UPDATEON: '7' },
+  VASSEBILLNO: 'PG1',
+  VASSEBILLNOM: 'PGM1',
+  VBUYCHANNEL: '02',
+  OCARTYPENAME: '远岭430',
+  OSOUPCODE: '430',
+  NCHARAMILE: 12,
+  VVIN: 'LZU1',
+  VLICENSETAG: '鲁AB1',
+  PKEY: '5',
+  UPDATEON: '7',
 };
 const day = `/Date(${+new Date(2018, 4, 15)})/`;
 

@@ -5,7 +5,12 @@ import type { ScreenId } from '../../../common/windows';
 const [status, list] = ['/Material/GetUploadStatus', '/Material/GetMaterialMessage'];
 const [upload, remove] = ['/FileAbout/UploadAttachmentFile', '/FileAbout/DeleteAttachmentFile'];
 const place = (name: string, PKEY = '') => ({
-  ...{ PKEY, UPDATEON: '1', VATTACHCODE: `code ${name}`, VATTACHPLAN: 'plan', APPVATTACHNAME: name, VATTACHNAME: name },
+  PKEY,
+  UPDATEON: '1',
+  VATTACHCODE: `code ${name}`,
+  VATTACHPLAN: 'plan',
+  APPVATTACHNAME: name,
+  VATTACHNAME: name,
 });
 const group = (...names: string[]) => ({ APPBIGDES: '外观', APPVATTACHNAMEARR: names.map((name) => place(name)) });
 const outside = [{ ...group('车头', '车尾'), APPVATTACHNAMEARR: [place('车头', '5'), place('车尾'), place('侧面')] }];
@@ -41,13 +46,12 @@ test('the camera goes from place to place, and hears what became of each photo',
   expect([task!.first, task!.slots.map(({ VAttaType }) => VAttaType)]).toEqual(['a01', ['a00', 'a01', 'a02']]);
   expect(page.phone.outcomes).toEqual(['error', 'success', 'success', 'error']);
   expect(page.sent(upload)[0]).toEqual({
-    ...{
-      CAttaType: 'code 车尾',
-      VAttachPlan: 'plan',
-      VFileName: expect.stringMatching(/^a01_202615100\d$/),
-      CreateOn: '2026-03-01',
-    },
-    ...{ VAsseBillno: 'PG1', vImageStr: 'cGhvdG8=' },
+    CAttaType: 'code 车尾',
+    VAttachPlan: 'plan',
+    VFileName: expect.stringMatching(/^a01_202615100\d$/),
+    CreateOn: '2026-03-01',
+    VAsseBillno: 'PG1',
+    vImageStr: 'cGhvdG8=',
   });
   expect([page.box, page.text.includes('上传失败')]).toEqual(['', false]);
   await page.back();

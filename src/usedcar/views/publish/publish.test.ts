@@ -2,17 +2,28 @@ import { expect, test } from 'vitest';
 import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
 
 const appraised = {
-  ...{
-    VVIN: 'LZU1',
-    VASSEBILLNO: 'PG1',
-    VENGINENO: 'WP1',
-    VLICENSETAG: '鲁A1',
-    OBRANDNAME: '岚川',
-    OSERIESNAME: '牵引车',
-  },
-  ...{ OCTYPENAME: '公路牵引', ODRIVENAME: '6×4', OCARTYPENAME: '岚川480', OSOUPCODE: '480', NCHARAMILE: '23' },
-  ...{ LETNORM: '国六', BSXSERIESCODE: '12挡箱', VFUELCLASS: '02', NTRANNUM: '1', CAUTHNO: 'A1', CAUTH: 'Y' },
-  ...{ DFIRSTREG: '2021-03-05', DSTRORISKENDED: '2026-08-01', VBUYCHANNEL: '03', VCOLORCODE: '红', TRANSMISSION: '12' },
+  VVIN: 'LZU1',
+  VASSEBILLNO: 'PG1',
+  VENGINENO: 'WP1',
+  VLICENSETAG: '鲁A1',
+  OBRANDNAME: '岚川',
+  OSERIESNAME: '牵引车',
+  OCTYPENAME: '公路牵引',
+  ODRIVENAME: '6×4',
+  OCARTYPENAME: '岚川480',
+  OSOUPCODE: '480',
+  NCHARAMILE: '23',
+  LETNORM: '国六',
+  BSXSERIESCODE: '12挡箱',
+  VFUELCLASS: '02',
+  NTRANNUM: '1',
+  CAUTHNO: 'A1',
+  CAUTH: 'Y',
+  DFIRSTREG: '2021-03-05',
+  DSTRORISKENDED: '2026-08-01',
+  VBUYCHANNEL: '03',
+  VCOLORCODE: '红',
+  TRANSMISSION: '12',
 };
 const { VBUYCHANNEL: _, ...vehicle } = appraised;
 const picked = { ...appraised, DANNUALINSEND: '2026-09-01', INFOSOURCE: '', CERTIFICATENO: '' };
@@ -77,15 +88,42 @@ test('a new listing: photos and platforms wait for the first save, the next one 
   await form.tap('确定');
 
   const bill = {
-    ...{ Pkey: '', UpdateOn: '', VReleaseDocNO: '', VVin: 'LZU1', VAsseBillno: 'PG1', VEngineNO: 'WP1' },
-    ...{ VLicenseTag: '鲁A1', OVBrandCode: '岚川', OVSeriesCode: '牵引车', OCtypeCode: '公路牵引', ODriveCode: '6×4' },
-    ...{ OCarTypeCode: '岚川480', OSoupCode: '480', LetNorm: '国六', Mileage: '23', BSXSeriesCode: '12挡箱' },
-    ...{ VFuelClass: '天然气', NTranNum: '1', InfoSource: 'APP', CertificateNO: '', CAuth: 'Y' },
-    ...{ DFirstReg: '2021-03-05', DStroRiskEnded: '2026-08-01', DAnnualInsEnd: '2026-09-01' },
+    Pkey: '',
+    UpdateOn: '',
+    VReleaseDocNO: '',
+    VVin: 'LZU1',
+    VAsseBillno: 'PG1',
+    VEngineNO: 'WP1',
+    VLicenseTag: '鲁A1',
+    OVBrandCode: '岚川',
+    OVSeriesCode: '牵引车',
+    OCtypeCode: '公路牵引',
+    ODriveCode: '6×4',
+    OCarTypeCode: '岚川480',
+    OSoupCode: '480',
+    LetNorm: '国六',
+    Mileage: '23',
+    BSXSeriesCode: '12挡箱',
+    VFuelClass: '天然气',
+    NTranNum: '1',
+    InfoSource: 'APP',
+    CertificateNO: '',
+    CAuth: 'Y',
+    DFirstReg: '2021-03-05',
+    DStroRiskEnded: '2026-08-01',
+    DAnnualInsEnd: '2026-09-01',
     // The half was not asked for; it does not make the truck ten times as dear.
-    ...{ SalPrice: '12', Days: '30', LSCLinkManName: '李晓明', LSVTel: '13805312277' },
-    ...{ CanTransName: 'Y', RegCert: 'N', DrvingLicense: 'N', TradingAddr: '济南', VehicleIntro: '一手车' },
-    ...{ VColorCode: '红', Transmission: '12' },
+    SalPrice: '12',
+    Days: '30',
+    LSCLinkManName: '李晓明',
+    LSVTel: '13805312277',
+    CanTransName: 'Y',
+    RegCert: 'N',
+    DrvingLicense: 'N',
+    TradingAddr: '济南',
+    VehicleIntro: '一手车',
+    VColorCode: '红',
+    Transmission: '12',
   };
   const [first, second] = form.sent(save);
   expect(Object.entries(first)).toEqual(Object.entries(bill));
@@ -221,8 +259,16 @@ test('own listings: two tabs, one search, and only the unpublished can be delete
   const path = '/PublishBill/GetBillForPublish';
   const remove = '/PublishBill/DeleteVR';
   const offer = {
-    ...{ VRELEASEDOCNO: 'FB1', PKEY: '', OCARTYPECODE: '岚川480', OSOUPCODE: '480', SALPRICE: 12, INFOSOURCE: 'APP' },
-    ...{ DFIRSTREG: '2021-03-05', LETNORM: '', TRADINGADDR: '济南', VDEALERNAME: '泉城重卡' },
+    VRELEASEDOCNO: 'FB1',
+    PKEY: '',
+    OCARTYPECODE: '岚川480',
+    OSOUPCODE: '480',
+    SALPRICE: 12,
+    INFOSOURCE: 'APP',
+    DFIRSTREG: '2021-03-05',
+    LETNORM: '',
+    TRADINGADDR: '济南',
+    VDEALERNAME: '泉城重卡',
   };
   const list = await open('usedcar/views/publish/publish_car_list', {
     [path]: ({ status }: { status: string }) => done({ count: 31 }, [{ ...offer, VRELEASESTATUS: status }]),

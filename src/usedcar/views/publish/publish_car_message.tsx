@@ -96,7 +96,9 @@ function takePhoto() {
   form.changed();
   const publishNo = now().VReleaseDocNO;
   openEMPWindow('usedcar/views/publish/publish_collection', {
-    ...{ publishNo, ...filed, publishStatus: publishStatus.peek() },
+    publishNo,
+    ...filed,
+    publishStatus: publishStatus.peek(),
   });
 }
 function openPlatforms() {

@@ -73,7 +73,9 @@ const act = ({ path, flag, done, checks = [] }: Deed) =>
 const publish = () => act({ path: '/PublishBill/ReleaseVR', flag: '1', done: '发布成功' });
 const takeDown = () =>
   act({
-    ...{ path: '/PublishBill/SoldOutVR', flag: '2', done: '下架成功' },
+    path: '/PublishBill/SoldOutVR',
+    flag: '2',
+    done: '下架成功',
     checks: [[!chosen().every(isPublished), '未发布的单子不可下架']],
   });
 

@@ -25,7 +25,10 @@ declare module '../../../common/windows' {
 
 const { publishNo, cCancel, createOn, publishStatus } = paramsOf('usedcar/views/publish/publish_collection');
 const { photos, show, Places } = photoPlaces({
-  ...{ bill: publishNo, createOn, prefix: 'a', repick: '重新上传照片' },
+  bill: publishNo,
+  createOn,
+  prefix: 'a',
+  repick: '重新上传照片',
 });
 
 type Listed = StoredPlace & { VATTACHNAME: string };

@@ -4,13 +4,36 @@ import { done, open, refused } from '../../../../test/driver';
 const path = '/PublishBill/GetPublishBillForQuery';
 const offers = (count: number) =>
   Array.from({ length: count }, (_, at) => ({
-    ...{ VRELEASEDOCNO: `FB${at}`, PKEY: '', OCARTYPECODE: `车型${at}`, OSOUPCODE: '480', SALPRICE: 12 },
-    ...{ INFOSOURCE: 'APP', DFIRSTREG: '2021', LETNORM: '国六', TRADINGADDR: '', VDEALERNAME: '', PUBLISHNUM: at },
+    VRELEASEDOCNO: `FB${at}`,
+    PKEY: '',
+    OCARTYPECODE: `车型${at}`,
+    OSOUPCODE: '480',
+    SALPRICE: 12,
+    INFOSOURCE: 'APP',
+    DFIRSTREG: '2021',
+    LETNORM: '国六',
+    TRADINGADDR: '',
+    VDEALERNAME: '',
+    PUBLISHNUM: at,
   }));
 const empty = {
-  ...{ vQueryondition: '', rows: 20, page: 1, vVehicleType: '', SeriesCode: '', PriceBegin: '', PriceEnd: '' },
-  ...{ DriveCode: '', AgeBegin: '', AgeEnd: '', VFuelClass: '', LetNorm: '', nMileBegin: '', nMileEnd: '' },
-  ...{ publishStatus: '', SoupCodeBegin: '', SoupCodeEnd: '' },
+  vQueryondition: '',
+  rows: 20,
+  page: 1,
+  vVehicleType: '',
+  SeriesCode: '',
+  PriceBegin: '',
+  PriceEnd: '',
+  DriveCode: '',
+  AgeBegin: '',
+  AgeEnd: '',
+  VFuelClass: '',
+  LetNorm: '',
+  nMileBegin: '',
+  nMileEnd: '',
+  publishStatus: '',
+  SoupCodeBegin: '',
+  SoupCodeEnd: '',
 };
 const start = () =>
   open('usedcar/views/query/query_car_list', {
@@ -85,15 +108,29 @@ test('prices: one of the list, or the slider', async () => {
 
 test('the other filters come back, count, and are shown when their screen opens again', async () => {
   const chosen = {
-    ...{ DriveCode: '6×4', Age: '1-3年', VFuelClass: '柴油', LetNorm: '国六', nMile: '10-30万公里' },
-    ...{ publishStatus: '下架', SoupCodeBegin: '300', SoupCodeEnd: '' },
+    DriveCode: '6×4',
+    Age: '1-3年',
+    VFuelClass: '柴油',
+    LetNorm: '国六',
+    nMile: '10-30万公里',
+    publishStatus: '下架',
+    SoupCodeBegin: '300',
+    SoupCodeEnd: '',
   };
   const list = await start();
   await list.hear('moreBack', chosen);
   expect([last(list), marked()]).toEqual([
     {
-      ...{ ...empty, DriveCode: '6×4', AgeBegin: '1', AgeEnd: '3', VFuelClass: '柴油', LetNorm: '国六' },
-      ...{ nMileBegin: 100000, nMileEnd: 300000, publishStatus: '02', SoupCodeBegin: '300' },
+      ...empty,
+      DriveCode: '6×4',
+      AgeBegin: '1',
+      AgeEnd: '3',
+      VFuelClass: '柴油',
+      LetNorm: '国六',
+      nMileBegin: 100000,
+      nMileEnd: 300000,
+      publishStatus: '02',
+      SoupCodeBegin: '300',
     },
     ['更多'],
   ]);

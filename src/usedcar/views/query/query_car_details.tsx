@@ -69,10 +69,20 @@ const Details = ({ of }: { of: Record<string, string> }) => (
     <Specs
       title="车辆信息"
       of={{
-        ...{ 品系车型: of.OCTYPECODE, 厂商: of.OVBRANDCODE, 驾驶室: of.OCAGECODE, 驱动形式: of.ODRIVECODE },
-        ...{ 马力: of.OSOUPCODE, 燃油类型: of.VFUELCLASS, 排放标准: of.LETNORM, 变速箱品牌: of.BSXSERIESCODE },
-        ...{ 挡位: of.TRANSMISSION, 车身颜色: of.VCOLOR, 初次登记: of.DFIRSTREG, 车辆所在地: of.TRADINGADDR },
-        ...{ 交强险到期: of.DSTRORISKENDED, 商业险到期: of.DANNUALINSEND },
+        品系车型: of.OCTYPECODE,
+        厂商: of.OVBRANDCODE,
+        驾驶室: of.OCAGECODE,
+        驱动形式: of.ODRIVECODE,
+        马力: of.OSOUPCODE,
+        燃油类型: of.VFUELCLASS,
+        排放标准: of.LETNORM,
+        变速箱品牌: of.BSXSERIESCODE,
+        挡位: of.TRANSMISSION,
+        车身颜色: of.VCOLOR,
+        初次登记: of.DFIRSTREG,
+        车辆所在地: of.TRADINGADDR,
+        交强险到期: of.DSTRORISKENDED,
+        商业险到期: of.DANNUALINSEND,
       }}
     />
     <Card title="经销商">

@@ -85,7 +85,10 @@ let more = noMoreFilters;
 function readFilters() {
   const [PriceBegin = '', PriceEnd = ''] = takePrice();
   return {
-    ...{ vVehicleType: names.type.take(), SeriesCode: names.maker.take(), PriceBegin, PriceEnd },
+    vVehicleType: names.type.take(),
+    SeriesCode: names.maker.take(),
+    PriceBegin,
+    PriceEnd,
     ...filterData(more),
   };
 }
@@ -96,7 +99,9 @@ type Listed = Offer & { PUBLISHNUM: string | number };
 const { text, list, search } = searchedList<Listed>({
   fetch: (text, page) =>
     call('/PublishBill/GetPublishBillForQuery', {
-      ...{ vQueryondition: text.toUpperCase(), rows: 20, page },
+      vQueryondition: text.toUpperCase(),
+      rows: 20,
+      page,
       ...filters.peek(),
     }),
   read({ data, datalist }) {
@@ -132,8 +137,14 @@ function choosePrice(chosen: Price) {
 }
 const openMore = () =>
   openEMPWindow('usedcar/views/query/query_car_more', {
-    ...{ driver: more.DriveCode, age: more.Age, fuelType: more.VFuelClass, letNorm: more.LetNorm, mile: more.nMile },
-    ...{ publishStatus: more.publishStatus, soupBegin: more.SoupCodeBegin, soupEnd: more.SoupCodeEnd },
+    driver: more.DriveCode,
+    age: more.Age,
+    fuelType: more.VFuelClass,
+    letNorm: more.LetNorm,
+    mile: more.nMile,
+    publishStatus: more.publishStatus,
+    soupBegin: more.SoupCodeBegin,
+    soupEnd: more.SoupCodeEnd,
   });
 
 const Names = ({ of }: { of: keyof typeof names }) => {

@@ -3,8 +3,17 @@ import { done, open } from '../../../../test/driver';
 
 const list = '/Stock/getCarList';
 const truck = (at: number) => ({
-  ...{ VASSEBILLNO: `PG${at}`, PICID: '', OCARTYPENAME: `车型${at}`, DFIRSTREG: '2021-03-05', NCHARAMILE: 23 },
-  ...{ VVIN: 'LZU1', VSTOCKSTATE: '99', ZBSIGN: '0', ZHSIGN: '1', DINWH: '2026-03-05', VLICENSETAG: '鲁A1' },
+  VASSEBILLNO: `PG${at}`,
+  PICID: '',
+  OCARTYPENAME: `车型${at}`,
+  DFIRSTREG: '2021-03-05',
+  NCHARAMILE: 23,
+  VVIN: 'LZU1',
+  VSTOCKSTATE: '99',
+  ZBSIGN: '0',
+  ZHSIGN: '1',
+  DINWH: '2026-03-05',
+  VLICENSETAG: '鲁A1',
 });
 
 test('the total ends the stock; a truck opens by its appraisal', async () => {

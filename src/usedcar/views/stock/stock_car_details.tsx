@@ -35,25 +35,45 @@ const Details = ({ of }: { of: Record<string, string> }) => (
     <Specs
       title="车辆信息"
       of={{
-        ...{ 车型: of.OCARTYPENAME, 厂商: of.OBRANDNAME, 里程: of.NCHARAMILE && `${of.NCHARAMILE}万公里` },
-        ...{ 车牌号: of.VLICENSETAG, 底盘号: of.VVIN, 发动机号: of.VENGINENO, 过户次数: `${of.NTRANNUM || 0}` },
-        ...{ 驾驶室: of.OCAGENAME, 马力: of.OSOUPCODE, 车身颜色: of.COLORNAME, 发动机品牌: of.FDJNAME },
-        ...{ 变速箱品牌: of.BSXNAME, 挡位: of.TRANSMISSIONNAME, 后桥型号: of.HQXHNAME, 后桥速比: of.MODELSB },
-        ...{ 排放标准: of.PFBZNAME, 燃油类型: of.RYLXNAME },
+        车型: of.OCARTYPENAME,
+        厂商: of.OBRANDNAME,
+        里程: of.NCHARAMILE && `${of.NCHARAMILE}万公里`,
+        车牌号: of.VLICENSETAG,
+        底盘号: of.VVIN,
+        发动机号: of.VENGINENO,
+        过户次数: `${of.NTRANNUM || 0}`,
+        驾驶室: of.OCAGENAME,
+        马力: of.OSOUPCODE,
+        车身颜色: of.COLORNAME,
+        发动机品牌: of.FDJNAME,
+        变速箱品牌: of.BSXNAME,
+        挡位: of.TRANSMISSIONNAME,
+        后桥型号: of.HQXHNAME,
+        后桥速比: of.MODELSB,
+        排放标准: of.PFBZNAME,
+        燃油类型: of.RYLXNAME,
       }}
     />
     <Specs
       title="收购信息"
       of={{
-        ...{ 收购日期: of.DBUY, 初次登记: of.DFIRSTREG, 客户拥有: of.DCUSOWN, 评估单号: of.VASSEBILLNO },
-        ...{ 收购价格: of.NPAYTRUE, 预计销售价: of.NPRESALPRICE },
+        收购日期: of.DBUY,
+        初次登记: of.DFIRSTREG,
+        客户拥有: of.DCUSOWN,
+        评估单号: of.VASSEBILLNO,
+        收购价格: of.NPAYTRUE,
+        预计销售价: of.NPRESALPRICE,
       }}
     />
     <Specs
       title="客户信息"
       of={{
-        ...{ 客户名称: of.VCUSNAME, 客户类别: of.CUSCLASSNAME, 证件类型: of.ZJLXNAME, 证件号码: of.VCERTNO },
-        ...{ 手机: of.VMOBILE, 地址: of.VCUSADDR },
+        客户名称: of.VCUSNAME,
+        客户类别: of.CUSCLASSNAME,
+        证件类型: of.ZJLXNAME,
+        证件号码: of.VCERTNO,
+        手机: of.VMOBILE,
+        地址: of.VCUSADDR,
       }}
     />
   </>

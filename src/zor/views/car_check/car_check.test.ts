@@ -6,7 +6,12 @@ const [result, settings, update] = ['GetCheckResult', 'GetCheckSettings', 'Updat
 ) as [string, string, string];
 const warehouses = ['3101', '3102'].map((id) => ({ WHID: id, WHCODE: `W${id}`, WHNAME: '改装库', VPROPERTYWH: 'P' }));
 const vehicle = (at: number, more = {}) => ({
-  ...{ vVin: `LZU5B36D1T21031${10 + at}`, vExceptionFlag: '0', nPersonMile: 1, nVehicleMile: 2, vLng: '', vLat: '' },
+  vVin: `LZU5B36D1T21031${10 + at}`,
+  vExceptionFlag: '0',
+  nPersonMile: 1,
+  nVehicleMile: 2,
+  vLng: '',
+  vLat: '',
   ...more,
 });
 const rows = Array.from({ length: 12 }, (_, at) => vehicle(at));
@@ -22,10 +27,16 @@ const answer = ({ nPageIndex, filterSign }: { nPageIndex: number; filterSign: st
     Info: { vCheckNum: 13, vExceptionNum: 1, vRightNum: 12, vTotalRows: filterSign === '2' ? 1 : 12 },
     InfoList: filterSign === '2' ? [away] : rows.slice(nPageIndex * 10 - 10, nPageIndex * 10),
     countInfo: { njk: 13, nmd: 4, njg: 0 },
-    ...{ vLngCenter: 117.1, vLatCenter: 36.6, vRadius: 20000 },
+    vLngCenter: 117.1,
+    vLatCenter: 36.6,
+    vRadius: 20000,
   });
 const organisation = {
-  ...{ ORGTYPE: 'B10', BUSSINESSCODE: 'D1', BUSSINESSNAME: '泉城重卡', BRANCHID: '11', BRANCHCODE: 'D101' },
+  ORGTYPE: 'B10',
+  BUSSINESSCODE: 'D1',
+  BUSSINESSNAME: '泉城重卡',
+  BRANCHID: '11',
+  BRANCHCODE: 'D101',
 };
 const start = (screen: 'car_check' | 'car_check2', period: object = {}, replies: Record<string, Scripted> = {}) =>
   open(

@@ -26,8 +26,12 @@ const check = makeStockCheck({
   subject() {
     const { WHID, WHCODE, VPROPERTYWH } = chosen.peek()!;
     return {
-      ...{ ...user, vCheckType: '04', vQueryType: '' },
-      ...{ vStorageID: WHID, vStorageCode: WHCODE, vPropertywh: VPROPERTYWH },
+      ...user,
+      vCheckType: '04',
+      vQueryType: '',
+      vStorageID: WHID,
+      vStorageCode: WHCODE,
+      vPropertywh: VPROPERTYWH,
     };
   },
 });

@@ -24,8 +24,12 @@ const kindCounts = signal<Record<string, number>>({});
 const check = makeStockCheck({
   name: () => name,
   subject: () => ({
-    ...{ ...user, vCheckType: kind.peek(), vQueryType: vehicleKinds[kind.peek()].queryType },
-    ...{ vStorageID: '', vStorageCode: '', vPropertywh: '' },
+    ...user,
+    vCheckType: kind.peek(),
+    vQueryType: vehicleKinds[kind.peek()].queryType,
+    vStorageID: '',
+    vStorageCode: '',
+    vPropertywh: '',
   }),
   read: ({ countInfo }) => {
     kindCounts.value = countInfo ?? {};

@@ -33,13 +33,19 @@ const history = makeHistory({
     return answer.ok ? entriesOf((answer.reply.datalist ?? []) as Outlet[], 'BRANCHCODE', 'BRANCHNAME') : undefined;
   },
   query: (outlet, filterSign) => ({
-    ...{ vDealerID: outlet?.DEALERID ?? '', filterSign, vOrgType },
-    ...{ vPointID: outlet?.BRANCHID ?? '', vPointCode: outlet?.BRANCHCODE ?? '' },
-    ...{ vQueryType: vehicleKinds[kind.peek()].queryType, vCheckType: kind.peek() },
+    vDealerID: outlet?.DEALERID ?? '',
+    filterSign,
+    vOrgType,
+    vPointID: outlet?.BRANCHID ?? '',
+    vPointCode: outlet?.BRANCHCODE ?? '',
+    vQueryType: vehicleKinds[kind.peek()].queryType,
+    vCheckType: kind.peek(),
     vDealerCode: outlet?.DEALERCODE ?? '',
   }),
   photosOf: (outlet) => ({
-    ...{ NWHID: outlet?.BRANCHID ?? '', VWHCODE: outlet?.DEALERCODE ?? '', VTARGETCODE: outlet?.BRANCHCODE ?? '' },
+    NWHID: outlet?.BRANCHID ?? '',
+    VWHCODE: outlet?.DEALERCODE ?? '',
+    VTARGETCODE: outlet?.BRANCHCODE ?? '',
     vAppType: '1',
   }),
 });

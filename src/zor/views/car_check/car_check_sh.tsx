@@ -20,12 +20,17 @@ const history = makeHistory({
     return found && warehouseEntries(found);
   },
   query: (warehouse, filterSign) => ({
-    ...{ vCheckType: '04', filterSign, vOrgType },
+    vCheckType: '04',
+    filterSign,
+    vOrgType,
     // The service keeps these checks under the property warehouse.
-    ...{ vStorageID: warehouse?.VPROPERTYWHID ?? '', vStorageCode: warehouse?.WHCODE ?? '' },
+    vStorageID: warehouse?.VPROPERTYWHID ?? '',
+    vStorageCode: warehouse?.WHCODE ?? '',
   }),
   photosOf: (warehouse) => ({
-    ...{ NWHID: warehouse?.WHID ?? '', VWHCODE: warehouse?.WHCODE ?? '', VTARGETCODE: '' },
+    NWHID: warehouse?.WHID ?? '',
+    VWHCODE: warehouse?.WHCODE ?? '',
+    VTARGETCODE: '',
     vAppType: '2',
   }),
 });

@@ -29,12 +29,20 @@ const kind = signal<'01' | '02' | '04'>(isMaker ? '01' : '04');
 const list = wholeList<Count>({
   fetch: () =>
     call('/TrackingVehicle/GetVehicleDeliveryCountList', {
-      ...{ vRoleType, vRoleID, vSeriesCode, vPointCode, vQureyType: kind.peek() },
+      vRoleType,
+      vRoleID,
+      vSeriesCode,
+      vPointCode,
+      vQureyType: kind.peek(),
     }),
 });
 const goDetail = ({ NORGAN }: Count) =>
   openEMPWindow('zor/views/car_check/delivery_dealer_detail', {
-    ...{ vRoleType: kind.peek() === '01' ? '02' : '04', vRoleID: NORGAN, title, vSeriesCode, vPointCode },
+    vRoleType: kind.peek() === '01' ? '02' : '04',
+    vRoleID: NORGAN,
+    title,
+    vSeriesCode,
+    vPointCode,
   });
 
 screen('zor/views/car_check/delivery_dealer_list', {

@@ -61,8 +61,14 @@ const pie = computed<Chart>(() => {
   return [
     {
       series: {
-        ...{ type: 'pie', radius: '92%', label: { show: false }, labelLine: { show: false } },
-        ...{ emphasis: { scale: false }, silent: true, itemStyle, data },
+        type: 'pie',
+        radius: '92%',
+        label: { show: false },
+        labelLine: { show: false },
+        emphasis: { scale: false },
+        silent: true,
+        itemStyle,
+        data,
       },
     },
   ];

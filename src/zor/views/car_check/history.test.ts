@@ -5,7 +5,11 @@ const history = '/ScancodeAndCheck/GetCheckResultForHistory';
 const row = { vVin: 'V1', vCheckType: '05', vCheckBillNo: 'PD1', vExceptionFlag: '1', vLng: '', vLat: '' };
 const found = done({ countInfo: { nTotalSum: 5, nUnnomalSum: 1, nNomalSum: 4 }, InfoList: [row] });
 const outlets = ['1', '2'].map((id) => ({
-  ...{ BRANCHID: id, BRANCHCODE: `D10${id}`, BRANCHNAME: `${id}部`, DEALERCODE: 'D1', DEALERID: '20' },
+  BRANCHID: id,
+  BRANCHCODE: `D10${id}`,
+  BRANCHNAME: `${id}部`,
+  DEALERCODE: 'D1',
+  DEALERID: '20',
 }));
 const records = {
   UserInfo_ZOR: { userinfo: { userid: '601' }, bussinessinfo: [{ ORGTYPE: 'B10' }] },
@@ -26,7 +30,10 @@ test("a dealer's outlets: kinds and filters add up, and the photos of a vehicle 
   expect([page.box, page.text.includes('V1'), page.text.includes('全部 0')]).toEqual(['查询超时', false, true]);
   const query = { vDealerID: '20', filterSign: '2', vOrgType: 'B10', vPointID: '2', vPointCode: 'D102' };
   expect(page.sent(history).map(({ vCheckType, filterSign }) => vCheckType + filterSign)).toEqual([
-    ...['020', '022', '052', '052'],
+    '020',
+    '022',
+    '052',
+    '052',
   ]);
   expect(page.sent(history).at(-1)).toEqual({ ...query, vQueryType: '3', vCheckType: '05', vDealerCode: 'D1' });
 

@@ -18,7 +18,12 @@ const params = paramsOf('zor/views/car_check/review_dealer_vin_list');
 const { WHCODE = '', dealName = '', dataList, vStatus } = params;
 
 const review = makeReviewList({
-  ...{ title: '车辆异常照片', label: '经销商', dataList, code: 'VDEALERCODE', name: 'VDEALERNAME', kinds: true },
+  title: '车辆异常照片',
+  label: '经销商',
+  dataList,
+  code: 'VDEALERCODE',
+  name: 'VDEALERNAME',
+  kinds: true,
   now: { VDEALERCODE: WHCODE, VDEALERNAME: dealName },
   period: params,
   fetch: (query, { VDEALERCODE }) => GetCheckExceptionVINList({ WHCODE: VDEALERCODE, ...query }),

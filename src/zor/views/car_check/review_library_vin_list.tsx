@@ -18,7 +18,11 @@ const params = paramsOf('zor/views/car_check/review_library_vin_list');
 const { whCode = '', whName = '', dataList, vStatus } = params;
 
 const review = makeReviewList({
-  ...{ title: '车辆异常照片', label: '改装库', dataList, code: 'VWHCODE', name: 'VWHNAME' },
+  title: '车辆异常照片',
+  label: '改装库',
+  dataList,
+  code: 'VWHCODE',
+  name: 'VWHNAME',
   now: { VWHCODE: whCode, VWHNAME: whName },
   period: params,
   fetch: (query, { VWHCODE }) => GetCheckExceptionVINList({ WHCODE: VWHCODE, ...query }),

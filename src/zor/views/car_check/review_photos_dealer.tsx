@@ -39,7 +39,9 @@ const range = makeDateRange({
   onPick: (side) => side === 'end' && list.refresh(),
 });
 const period = () => ({
-  ...{ beginData: range.begin.peek(), endData: range.end.peek(), vStatus: status.peek()!.code },
+  beginData: range.begin.peek(),
+  endData: range.end.peek(),
+  vStatus: status.peek()!.code,
 });
 
 const list = wholeList<ReviewedOffice | ReviewedWarehouse>({
@@ -60,10 +62,16 @@ function open(row: ReviewedOffice | ReviewedWarehouse) {
   const dataList = JSON.stringify(list.rows.peek());
   if ('NORGAN' in row)
     return openEMPWindow('zor/views/car_check/review_photos_handelsvertretung', {
-      ...{ sdcId: row.NORGAN, sdcName: row.SDCNAME, dataList, ...period() },
+      sdcId: row.NORGAN,
+      sdcName: row.SDCNAME,
+      dataList,
+      ...period(),
     });
   return openEMPWindow('zor/views/car_check/review_library_vin_list', {
-    ...{ whCode: row.VWHCODE, whName: row.VWHNAME, dataList, ...period() },
+    whCode: row.VWHCODE,
+    whName: row.VWHNAME,
+    dataList,
+    ...period(),
   });
 }
 

@@ -24,7 +24,12 @@ const params = paramsOf('zor/views/car_check/review_photos_handelsvertretung');
 const { sdcId = '', sdcName = '', dataList, beginData = '', endData = '', vStatus = '01' } = params;
 
 const review = makeReviewList({
-  ...{ title: '经销商异常照片', label: '商代处', dataList, code: 'NORGAN', name: 'SDCNAME', kinds: true },
+  title: '经销商异常照片',
+  label: '商代处',
+  dataList,
+  code: 'NORGAN',
+  name: 'SDCNAME',
+  kinds: true,
   now: { NORGAN: sdcId, SDCNAME: sdcName },
   period: params,
   fetch: (query, { NORGAN }) => GetCheckExceptionList({ vSDCID: NORGAN, ...query }),
@@ -35,8 +40,14 @@ const review = makeReviewList({
       count={dealer.NCOUNT}
       onTap={() =>
         openEMPWindow('zor/views/car_check/review_dealer_vin_list', {
-          ...{ sdcId: NORGAN, dealerId: dealer.VDEALERID, WHCODE: dealer.VDEALERCODE, dealName: dealer.VDEALERNAME },
-          ...{ dataList: JSON.stringify(review.rows()), beginData, endData, vStatus },
+          sdcId: NORGAN,
+          dealerId: dealer.VDEALERID,
+          WHCODE: dealer.VDEALERCODE,
+          dealName: dealer.VDEALERNAME,
+          dataList: JSON.stringify(review.rows()),
+          beginData,
+          endData,
+          vStatus,
         })
       }
     />

@@ -12,7 +12,10 @@ const [list, upload, remove, save] = [
 const vehicle = { vCheckType: '02', vCheckBillNo: 'PD1', vVin: 'V1', NWHID: '11', VWHCODE: 'D1', VTARGETCODE: 'D101' };
 const photos = (count: number) =>
   Array.from({ length: count }, (_, at) => ({
-    ...{ IMGID: `${at + 1}`, DTSTAMP: '2026-03-16 09:08:07.120', VLNG: '', VLAT: '' },
+    IMGID: `${at + 1}`,
+    DTSTAMP: '2026-03-16 09:08:07.120',
+    VLNG: '',
+    VLAT: '',
   }));
 const start = (count: number, vStatus: string, handleType = 'submit') =>
   open(
@@ -99,7 +102,9 @@ test('a deleted photo leaves the phone too, once the service agrees', async () =
   await page.tap('删除照片1');
   await page.tap('确定');
   expect([page.phone.files.has(file), page.text.includes('照片1'), page.sent(remove).at(-1)]).toEqual([
-    ...[false, false, { nId: '1' }],
+    false,
+    false,
+    { nId: '1' },
   ]);
 });
 

@@ -68,11 +68,20 @@ const photos = makeLocatedPhotos<ExceptionPhoto>({
   upload: {
     path: '/ScancodeAndCheck/UploadCheckExceptionFile',
     data: ({ data, name }, { lng, lat }) => ({
-      ...{ vFileData: data, vFileName: name, vClass: 'APPC065D', ...vehicle },
-      ...{ nMainID, vLng: lng, vLat: lat },
+      vFileData: data,
+      vFileName: name,
+      vClass: 'APPC065D',
+      ...vehicle,
+      nMainID,
+      vLng: lng,
+      vLat: lat,
     }),
     read: ({ data: { DCREATE, IMGID, VWHDISTANCE } }, { lng, lat }) => ({
-      ...{ id: IMGID, DCREATE, VWHDISTANCE, VLNG: lng, VLAT: lat },
+      id: IMGID,
+      DCREATE,
+      VWHDISTANCE,
+      VLNG: lng,
+      VLAT: lat,
     }),
   },
   remove: { path: '/ScancodeAndCheck/DeleteCheckExceptionFile', data: ({ id }) => ({ nId: id }) },
@@ -93,7 +102,9 @@ const storedPhoto = (row: { IMGID: string; DTSTAMP: string } & ExceptionPhoto): 
   ...row,
   id: row.IMGID,
   picture: stampedPicture({
-    ...{ id: row.IMGID, stamp: row.DTSTAMP, folder: 'CheckExceptionImage' },
+    id: row.IMGID,
+    stamp: row.DTSTAMP,
+    folder: 'CheckExceptionImage',
     endurl: '/ScancodeAndCheck/DownloadCheckExceptionFile',
   }),
 });

@@ -9,7 +9,9 @@ const dealer = { ORGTYPE: 'B10', BUSSINESSID: '2001' };
 const office = { ORGTYPE: 'A10', PARENTID: '10', BUSSINESSID: '1011', BUSSINESSNAME: '山东处' };
 const headquarters = { ORGTYPE: 'A10', PARENTID: '0', BUSSINESSID: '10' };
 const offices = ['山东处', '河北处'].map((vorgname, at) => ({
-  ...{ norgid: 1011 + at, vorgname, dealerlist: [{ ndealerid: 2001 + at, vdealername: `经销商${at + 1}` }] },
+  norgid: 1011 + at,
+  vorgname,
+  dealerlist: [{ ndealerid: 2001 + at, vdealername: `经销商${at + 1}` }],
 }));
 const folder = 'zor/views/car_check_count';
 const start = (screen: string, bussinessinfo: object[], params = {}) =>
@@ -99,12 +101,10 @@ test('a dealer: another one keeps the filter, and says what is known of each veh
   await page.tap('选择经销商');
   await page.tap('经销商1');
   expect(page.sent(vehicles).map(({ roleType, vExceptionFlag }) => [roleType, vExceptionFlag])).toEqual([
-    ...[
-      ['', '1'],
-      ['', '0'],
-      [2, '0'],
-      ['', '0'],
-    ],
+    ['', '1'],
+    ['', '0'],
+    [2, '0'],
+    ['', '0'],
   ]);
 });
 

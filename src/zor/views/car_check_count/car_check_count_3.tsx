@@ -49,7 +49,10 @@ const totals = makeTotals(() => ({ oType: 'dea', oTypeId: dealer.peek() }), '0')
 const list = wholeList<VehicleRow>({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCountSDCandDEA', {
-      ...{ otype: 'dea', otypeId: dealer.peek(), roleType: roleType(category.peek()), vExceptionFlag: flag.peek() },
+      otype: 'dea',
+      otypeId: dealer.peek(),
+      roleType: roleType(category.peek()),
+      vExceptionFlag: flag.peek(),
     }),
 });
 

@@ -45,7 +45,9 @@ const list = wholeList<WarehouseRow>({
 
 const open = ({ WHCODE, WHNAME }: Pick<Warehouse, 'WHCODE' | 'WHNAME'>) =>
   openEMPWindow('zor/views/car_check_count/car_count_wh_detail', {
-    ...{ whList: own.peek(), whCode: WHCODE, whName: WHNAME },
+    whList: own.peek(),
+    whCode: WHCODE,
+    whName: WHNAME,
   });
 const choose = () =>
   suiPopNew({ title: '请选择仓库', entries: entriesOf(own.peek(), 'WHCODE', 'WHNAME'), callback: open });

@@ -84,8 +84,12 @@ function openLog() {
   openEMPWindow(
     'zor/views/operator_log/operator_log',
     {
-      ...{ typeID: '-1', nOperatorID: operatorId(), ...rest, vStorageCode: storageCode },
-      ...{ lastPageID: phone.windows.id, lastPageUrl: '../car_in_out_stock/car_in_out_stock.html' },
+      typeID: '-1',
+      nOperatorID: operatorId(),
+      ...rest,
+      vStorageCode: storageCode,
+      lastPageID: phone.windows.id,
+      lastPageUrl: '../car_in_out_stock/car_in_out_stock.html',
     },
     inPlace,
   );

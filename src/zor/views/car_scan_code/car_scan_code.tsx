@@ -31,8 +31,10 @@ const openLog = () =>
   openEMPWindow(
     'zor/views/operator_log/operator_log2',
     {
-      ...{ typeID: '-2', nOperatorID: operatorId() },
-      ...{ lastPageID: phone.windows.id, lastPageUrl: '../car_scan_code/car_scan_code.html' },
+      typeID: '-2',
+      nOperatorID: operatorId(),
+      lastPageID: phone.windows.id,
+      lastPageUrl: '../car_scan_code/car_scan_code.html',
     },
     inPlace,
   );

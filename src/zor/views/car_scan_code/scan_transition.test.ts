@@ -5,7 +5,12 @@ const unsigned = '/ScancodeAndCheck/GetReceiveDeptNoSignList';
 const outlet = (BUSSINESSID: string) => ({ ORGTYPE: 'B10', BUSSINESSID, BRANCHID: `${BUSSINESSID}1` });
 const records = { UserInfo_ZOR: { userinfo: { userid: '601' }, bussinessinfo: [outlet('7'), outlet('8')] } };
 const warehouse = (WHID: string, NOSIGNCOUNT: number) => ({
-  ...{ WHID, WHCODE: `W${WHID}`, WHNAME: `${WHID}库`, VPROPERTYWH: '中转库', VPROPERTYWHID: '30', NOSIGNCOUNT },
+  WHID,
+  WHCODE: `W${WHID}`,
+  WHNAME: `${WHID}库`,
+  VPROPERTYWH: '中转库',
+  VPROPERTYWHID: '30',
+  NOSIGNCOUNT,
 });
 const enter = (vOprtType: string, replies: Record<string, Scripted>) =>
   open('zor/views/car_scan_code/scan_transition', replies, {

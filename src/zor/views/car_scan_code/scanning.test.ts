@@ -15,12 +15,20 @@ const user = (ORGTYPE: string) => ({
 const deal = '/ScancodeAndCheck/DealVehicleAfterScan';
 const lookUp = '/ScancodeAndCheck/GetVinFromQRCode';
 const maker = {
-  ...{ id: 'zor/views/car_in_out_stock/car_in_out_stock' as ScreenId, receive: '入库', success: '车辆入库成功' },
-  ...{ flag: '0', place: { vStorageID: '3101', vStorageCode: 'W1' }, records: user('A10') },
+  id: 'zor/views/car_in_out_stock/car_in_out_stock' as ScreenId,
+  receive: '入库',
+  success: '车辆入库成功',
+  flag: '0',
+  place: { vStorageID: '3101', vStorageCode: 'W1' },
+  records: user('A10'),
 };
 const dealer = {
-  ...{ id: 'zor/views/car_scan_code/car_scan_code' as ScreenId, receive: '到货', success: '车辆到货成功！' },
-  ...{ flag: '2', place: { vStorageID: '', vPointID: '20011' }, records: user('B10') },
+  id: 'zor/views/car_scan_code/car_scan_code' as ScreenId,
+  receive: '到货',
+  success: '车辆到货成功！',
+  flag: '2',
+  place: { vStorageID: '', vPointID: '20011' },
+  records: user('B10'),
 };
 async function start({ id, records }: typeof maker | typeof dealer, replies: Record<string, Scripted>, more = {}) {
   const page = await open(
@@ -63,7 +71,9 @@ test.each([maker, dealer])('$receive: scanned, asked, signed, booked again', asy
   await page.hear('getSignatureCallback', { nowStatus: 4, isCheckReceivedeptSign: '0' });
   expect(page.sent(deal)[1]).toMatchObject({
     ...first,
-    ...{ isCheckReceivedeptSign: '0', vCarLng: '117', isCheckEFence: '0' },
+    isCheckReceivedeptSign: '0',
+    vCarLng: '117',
+    isCheckEFence: '0',
   });
   expect(page.told()).toEqual([edition.success]);
 

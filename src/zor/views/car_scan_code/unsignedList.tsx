@@ -39,8 +39,13 @@ const sign = ({ nowStatus, vWHjobno }: UnsignedJob) =>
   openEMPWindow(
     'zor/views/car_scan_code/commonSignature',
     {
-      ...{ nowStatus, vWHjobno, parentPageId: phone.windows.id as WindowId, fireEventName: 'getSignatureCallback' },
-      ...{ position: 'bottom', showMask: true, showAfterCollect: '0' },
+      nowStatus,
+      vWHjobno,
+      parentPageId: phone.windows.id as WindowId,
+      fireEventName: 'getSignatureCallback',
+      position: 'bottom',
+      showMask: true,
+      showAfterCollect: '0',
     },
     overScanner,
   );

@@ -15,8 +15,13 @@ test('a rating asks for its missing stars, goes out once it is whole, and leads 
   await page.tap('提交评价');
   expect(page.sent(path)).toEqual([
     {
-      ...{ VVIN: 'LZU5B36D1T2103100', NOPRT: '9501', VEVALUATE: '准时送到' },
-      ...{ NSERVICEATTITUDE: 3, NCONDITION: 4, NTRANSPEED: 4, NSATISFACTION: 4 },
+      VVIN: 'LZU5B36D1T2103100',
+      NOPRT: '9501',
+      VEVALUATE: '准时送到',
+      NSERVICEATTITUDE: 3,
+      NCONDITION: 4,
+      NTRANSPEED: 4,
+      NSATISFACTION: 4,
     },
   ]);
   expect(page.box).toBe('感谢您的评价！');

@@ -56,7 +56,10 @@ test('a column sorts up, down, and then as the service had it', async () => {
   await page.tap('级别');
   const asked = page.sent(path);
   expect(asked.map(({ vKALevel, vSortKey, vSortOrder }) => [vKALevel, vSortKey, vSortOrder].join())).toEqual([
-    ...['05,,', '05,VKANAME,asc', '05,VKANAME,desc', '05,VLEVELNAME,asc'],
+    '05,,',
+    '05,VKANAME,asc',
+    '05,VKANAME,desc',
+    '05,VLEVELNAME,asc',
   ]);
   expect(map.view.value).toBe(drawn);
   page.phone.replies[path] = refused('查询失败');

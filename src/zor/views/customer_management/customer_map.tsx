@@ -53,11 +53,18 @@ const accounts = wholeList<KeyAccount>({
   async fetch() {
     const order = sorted.peek();
     const answer = await call('/KeyAccountVisit/GetKAListForMap', {
-      ...{ vKALevel: filter.levelCode, vProvinceID: filter.provinceCode, vCityID: filter.cityCode },
-      ...{ vKAName: filter.customerName, vIndustry: filter.businessCode, vTransportGoods: filter.goodsTypeCode },
-      ...{ nTransportLine: filter.pathStartCityCode, nTransportLineEnd: filter.pathEndCityCode },
-      ...{ nSaleCountStart: filter.salesVolumeStart, nSaleCountEnd: filter.salesVolumeEnd },
-      ...{ vSortKey: order?.key ?? '', vSortOrder: order?.way ?? '' },
+      vKALevel: filter.levelCode,
+      vProvinceID: filter.provinceCode,
+      vCityID: filter.cityCode,
+      vKAName: filter.customerName,
+      vIndustry: filter.businessCode,
+      vTransportGoods: filter.goodsTypeCode,
+      nTransportLine: filter.pathStartCityCode,
+      nTransportLineEnd: filter.pathEndCityCode,
+      nSaleCountStart: filter.salesVolumeStart,
+      nSaleCountEnd: filter.salesVolumeEnd,
+      vSortKey: order?.key ?? '',
+      vSortOrder: order?.way ?? '',
     });
     // No arrow says that rows are sorted when they are not.
     if (!answer.ok && sorted.peek() === order) sorted.value = undefined;

@@ -3,9 +3,16 @@ import { done, lost, open, pending, refused, type Scripted } from '../../../../t
 import { foundAt } from '../../../../test/phone';
 
 const visit = {
-  ...{ ID: '630', VKANAME: '济南远通物流', VADDRESS: '济南市工业大道1号', VCITYNAME: '济南市' },
-  ...{ VARRANGERNAME: '王海', VARRANGEPOSITION: '经理', VVISITERNAME: '李晓明', VVISITERTEL: '13805312277' },
-  ...{ VVISITAIM: '回访', VVISITRESULT: '满意' },
+  ID: '630',
+  VKANAME: '济南远通物流',
+  VADDRESS: '济南市工业大道1号',
+  VCITYNAME: '济南市',
+  VARRANGERNAME: '王海',
+  VARRANGEPOSITION: '经理',
+  VVISITERNAME: '李晓明',
+  VVISITERTEL: '13805312277',
+  VVISITAIM: '回访',
+  VVISITRESULT: '满意',
 };
 const items = [{ vType: 'K1', vName: '门头', nMaxCount: 2, vRemark: '招牌要清楚' }];
 const photo = { IMGID: '7', IMGTYPE: 'K1', DTSTAMP: '2026-03-05 08:07:00.120', VOUTFLAG: '0' };
@@ -19,7 +26,8 @@ const start = (VFINISHSTATE: string, params: object, photos = [photo]) =>
       '/KeyAccountVisit/GetVisitDetail': done({ ...visit, VFINISHSTATE }, items, { datalist1: photos }),
       '/KeyAccountVisit/DownloadVisitFile': done(),
       '/KeyAccountVisit/DeleteVisitFile': done(),
-      ...{ [save]: done(), [check]: done() },
+      [save]: done(),
+      [check]: done(),
     },
     { params: { ...params }, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
   );
@@ -45,8 +53,15 @@ test('a new visit is submitted once, tells the list and closes by itself', async
   expect(form.phone.closed).toHaveLength(1);
   expect(form.sent(save)).toEqual([
     {
-      ...{ vFinishState: '10', vZorUserID: '9501', vVisitID: '630', vArrangerName: '王海', vArrangePosition: '经理' },
-      ...{ vVisiterName: '李晓明', vVisiterTel: '13805312277', vVisitAim: '回访', vVisitResult: '满意，下周试驾' },
+      vFinishState: '10',
+      vZorUserID: '9501',
+      vVisitID: '630',
+      vArrangerName: '王海',
+      vArrangePosition: '经理',
+      vVisiterName: '李晓明',
+      vVisiterTel: '13805312277',
+      vVisitAim: '回访',
+      vVisitResult: '满意，下周试驾',
       vPicDescList: [{ IMGID: '7', IMGTYPE: 'K1', VOUTFLAG: '0', VDESC: '' }],
     },
   ]);

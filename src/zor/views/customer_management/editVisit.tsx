@@ -102,10 +102,15 @@ async function telling(post: Promise<Answer<Reply>>): Promise<Answer<Reply>> {
 const updateMarketPhotosStatus = (vFinishState: '00' | '10', quiet: CallOptions) => {
   const visit = now();
   const data = {
-    ...{ vFinishState, vZorUserID, vVisitID },
-    ...{ vArrangerName: visit.visit_name, vArrangePosition: visit.visit_position },
-    ...{ vVisiterName: visit.visit_self_name, vVisiterTel: visit.visit_phone },
-    ...{ vVisitAim: visit.visit_purpose, vVisitResult: visit.visit_record },
+    vFinishState,
+    vZorUserID,
+    vVisitID,
+    vArrangerName: visit.visit_name,
+    vArrangePosition: visit.visit_position,
+    vVisiterName: visit.visit_self_name,
+    vVisiterTel: visit.visit_phone,
+    vVisitAim: visit.visit_purpose,
+    vVisitResult: visit.visit_record,
     vPicDescList: photosForRequest(photos.list.peek()),
   };
   return telling(call('/KeyAccountVisit/SaveVisit', data, quiet));

@@ -41,9 +41,17 @@ test('all levels need a province; what is chosen goes back to the map', async ()
   expect(page.phone.fired).toMatchObject([{ id: 'opener', event: 'reLoadMapData' }]);
   expect(page.phone.fired[0]!.detail).toEqual({
     ...noFilter,
-    ...{ selectLevelIndex: '2', levelName: '全部', provinceCode: '11', provinceName: '北京市', salesVolumeStart: '10' },
-    ...{ pathStartProvinceCode: '37', pathStartCityCode: '3701', pathStart: '山东省 济南市' },
-    ...{ pathEndProvinceCode: '11', pathEndCityCode: '1101', pathEnd: '北京市' },
+    selectLevelIndex: '2',
+    levelName: '全部',
+    provinceCode: '11',
+    provinceName: '北京市',
+    salesVolumeStart: '10',
+    pathStartProvinceCode: '37',
+    pathStartCityCode: '3701',
+    pathStart: '山东省 济南市',
+    pathEndProvinceCode: '11',
+    pathEndCityCode: '1101',
+    pathEnd: '北京市',
   });
   expect(page.phone.closed).toHaveLength(1);
 });

@@ -56,8 +56,10 @@ function submitData() {
   const filter: MapFilter = {
     ...now(),
     ...levelFields(),
-    ...{ provinceCode: province.peek().code, provinceName: province.peek().text },
-    ...{ cityCode: city.peek().code, cityName: city.peek().text },
+    provinceCode: province.peek().code,
+    provinceName: province.peek().text,
+    cityCode: city.peek().code,
+    cityName: city.peek().text,
   };
   const missing = firstFailure([
     [!filter.selectLevelIndex, '请选择客户级别！'],

@@ -24,8 +24,11 @@ const list = makeVisitList({
   first: { code: '10', text: '提交' },
   open: ({ ID, VFINISHSTATE }) =>
     openEMPWindow('zor/views/customer_management/editVisit', {
-      ...{ vVisitID: ID, editType: '03', preview: VFINISHSTATE === '10' ? '' : '1' },
-      ...{ vOprtType: '1', vBussinessType },
+      vVisitID: ID,
+      editType: '03',
+      preview: VFINISHSTATE === '10' ? '' : '1',
+      vOprtType: '1',
+      vBussinessType,
     }),
 });
 

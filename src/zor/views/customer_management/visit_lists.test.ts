@@ -49,7 +49,11 @@ test('a dealer looks through thirty days of his visits', async () => {
   expect(list.sent(record)).toEqual([all]);
   await list.tap('拜访单状态');
   expect([...document.querySelectorAll('[role=option]')].map((one) => one.textContent)).toEqual([
-    ...['全部', '录入', '提交', '驳回', '确认'],
+    '全部',
+    '录入',
+    '提交',
+    '驳回',
+    '确认',
   ]);
   await list.tap('驳回');
   expect(list.sent(record)).toHaveLength(1);

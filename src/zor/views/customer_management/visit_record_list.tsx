@@ -17,12 +17,18 @@ const list = makeVisitList({
   title: '拜访记录',
   path: '/KeyAccountVisit/GetKAVisitList',
   data: ({ vFinishState, vBeginDate, vEndDate, vKAName }) => ({
-    ...{ vZorDealerId, vKAName, vBeginDate, vEndDate, vFinishState },
+    vZorDealerId,
+    vKAName,
+    vBeginDate,
+    vEndDate,
+    vFinishState,
   }),
   states: ['00', '10', '15', '40'],
   open: ({ ID, VFINISHSTATE }) =>
     openEMPWindow('zor/views/customer_management/editVisit', {
-      ...{ vVisitID: ID, editType: '02', preview: ['00', '15'].includes(VFINISHSTATE) ? '' : '1' },
+      vVisitID: ID,
+      editType: '02',
+      preview: ['00', '15'].includes(VFINISHSTATE) ? '' : '1',
     }),
 });
 

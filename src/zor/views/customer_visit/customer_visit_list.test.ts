@@ -5,8 +5,16 @@ const [list, details] = ['/CustomerVisit/GetCustomerVisitList', '/CustomerVisit/
 const counts = { vToVisitCount: 1, vVisitingCount: 0, vVisitedCount: 1, vAllCount: 2 };
 const months = [{ VPLANYM: '2026/03', second: [{ VBILLNO: 'GH01', VTEXT: '重点客户' }] }];
 const visit = (more = {}) => ({
-  ...{ NDETAILID: '7', VCUSNAME: '王振东', VCUSLEVEL: 'A', HYFLG: '1', VACTIVITYLEVEL: 'E', VMOBILE: '13805312277' },
-  ...{ VTATUSCODE: '', VFINISH: '00', EDITFLG: '0', ...more },
+  NDETAILID: '7',
+  VCUSNAME: '王振东',
+  VCUSLEVEL: 'A',
+  HYFLG: '1',
+  VACTIVITYLEVEL: 'E',
+  VMOBILE: '13805312277',
+  VTATUSCODE: '',
+  VFINISH: '00',
+  EDITFLG: '0',
+  ...more,
 });
 const dealer = { ORGTYPE: 'B10', PARENTID: '1', BUSSINESSID: '2001' };
 const office = { ORGTYPE: 'A10', PARENTID: '10', BUSSINESSID: '1011' };

@@ -10,15 +10,21 @@ const [load, questions, answers] = [
 ].map(path) as [string, string, string];
 
 const record = (more = {}) => ({
-  ...{ ID2: '77', DTSTAMP: 's1', VTATUS: '02', VFLAG: '0', VKAFLAG: '', VCUSCODE: 'C1', VCUSLEVEL: 'A' },
-  ...{
-    VACTIVITYLEVEL: 'C',
-    VVISITORTEL: '13805312277',
-    VCUSOTHER2: '牵引车三台',
-    NBUDGET: 10.1,
-    DCAREACTIVITY: '2026-03-02',
-  },
-  ...{ VCARESUMMARY: '一二三四五六七八九十一二三四五', VOTHER: '原样', ...more },
+  ID2: '77',
+  DTSTAMP: 's1',
+  VTATUS: '02',
+  VFLAG: '0',
+  VKAFLAG: '',
+  VCUSCODE: 'C1',
+  VCUSLEVEL: 'A',
+  VACTIVITYLEVEL: 'C',
+  VVISITORTEL: '13805312277',
+  VCUSOTHER2: '牵引车三台',
+  NBUDGET: 10.1,
+  DCAREACTIVITY: '2026-03-02',
+  VCARESUMMARY: '一二三四五六七八九十一二三四五',
+  VOTHER: '原样',
+  ...more,
 });
 const cost = { ID: '5', NROW: 1, VITEM: '茶叶', NPRICE: 0.7, NQTY: 2, NAMT: 1.4, VINVOICENO: 'F1', SONID: 'a' };
 const item = {
@@ -83,10 +89,17 @@ test('a save stores the answers, then the visit as it came and as it is now; the
     {
       visitData: {
         ...record({ VTATUS: '', DCAREACTIVITY: '2026-03-05', VCUSOTHER2: '载货车一台' }),
-        ...{ VVISITORNAME: '李晓明', GCJDM: '', VCUSOTHER1: '' },
+        VVISITORNAME: '李晓明',
+        GCJDM: '',
+        VCUSOTHER1: '',
       },
-      ...{ visitDataList: [cost], srcVisitDataList: [cost] },
-      ...{ vShotDate: '', vShotLocation: '', vLongitude: '', vLatitude: '', vStatus: '02' },
+      visitDataList: [cost],
+      srcVisitDataList: [cost],
+      vShotDate: '',
+      vShotLocation: '',
+      vLongitude: '',
+      vLatitude: '',
+      vStatus: '02',
     },
   ]);
   expect(page.box).toBe('保存拜访信息成功!');

@@ -47,7 +47,11 @@ const { nDetailid = '', level = '' } = paramsOf('zor/views/customer_visit/edit_c
 const state = signal<'loading' | 'failed' | 'missing' | 'ready'>('loading');
 const visitData = signal({} as CareVisit);
 const { fields, set, now } = makeFields({
-  ...{ VVISITORTEL: '', GCJDM: '', VCUSOTHER1: '', VCUSOTHER2: '', VCARESUMMARY: '' },
+  VVISITORTEL: '',
+  GCJDM: '',
+  VCUSOTHER1: '',
+  VCUSOTHER2: '',
+  VCARESUMMARY: '',
   NBUDGET: 0 as Amount,
 });
 const vStatus = computed(() => visitData.value.VTATUS ?? '');

@@ -5,8 +5,17 @@ const path = (name: string) => `/CustomerVisit/${name}`;
 const records = { UserInfo_ZOR: { bussinessinfo: [{ ORGTYPE: 'B10', BUSSINESSID: '2001' }] } };
 
 const item = (SONID: string, VITEMNAME: string, more = {}) => ({
-  ...{ ID: '1', VINVOICENO: 'F1', NINVOICEAMT: 100, DINVOICE: '2026-03-01', SONID, VITEMNAME },
-  ...{ NPRICE: 0.7, NQTY: 10, NAMT: 7, USEDNQTY: 9, ...more },
+  ID: '1',
+  VINVOICENO: 'F1',
+  NINVOICEAMT: 100,
+  DINVOICE: '2026-03-01',
+  SONID,
+  VITEMNAME,
+  NPRICE: 0.7,
+  NQTY: 10,
+  NAMT: 7,
+  USEDNQTY: 9,
+  ...more,
 });
 const picker = (more = {}, replies = {}) =>
   open(
@@ -38,7 +47,12 @@ test("an invoice's items count this visit's own quantity as free, however often 
       id: 'opener',
       event: 'setInvoice',
       detail: {
-        ...{ vInvoice: 'F1', vSonID: 'a', vItemName: '茶叶', vPrice: 0.7, vAmt: 2.1, vNqty: 3 },
+        vInvoice: 'F1',
+        vSonID: 'a',
+        vItemName: '茶叶',
+        vPrice: 0.7,
+        vAmt: 2.1,
+        vNqty: 3,
         publicDataList: { a: 5, b: 9 },
       },
     },

@@ -16,8 +16,14 @@ declare module '../../../common/windows' {
 const id = 'zor/views/daily_weekly/daily_add';
 const { data = {}, isSave } = paramsOf(id).DETAILDATA ?? {};
 const entry = reportEntry({
-  ...{ id, kind: 'daily', sections: dailySections, fields: dailyFields, path: '/DailyWeekly/SaveDailyData' },
-  ...{ given: data, locked: Number(isSave) !== 1, about: data.DOPERATORDATE },
+  id,
+  kind: 'daily',
+  sections: dailySections,
+  fields: dailyFields,
+  path: '/DailyWeekly/SaveDailyData',
+  given: data,
+  locked: Number(isSave) !== 1,
+  about: data.DOPERATORDATE,
 });
 
 screen(id, {

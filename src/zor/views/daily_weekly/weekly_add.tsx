@@ -43,8 +43,13 @@ const week = signal<Week | undefined>(
 const { name = '' } = week.peek() ?? {};
 
 const entry = reportEntry({
-  ...{ id, kind: 'weekly', sections: weeklySections, fields: weeklyFields, path: '/DailyWeekly/SaveWeeklyData' },
-  ...{ given: data, about: name },
+  id,
+  kind: 'weekly',
+  sections: weeklySections,
+  fields: weeklyFields,
+  path: '/DailyWeekly/SaveWeeklyData',
+  given: data,
+  about: name,
   locked: Number(isSave) !== 1 || !week.peek() || (!!data.ID && !!name && isWeekOver(name)),
   complete(report) {
     if (data.ID) return report;

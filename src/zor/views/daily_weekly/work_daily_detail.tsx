@@ -19,7 +19,12 @@ let { NORGAN = '', vymd = '' } = paramsOf('zor/views/daily_weekly/work_daily_det
 const list = wholeList<Report>({
   fetch: () =>
     call('/DailyWeekly/GetDailyReportList', {
-      ...{ id: '', vymd: addDate(vymd, 0), vorgan: NORGAN, voperatorid: '', pageNum: 1, pageCount: 0 },
+      id: '',
+      vymd: addDate(vymd, 0),
+      vorgan: NORGAN,
+      voperatorid: '',
+      pageNum: 1,
+      pageCount: 0,
     }),
   read: ({ data }) => data?.dailyData?.slice(0, 1),
 });

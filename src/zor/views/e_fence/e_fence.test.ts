@@ -4,12 +4,24 @@ import { done, open, pending, refused, type Scripted } from '../../../../test/dr
 const load = '/SysCommon/GetEfenceInfo';
 const save = '/SysCommon/SaveEfenceInfo';
 const outlet = (id: number) => ({
-  ...{ VBRANCHID: `${id}`, VBRANCH: `N${id}`, VBRANCHNAMELONG: `网点${id}`, DEALERID: '2001', DEALERCODE: 'D1' },
-  ...{ VBRANCHPROVINCEID: '370000', VDEALERCITY: '济南市' },
+  VBRANCHID: `${id}`,
+  VBRANCH: `N${id}`,
+  VBRANCHNAMELONG: `网点${id}`,
+  DEALERID: '2001',
+  DEALERCODE: 'D1',
+  VBRANCHPROVINCEID: '370000',
+  VDEALERCITY: '济南市',
 });
 const fence = {
-  ...{ id: 70, fenceName: '', fenceType: '0', center: '117.1,36.6', radius: '45.8', geofence: null },
-  ...{ fenceModel: 1, stopFlag: 0, city: '济南市' },
+  id: 70,
+  fenceName: '',
+  fenceType: '0',
+  center: '117.1,36.6',
+  radius: '45.8',
+  geofence: null,
+  fenceModel: 1,
+  stopFlag: 0,
+  city: '济南市',
 };
 const start = (fenceReply: Scripted, outlets = [outlet(1), outlet(2)], fix?: null) =>
   open(

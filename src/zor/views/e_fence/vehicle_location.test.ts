@@ -3,8 +3,16 @@ import { done, open } from '../../../../test/driver';
 import { drawn, middleOf, shapeOf } from '../../e_fence/fence';
 
 const record = {
-  ...{ id: '7', fenceName: '', fenceType: 0, serviceType: '1', fenceModel: 0, stopFlag: 0, city: '' },
-  ...{ center: '117.1,36.6', radius: '200.9', geofence: null as string | null },
+  id: '7',
+  fenceName: '',
+  fenceType: 0,
+  serviceType: '1',
+  fenceModel: 0,
+  stopFlag: 0,
+  city: '',
+  center: '117.1,36.6',
+  radius: '200.9',
+  geofence: null as string | null,
 };
 test.each([
   ['a circle', {}, ['circle', 'marker'], 117.1],
@@ -19,8 +27,13 @@ test.each([
 });
 
 const vehicle = (vShow: string, at: number) => ({
-  ...{ vShow, vLng: 117.1, vLat: 36.6 + at / 1000, vVIN: `VIN${at}`, vLicence: `鲁A${at}` },
-  ...{ vSeriesName: '岚川', dBuyTime: '2025-05-01' },
+  vShow,
+  vLng: 117.1,
+  vLat: 36.6 + at / 1000,
+  vVIN: `VIN${at}`,
+  vLicence: `鲁A${at}`,
+  vSeriesName: '岚川',
+  dBuyTime: '2025-05-01',
 });
 test.each([
   ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车'],

@@ -78,7 +78,9 @@ async function load() {
   message.value = '';
   tapped.value = null;
   const answer = await call('/SysCommon/GetEfenceInfoForVehicle', {
-    ...{ serviceType: vOprtType, networkCode: asked.VBRANCH, loginCode: asked.DEALERCODE },
+    serviceType: vOprtType,
+    networkCode: asked.VBRANCH,
+    loginCode: asked.DEALERCODE,
   });
   if (asked !== outlet.peek()) return;
   // A drawing of another outlet would pass for this one's.

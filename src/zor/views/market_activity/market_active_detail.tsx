@@ -59,7 +59,9 @@ const activity = makeReading<Reply>(
     groups.value = {
       invoices: (billImgList ?? []).map(invoiceGroup),
       proofs: (billImgList2 ?? []).map(({ VCOSTNAME, NAMT, ITEMS }) => ({
-        ...{ name: VCOSTNAME, amount: NAMT, photos: (ITEMS ?? []).map((photo) => photoOf(photo)) },
+        name: VCOSTNAME,
+        amount: NAMT,
+        photos: (ITEMS ?? []).map((photo) => photoOf(photo)),
       })),
       items: disposeEventPhotos(imgList ?? []),
     };
@@ -68,7 +70,9 @@ const activity = makeReading<Reply>(
 );
 
 const photoOf = (photo: StoredPhoto, name?: string): Photo => ({
-  ...{ id: photo.IMGID, name, picture: activityPicture(photo) },
+  id: photo.IMGID,
+  name,
+  picture: activityPicture(photo),
 });
 /** The invoice and the check whether it is genuine: the last photo of each. */
 function invoiceGroup({ VCOSTNAME, NUSEAMT, ITEMS = [] }: Invoice): Group {

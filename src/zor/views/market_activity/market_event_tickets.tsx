@@ -57,17 +57,25 @@ function canClick(): boolean {
 }
 
 const makeCost = ({ VITEM, VITEMNAME, NPRICE, NQTY }: CostItem) => ({
-  ...{ VITEM, VITEMNAME, ...makeFields({ NPRICE: String(NPRICE ?? ''), NQTY: String(NQTY ?? '') }) },
+  VITEM,
+  VITEMNAME,
+  ...makeFields({ NPRICE: String(NPRICE ?? ''), NQTY: String(NQTY ?? '') }),
 });
 const costs = signal<ReturnType<typeof makeCost>[]>([]);
 const priceList = (): CostItem[] =>
   costs.peek().map(({ VITEM, VITEMNAME, now }) => ({
-    ...{ VITEM, VITEMNAME, ...now(), NAMT: amountOf(now()), checked: true },
+    VITEM,
+    VITEMNAME,
+    ...now(),
+    NAMT: amountOf(now()),
+    checked: true,
   }));
 const papers = makePapers({ VBILLNO, isOpen, canClick });
 
 const expenses = (): Expenses => ({
-  ...{ nReport: peopleCount.peek(), vItemPriceList: priceList(), ...papers.records() },
+  nReport: peopleCount.peek(),
+  vItemPriceList: priceList(),
+  ...papers.records(),
 });
 /** The expenses as they were last saved here; none until then, so that whoever leaves is asked at least once. */
 let saved = '';
@@ -76,7 +84,9 @@ const isUnsaved = () => papers.isSending() || JSON.stringify(expenses()) !== sav
 const reading = makeReading(
   async () => {
     const answer = await call('/MarketActivity/GetBillImgList', {
-      ...{ vBillNO: VBILLNO, vBeginDate: DBEGINDATE, vEndDate: DENDDATE },
+      vBillNO: VBILLNO,
+      vBeginDate: DBEGINDATE,
+      vEndDate: DENDDATE,
     });
     return answer.ok && answer.reply;
   },

@@ -51,12 +51,15 @@ const { VBILLNO = '', VACTIVITYFORM = '', VACTIVITYLEVEL = '', DBEGINDATE = '', 
 const dates = signal(['', '']);
 const items = signal<readonly Item[]>([]);
 const report = makeReport({
-  ...{ VBILLNO, withdrawPath: '/MarketActivity/CancelActivityAllStatus' },
+  VBILLNO,
+  withdrawPath: '/MarketActivity/CancelActivityAllStatus',
   withdrawn: () => reading.load(),
 });
 
 const itemOf = ({ ITEMID, ITEMNAME, NPICTURE, VREMARK }: Item): PhotoItem<EventPhoto> => ({
-  ...{ name: ITEMNAME, about: VREMARK, most: NPICTURE },
+  name: ITEMNAME,
+  about: VREMARK,
+  most: NPICTURE,
   only: ({ VITEMID }) => VITEMID === String(ITEMID),
   add: { VITEMID: String(ITEMID), VTYPE },
 });
@@ -74,7 +77,12 @@ const photos = makeLocatedPhotos<EventPhoto>({
   upload: {
     path: '/MarketActivity/UploadActivityFile',
     data: ({ data, name }, { address }, { VITEMID }) => ({
-      ...{ vFileData: data, vFileName: name, vClass: VTYPE, vBillNO: VBILLNO, vItemID: VITEMID, vAddress: address },
+      vFileData: data,
+      vFileName: name,
+      vClass: VTYPE,
+      vBillNO: VBILLNO,
+      vItemID: VITEMID,
+      vAddress: address,
     }),
     read: ({ data: { id, DTSTAMP } }) => ({ id, picture: activityPicture({ IMGID: id, VTYPE, DTSTAMP }) }),
     verify: true,
@@ -85,8 +93,11 @@ const photos = makeLocatedPhotos<EventPhoto>({
 const reading = makeReading(
   async () => {
     const answer = await call('/MarketActivity/GetActivityImgItemList', {
-      ...{ vBillNO: VBILLNO, vActivityForm: VACTIVITYFORM, vActivityLevel: VACTIVITYLEVEL },
-      ...{ vBeginDate: DBEGINDATE, vEndDate: DENDDATE },
+      vBillNO: VBILLNO,
+      vActivityForm: VACTIVITYFORM,
+      vActivityLevel: VACTIVITYLEVEL,
+      vBeginDate: DBEGINDATE,
+      vEndDate: DENDDATE,
     });
     return answer.ok && answer.reply;
   },
@@ -99,7 +110,10 @@ const reading = makeReading(
     if (!stored.ok) return;
     photos.show(
       (stored.reply.datalist ?? []).map((photo: StoredPhoto & { VITEMID: string | number }) => ({
-        ...{ id: photo.IMGID, VTYPE: photo.VTYPE, VITEMID: String(photo.VITEMID), picture: activityPicture(photo) },
+        id: photo.IMGID,
+        VTYPE: photo.VTYPE,
+        VITEMID: String(photo.VITEMID),
+        picture: activityPicture(photo),
       })),
     );
   },

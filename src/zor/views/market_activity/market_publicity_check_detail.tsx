@@ -54,7 +54,9 @@ const items = signal<readonly Item[]>([]);
 const itemWith = (id?: string) => items.value.find(({ ITEMID }) => String(ITEMID) === id);
 
 const itemOf = ({ ITEMID, ITEMNAME, VREMARK, NPICTURE }: Item): PhotoItem<PublicityPhoto> => ({
-  ...{ name: ITEMNAME, about: VREMARK, most: NPICTURE },
+  name: ITEMNAME,
+  about: VREMARK,
+  most: NPICTURE,
   only: (photo) => photo.ITEMID === String(ITEMID) && !photo.isExample,
   add: { ITEMID: String(ITEMID) },
 });
@@ -76,16 +78,25 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
   upload: {
     path: '/MarketActivity/UploadPublicityCheckFile',
     data: ({ data, name }, { address }, { ITEMID }) => ({
-      ...{ vFileData: data, vFileName: name, vClass: 'mdac050d1', vZorDealerId, vItemID: ITEMID, vAddress: address },
+      vFileData: data,
+      vFileName: name,
+      vClass: 'mdac050d1',
+      vZorDealerId,
+      vItemID: ITEMID,
+      vAddress: address,
     }),
     read: ({ data }) => ({ id: data.id }),
   },
   remove: { path: '/MarketActivity/DeletePublicityCheckFile', data: ({ id }) => ({ nId: id }) },
 });
 const shown = ({ IMGID, DTSTAMP, ITEMID }: StoredPhoto, isExample: boolean): PublicityPhoto => ({
-  ...{ id: IMGID, ITEMID: ITEMID === undefined ? undefined : String(ITEMID), isExample },
+  id: IMGID,
+  ITEMID: ITEMID === undefined ? undefined : String(ITEMID),
+  isExample,
   picture: stampedPicture({
-    ...{ id: IMGID, stamp: DTSTAMP, folder: 'DownloadPublicityCheckFile' },
+    id: IMGID,
+    stamp: DTSTAMP,
+    folder: 'DownloadPublicityCheckFile',
     endurl: '/MarketActivity/DownloadPublicityCheckFile',
     behind: { fileType: isExample ? '01' : '02' },
   }),

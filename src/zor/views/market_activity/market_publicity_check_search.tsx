@@ -35,7 +35,9 @@ const range = makeDateRange({
 const reviews = wholeList<PublicityReview>({
   fetch: () =>
     call('/MarketActivity/GetPublicityCheckReviewList', {
-      ...{ vZorDealerId, vBeginDate: range.begin.peek(), vEndDate: range.end.peek() },
+      vZorDealerId,
+      vBeginDate: range.begin.peek(),
+      vEndDate: range.end.peek(),
       vFinishState: state.peek()?.code ?? '',
     }),
   read: ({ data }) => data?.publicityCheckReviewList,

@@ -18,8 +18,12 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '' } = paramsOf('zor/views/market_activity/market_qrcode_signin');
 const code = {
-  ...{ id: vBillNo, subDir: `${zorSettings.SystemCode}/MarketActivityImage`, picType: 'png', reload: '1' },
-  ...{ inParams: { imgId: vBillNo, updateOn: '' }, endurl: '/MarketActivity/GetQRCode' },
+  id: vBillNo,
+  subDir: `${zorSettings.SystemCode}/MarketActivityImage`,
+  picType: 'png',
+  reload: '1',
+  inParams: { imgId: vBillNo, updateOn: '' },
+  endurl: '/MarketActivity/GetQRCode',
 } satisfies ServicePicture;
 
 async function save() {

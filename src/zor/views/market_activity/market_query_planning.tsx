@@ -32,8 +32,10 @@ const { query, view } = makePlanSearch({
   }),
   path: '/MarketActivity/GetProjectList',
   data: ({ vBillNO, dates }) => ({
-    ...{ vZorDealerId, vBillNO },
-    ...{ vBeginDate: compact(dates.vBeginDate), vEndDate: compact(dates.vEndDate) },
+    vZorDealerId,
+    vBillNO,
+    vBeginDate: compact(dates.vBeginDate),
+    vEndDate: compact(dates.vEndDate),
   }),
   marks: planMarks,
 });

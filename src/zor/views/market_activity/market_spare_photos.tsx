@@ -43,7 +43,11 @@ const photos = makeLocatedPhotos<SparePhoto>({
   upload: {
     path: '/MarketActivity/UploadSpareImgFile',
     data: ({ data, name }, { address }, { VTYPE }) => ({
-      ...{ vBillNO: VBILLNO, vFileData: data, vClass: VTYPE, vFileName: name, vAddress: address },
+      vBillNO: VBILLNO,
+      vFileData: data,
+      vClass: VTYPE,
+      vFileName: name,
+      vAddress: address,
     }),
     read: ({ data: { id, DTSTAMP } }) => ({ id, VREMARK: signal(''), picture: pictureOf(id, DTSTAMP) }),
     verify: true,
@@ -62,7 +66,10 @@ const reading = makeReading(
     isCanSave.value = String(data?.isCanSave) === '1';
     photos.show(
       (datalist ?? []).map(({ IMGID, VTYPE, DTSTAMP, VREMARK }: StoredPhoto & { VREMARK?: string }) => ({
-        ...{ id: IMGID, VTYPE, picture: pictureOf(IMGID, DTSTAMP), remark: VREMARK ?? '' },
+        id: IMGID,
+        VTYPE,
+        picture: pictureOf(IMGID, DTSTAMP),
+        remark: VREMARK ?? '',
         VREMARK: signal(VREMARK ?? ''),
       })),
     );

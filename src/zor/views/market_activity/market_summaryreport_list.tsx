@@ -42,7 +42,11 @@ const activities = wholeList<Reported>({
 });
 
 const keysOf = ({ VBILLNO, DBEGINDATE, DENDDATE, VACTIVITYFORM, VACTIVITYLEVEL }: Activity): Activity => ({
-  ...{ VBILLNO, DBEGINDATE, DENDDATE, VACTIVITYFORM, VACTIVITYLEVEL },
+  VBILLNO,
+  DBEGINDATE,
+  DENDDATE,
+  VACTIVITYFORM,
+  VACTIVITYLEVEL,
 });
 const goEventPhotos = (row: Activity) => openEMPWindow('zor/views/market_activity/market_eventphotos', keysOf(row));
 const goEventTickets = (row: Activity) => openEMPWindow('zor/views/market_activity/market_event_tickets', keysOf(row));

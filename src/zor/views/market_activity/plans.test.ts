@@ -30,8 +30,10 @@ const own = { vZorDealerId: '2001', vBillNO: '' };
 test.each([
   ['market_active_list', '2026-03-31', { ...own, ...month, vPlanStatus: '' }, '只能查询30天内的数据！'],
   [
-    ...(['market_query_planning', '2026-12-05'] as const),
-    ...[{ ...own, vBeginDate: '202612', vEndDate: '202701' }, '只能查询两月内的数据！'],
+    'market_query_planning',
+    '2026-12-05',
+    { ...own, vBeginDate: '202612', vEndDate: '202701' },
+    '只能查询两月内的数据！',
   ],
   ['market_activitycheck', '2026-03-31', { vOrgan: '1011', ...month, vBillNO: '' }, '只能查询30天内的数据！'],
 ] as const)('%s looks for its period at once, and later for no longer one', async (name, now, asked, refusal) => {
@@ -126,7 +128,8 @@ test('details: photos lie with what they prove, and expenses are added up', asyn
         detail: { VACTIVITYFORM: '品鉴会', VCHECKSTATE: 35, VCHECKSTATENAME: '网络部退回' },
         billImgList: [
           {
-            ...{ VCOSTNAME: '场地', NUSEAMT: 0.1 },
+            VCOSTNAME: '场地',
+            NUSEAMT: 0.1,
             ITEMS: ['APPZW', 'APPXX', 'APPFP'].map((VTYPE) => photo(VTYPE, { VTYPE })),
           },
           { VCOSTNAME: '餐饮', NUSEAMT: '0.2' },
@@ -143,18 +146,14 @@ test('details: photos lie with what they prove, and expenses are added up', asyn
     [...card.querySelectorAll('.photo')].map((one) => one.getAttribute('aria-label')).join(),
   ]);
   expect(cards).toEqual([
-    ...[
-      ['审核信息', ''],
-      ['发票及验真', ''],
-      ['场地', '发票图片,真伪查询'],
-      ['餐饮', ''],
-      ['证明材料', ''],
-    ],
-    ...[
-      ['礼品', ''],
-      ['要素2', '照片1,照片2'],
-      ['要素10', '照片1,照片2'],
-    ],
+    ['审核信息', ''],
+    ['发票及验真', ''],
+    ['场地', '发票图片,真伪查询'],
+    ['餐饮', ''],
+    ['证明材料', ''],
+    ['礼品', ''],
+    ['要素2', '照片1,照片2'],
+    ['要素10', '照片1,照片2'],
   ]);
   expect(page.text).toContain('发票及验真合计0.30');
   expect(page.text).toContain('证明材料合计0');

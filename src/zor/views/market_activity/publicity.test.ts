@@ -5,8 +5,11 @@ const records = { UserInfo_ZOR: { bussinessinfo: [{ ORGTYPE: 'B10', BUSSINESSID:
 const now = '2026-03-05T08:00:00';
 const period = { vBeginDate: '2026-03-05', vEndDate: '2026-04-04' };
 const [list, reviews, items, upload, state] = [
-  ...['GetPublicityCheckList', 'GetPublicityCheckReviewList', 'GetPublicityCheckItemList'],
-  ...['UploadPublicityCheckFile', 'UpdateCheckItemState'],
+  'GetPublicityCheckList',
+  'GetPublicityCheckReviewList',
+  'GetPublicityCheckItemList',
+  'UploadPublicityCheckFile',
+  'UpdateCheckItemState',
 ].map((name) => `/MarketActivity/${name}`) as [string, string, string, string, string];
 
 test('checks of the next thirty days; another date asks at once, a failed question changes nothing', async () => {

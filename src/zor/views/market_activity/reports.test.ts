@@ -5,8 +5,11 @@ import type { ScreenId } from '../../../common/windows';
 const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
 const list = view('market_summaryreport_list');
 const activity = {
-  ...{ VBILLNO: 'HD1', DBEGINDATE: '2026-03-05', DENDDATE: '2026-03-06' },
-  ...{ VACTIVITYFORM: '品鉴会', VACTIVITYLEVEL: '01' },
+  VBILLNO: 'HD1',
+  DBEGINDATE: '2026-03-05',
+  DENDDATE: '2026-03-06',
+  VACTIVITYFORM: '品鉴会',
+  VACTIVITYLEVEL: '01',
 };
 const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
 const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
@@ -128,8 +131,15 @@ const save = '/MarketActivity/SaveAllStatus';
 const upload = '/MarketActivity/UploadBillFile';
 const costs = [{ VITEM: '01', VITEMNAME: '餐饮费', NPRICE: 45, NQTY: 2, NAMT: '90.00', checked: true }];
 const stored = {
-  ...{ VITEMID: '71', VCOST: '02', VCOSTNAME: '搭建', VFPBILLNO: '20260318', NAMT: 80, NUSEAMT: 9, VFPCHECKFLAG: '1' },
-  ...{ VFPREMARK: '', ITEMS: [photo('5', 'APPFP'), photo('6', 'APPZW')] },
+  VITEMID: '71',
+  VCOST: '02',
+  VCOSTNAME: '搭建',
+  VFPBILLNO: '20260318',
+  NAMT: 80,
+  NUSEAMT: 9,
+  VFPCHECKFLAG: '1',
+  VFPREMARK: '',
+  ITEMS: [photo('5', 'APPFP'), photo('6', 'APPZW')],
 };
 const openTickets = (flags: object = canSubmit, more: Record<string, Scripted> = {}) =>
   open(
@@ -143,7 +153,9 @@ const openTickets = (flags: object = canSubmit, more: Record<string, Scripted> =
       [upload]: done({ id: { vItemID: '72', id: '9' }, DTSTAMP: '2026-03-05 08:09:00' }),
       '/MarketActivity/DownloadActivityFile': done(),
       '/MarketActivity/DeleteActivityFile': done(),
-      ...{ [save]: done(canSubmit), '/MarketActivity/CancelAllStatus': done(canSubmit), ...more },
+      [save]: done(canSubmit),
+      '/MarketActivity/CancelAllStatus': done(canSubmit),
+      ...more,
     },
     { params: activity },
   );
@@ -188,12 +200,22 @@ test('expenses: an invoice is typed, confirmed, photographed and saved', async (
   await page.tap('确定');
   expect(page.sent(save)).toMatchObject([
     {
-      ...{ vSaveType: '00', vBillNO: 'HD1', nReport: '36', nActual: '90.00', vTestifyList: [] },
+      vSaveType: '00',
+      vBillNO: 'HD1',
+      nReport: '36',
+      nActual: '90.00',
+      vTestifyList: [],
       vItemPriceList: [{ VITEM: '01', NPRICE: '45', NQTY: '2', NAMT: '90.00' }],
       vEventTickets: [
         {
-          ...{ VITEMID: '72', VCOST: '01', VFPBILLNO: '20260319', NAMT: '80', NUSEAMT: '50.5', VFPCHECKFLAG: '1' },
-          ...{ FPData: { IMGID: '9', type: 'FP' }, ZWData: { IMGID: '9', type: 'ZW' } },
+          VITEMID: '72',
+          VCOST: '01',
+          VFPBILLNO: '20260319',
+          NAMT: '80',
+          NUSEAMT: '50.5',
+          VFPCHECKFLAG: '1',
+          FPData: { IMGID: '9', type: 'FP' },
+          ZWData: { IMGID: '9', type: 'ZW' },
         },
         { VITEMID: '71', NUSEAMT: '9', FPData: { IMGID: '5' }, ZWData: { IMGID: '6' } },
       ],
@@ -286,7 +308,9 @@ const openSpare = (isCanSave = '1', more: Record<string, Scripted> = {}) =>
       ]),
       '/MarketActivity/UploadSpareImgFile': done({ id: '3', DTSTAMP: '2026-03-05 08:09:00' }),
       '/MarketActivity/DownloadSpareImgFile': done(),
-      ...{ '/MarketActivity/DeleteSpareImgFile': done(), [saveRemarks]: done(), ...more },
+      '/MarketActivity/DeleteSpareImgFile': done(),
+      [saveRemarks]: done(),
+      ...more,
     },
     { params: { VBILLNO: 'HD1' } },
   );
@@ -372,7 +396,11 @@ test("the sign-in code is fetched anew and kept among the user's pictures", asyn
 test('notices: one page, opened with their text alone', async () => {
   const path = '/SysCommon/GetMessageList';
   const notices = Array.from({ length: 50 }, (_, ID) => ({
-    ...{ ID, VTITLE: `通知${ID}。`, VCONTENTS: '提前举办', DCREATE: '2026-03-05 08:07:00', VREADFLAG: ID ? '1' : '0' },
+    ID,
+    VTITLE: `通知${ID}。`,
+    VCONTENTS: '提前举办',
+    DCREATE: '2026-03-05 08:07:00',
+    VREADFLAG: ID ? '1' : '0',
   }));
   const page = await open(
     'zor/views/market_activity/market_notification',

@@ -37,7 +37,11 @@ const place = (): Place => {
 };
 
 const log = makeLog({
-  ...{ memory: 'operlog', typeID: '-1', given, nOperatorID, place },
+  memory: 'operlog',
+  typeID: '-1',
+  given,
+  nOperatorID,
+  place,
   back: () => ({ ...place() }),
   openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail', detail),
 });

@@ -15,7 +15,9 @@ declare module '../../../common/windows' {
 
 const { BRANCHID: vStorageID = '', BRANCHNAME: storageName = '' } = getBussinessInfo() ?? {};
 const log = makeLog({
-  ...{ memory: 'operlog2', typeID: '-2', given: paramsOf('zor/views/operator_log/operator_log2') },
+  memory: 'operlog2',
+  typeID: '-2',
+  given: paramsOf('zor/views/operator_log/operator_log2'),
   nOperatorID: operatorId(),
   place: () => ({ vStorageID, storageName }),
   openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail2', detail),

@@ -23,7 +23,11 @@ interface Payment {
 }
 
 const readAmounts = ({ N1, N2, N3, N4, N7 }: Partial<Record<'N1' | 'N2' | 'N3' | 'N4' | 'N7', number>> = {}) => ({
-  ...{ period_begin: N1, receivable_amount: N2, use_amount: N3, financial_balance: N4, rebate_amount: N7 },
+  period_begin: N1,
+  receivable_amount: N2,
+  use_amount: N3,
+  financial_balance: N4,
+  rebate_amount: N7,
 });
 const amountInfo = signal(readAmounts());
 const payments = makeRebates<Payment>({
@@ -52,8 +56,11 @@ screen('zor/views/sales_rebate/sales_rebate_qhindex', {
         <Card title="返利账户" note="元">
           <Sums
             of={{
-              ...{ 期初余额: period_begin, 应收金额: receivable_amount, 使用金额: use_amount },
-              ...{ 财务余额: financial_balance, 返利金额: rebate_amount },
+              期初余额: period_begin,
+              应收金额: receivable_amount,
+              使用金额: use_amount,
+              财务余额: financial_balance,
+              返利金额: rebate_amount,
             }}
           />
         </Card>

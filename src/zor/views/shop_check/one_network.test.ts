@@ -9,7 +9,9 @@ const item = { vreviewcontent: '招牌', npicture: 2, vpicturexplain: '正面', 
 const photo = { IMGID: '5', DTSTAMP: '2026-03-05 08:07:00.1', FILETYPE: '02', VREVIEW: 'A', VREVIEWCONTENT: '招牌' };
 const path = (name: string) => `/ShopCheck/${name}`;
 const [location, upload, save] = ['GetShopLocation', 'UploadShopCheckFile', 'SaveShopCheckStatus'].map(path) as [
-  ...[string, string, string],
+  string,
+  string,
+  string,
 ];
 
 interface Given {
@@ -27,7 +29,8 @@ const start = ({ kind = '01', items = [item], found = done(place), branches = []
       [location]: found,
       [path('GetShopCheckItemList')]: done({ shopCheckList: [{ vreview: 'A', items }] }),
       [path('GetShopCheckImgList')]: done(null, [photo], { datalist1: [{ ...photo, IMGID: 'E', FILETYPE: '01' }] }),
-      ...{ [upload]: done({ id: '8' }), [path('DownloadShopCheckFile')]: done() },
+      [upload]: done({ id: '8' }),
+      [path('DownloadShopCheckFile')]: done(),
     },
     {
       params: { MenuParam: JSON.stringify({ vOprtType: kind }) },
@@ -97,7 +100,11 @@ test('a place that could not be had is asked for again with the next photo', asy
 
 test('outlets of the second tier are checked one by one', async () => {
   const branches = ['城东', '城西'].map((VBRANCHNAMESHORT, at) => ({
-    ...{ DEALERID: '2001', DEALERCODE: 'D3701', VBRANCH: `E${at}`, VBRANCHID: `8${at}`, VBRANCHNAMESHORT },
+    DEALERID: '2001',
+    DEALERCODE: 'D3701',
+    VBRANCH: `E${at}`,
+    VBRANCHID: `8${at}`,
+    VBRANCHNAMESHORT,
   }));
   const page = await start({ kind: '02', branches });
   await page.tap('二级网点');

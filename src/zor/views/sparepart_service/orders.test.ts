@@ -8,7 +8,8 @@ const centres = '/SparepartService/GetCenterAndServiceList';
 const dictionary = '/SysCommon/GetDictionaryByCode';
 const entry = (VDICTCHILD: string, VDICTCHILDNAME: string) => ({ VDICTCHILD, VDICTCHILDNAME });
 const centre = (vspacntrname: string, ...names: string[]) => ({
-  ...{ vspacntrname, childrens: names.map((vdlrname) => ({ vdlrname, vdealerid: `id ${vdlrname}` })) },
+  vspacntrname,
+  childrens: names.map((vdlrname) => ({ vdlrname, vdealerid: `id ${vdlrname}` })),
 });
 const start = (vOprtType: number, centerAndServiceList: object[] = []) =>
   open(

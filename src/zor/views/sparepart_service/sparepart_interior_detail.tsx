@@ -17,8 +17,12 @@ const track = makeTrack(vBillNo);
 const records = 'zor/views/sparepart_service/sparepart_in_detail';
 const shipments = 'zor/views/sparepart_service/sparepart_out_detail';
 const details: Record<string, typeof records | typeof shipments> = {
-  ...{ '01': records, '02': records, '03': records, '04': records },
-  ...{ '05': shipments, '06': shipments },
+  '01': records,
+  '02': records,
+  '03': records,
+  '04': records,
+  '05': shipments,
+  '06': shipments,
 };
 function opens({ vStatus, vStatusName, nClickFlag }: Stage) {
   const detail = details[vStatus];

@@ -56,7 +56,10 @@ function getDistance({ VLNG, VLAT }: Stock) {
 }
 const openWarehouse = ({ VSPACODE, VWHCODE }: Stock) =>
   openEMPWindow('zor/views/sparepart_service/sparepart_inventory_detail', {
-    ...{ vSpaKey: VSPACODE, vWHCode: VWHCODE, lng: here!.lng, lat: here!.lat },
+    vSpaKey: VSPACODE,
+    vWHCode: VWHCODE,
+    lng: here!.lng,
+    lat: here!.lat,
   });
 
 screen('zor/views/sparepart_service/sparepart_inventory_list', {

@@ -33,7 +33,9 @@ const shipments = wholeList<Shipment>({
 function openTrace({ VEXPTYPE, VEXPBILLNO }: Shipment) {
   if (!VEXPBILLNO) return phone.dialogs.toast('暂无快递信息！');
   openEMPWindow('zor/views/sparepart_service/sparepart_urgency_detail', {
-    ...{ vBillNo, vExpressType: VEXPTYPE, vExpressNO: VEXPBILLNO },
+    vBillNo,
+    vExpressType: VEXPTYPE,
+    vExpressNO: VEXPBILLNO,
   });
 }
 
@@ -48,8 +50,10 @@ screen('zor/views/sparepart_service/sparepart_out_detail', {
           <Entry key={shipment.VSHIPNO} title={shipment.VSHIPNO} onTap={() => openTrace(shipment)}>
             <Facts
               of={{
-                ...{ 快递: shipment.VEXPNAME || '--', 快递单号: shipment.VEXPBILLNO || '--' },
-                ...{ 件数: shipment.NCOUNT, 发货时间: shipment.DSHIP },
+                快递: shipment.VEXPNAME || '--',
+                快递单号: shipment.VEXPBILLNO || '--',
+                件数: shipment.NCOUNT,
+                发货时间: shipment.DSHIP,
               }}
             />
           </Entry>

@@ -61,8 +61,12 @@ const range = makeDateRange({ start: [dayText(-30), dayText()], pick: {}, search
 const orders = wholeList<Order>({
   fetch: () =>
     call('/SparepartService/GetSparepartTrackList', {
-      ...{ vZorDealerId, vBillNo: vBillNo.peek(), vBeginDate: range.begin.peek(), vEndDate: range.end.peek() },
-      ...{ vOrderStatus: status.peek()?.code ?? '', vQueryType: kind.peek() },
+      vZorDealerId,
+      vBillNo: vBillNo.peek(),
+      vBeginDate: range.begin.peek(),
+      vEndDate: range.end.peek(),
+      vOrderStatus: status.peek()?.code ?? '',
+      vQueryType: kind.peek(),
     }),
 });
 // The rows go at once: a tap opens the detail of the kind that they belong to.
@@ -83,7 +87,9 @@ async function getSparePartsCenterList() {
   if (!answer.ok) return;
   const centres: Centre[] = answer.reply.data?.centerAndServiceList ?? [];
   const places: Place[] = centres.map(({ vspacntrname, childrens }, at) => ({
-    ...{ code: String(at), text: vspacntrname, stations: entriesOf(childrens, 'vdealerid', 'vdlrname') },
+    code: String(at),
+    text: vspacntrname,
+    stations: entriesOf(childrens, 'vdealerid', 'vdlrname'),
   }));
   const first = places.find(({ stations }) => stations!.length);
   if (!first) return query();
@@ -93,7 +99,8 @@ async function getSparePartsCenterList() {
     tabs: ['备件中心', '服务站'],
     next: ([centre]) => (centre ? centre.stations : places),
     chosen: [first, station],
-    ...{ btnfoot: true, whole: true },
+    btnfoot: true,
+    whole: true,
     confirm: ([, chosen]) => showStation(chosen!),
   });
   selectPop = async () => open();

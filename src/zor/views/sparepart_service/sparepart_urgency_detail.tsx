@@ -73,7 +73,9 @@ screen('zor/views/sparepart_service/sparepart_urgency_detail', {
         <Timeline
           now={(trace.value?.length ?? 0) - 1}
           of={(trace.value ?? []).map(({ ACCEPTTIME, ACCEPTADDRESS, REMARK }) => ({
-            ...{ name: ACCEPTADDRESS, time: ACCEPTTIME, text: REMARK },
+            name: ACCEPTADDRESS,
+            time: ACCEPTTIME,
+            text: REMARK,
           }))}
         />
       </MapPanel>

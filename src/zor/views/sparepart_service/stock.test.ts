@@ -7,8 +7,13 @@ const list = 'zor/views/sparepart_service/sparepart_inventory_list';
 const here = { lng: 117, lat: 36 };
 /** A degree of latitude is 111195 m. */
 const stock = (metres: number) => ({
-  ...{ VSPACODE: 'AB-1 X', VSPANAME: '滤芯', VWHCODE: `W${metres}`, VWHNAME: `${metres}米仓`, NCOUNT: 3 },
-  ...{ VLNG: String(here.lng), VLAT: here.lat + metres / 111194.9266 },
+  VSPACODE: 'AB-1 X',
+  VSPANAME: '滤芯',
+  VWHCODE: `W${metres}`,
+  VWHNAME: `${metres}米仓`,
+  NCOUNT: 3,
+  VLNG: String(here.lng),
+  VLAT: here.lat + metres / 111194.9266,
 });
 const counts = [{ VLNG: 117, VLAT: 36, NCOUNT: 3 }];
 const start = (reply: object, phone = {}) =>

@@ -77,7 +77,8 @@ function analyse() {
 /** A choice that sets a code and the text that goes with it. */
 const pickRow = (options: typeof tyres, code: string, text: string) => (label: string) => (
   <SelectRow
-    {...{ label, required: true }}
+    label={label}
+    required
     entries={offered(options)}
     chosen={{ code: String(fields[code]!.value ?? ''), text: String(fields[text]!.value ?? '') }}
     onPick={(entry) => set({ [code]: entry.code, [text]: entry.text })}
@@ -89,7 +90,8 @@ const rows: Record<string, (label: string) => unknown> = {
   VTYREBRAND: pickRow(tyres, 'VTYREBRAND', 'VTYREBRANDNAME'),
   NTCOSALETYPE: (label) => (
     <SelectRow
-      {...{ label, required: true }}
+      label={label}
+      required
       entries={offered<SaleType>(types)}
       chosen={{
         code: String(fields.NTCOSALETYPE!.value ?? ''),

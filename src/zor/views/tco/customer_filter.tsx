@@ -18,7 +18,8 @@ declare module '../../../common/windows' {
 
 const { filterdata, dealerlist = [] } = paramsOf('zor/views/tco/customer_filter');
 const dealers = entriesOf(dealerlist, 'vdealercode', 'vdealername').map(({ code, text }) => ({
-  ...{ code, text: `${text}（${code}）` },
+  code,
+  text: `${text}（${code}）`,
 }));
 const only = dealers.length === 1 ? dealers[0]! : undefined;
 
@@ -45,8 +46,10 @@ const type = computed(() => named(types.entries.value, saleType.value));
 
 function confirm() {
   fireOpener('reSearch', {
-    ...{ vCUSTOMERCODE: customerCode.peek(), vDealerCode: dealerCode.peek() },
-    ...{ vTCOSaleType: saleType.peek(), vTRANSPORTTYPE: transportType.peek()[0] ?? '' },
+    vCUSTOMERCODE: customerCode.peek(),
+    vDealerCode: dealerCode.peek(),
+    vTCOSaleType: saleType.peek(),
+    vTRANSPORTTYPE: transportType.peek()[0] ?? '',
   });
   closeWindow();
 }

@@ -120,8 +120,10 @@ const Cost = () => (
         <Card title="总成本">
           <Sums
             of={{
-              ...{ 总金额: cost.data.value.total.NSUMAMT, '占比（%）': cost.data.value.total.NPERCENT },
-              ...{ 金额: cost.data.value.total.NAMT, 每公里: cost.data.value.total.NMILEAMT },
+              总金额: cost.data.value.total.NSUMAMT,
+              '占比（%）': cost.data.value.total.NPERCENT,
+              金额: cost.data.value.total.NAMT,
+              每公里: cost.data.value.total.NMILEAMT,
             }}
           />
         </Card>
@@ -171,7 +173,9 @@ const tabs = [
   { key: 'income', name: '收入利润' },
 ] as const;
 const parts: Record<(typeof tabs)[number]['key'], () => ComponentChildren> = {
-  ...{ payback: Payback, cost: Cost, income: Income },
+  payback: Payback,
+  cost: Cost,
+  income: Income,
 };
 const tab = signal<keyof typeof parts>('payback');
 

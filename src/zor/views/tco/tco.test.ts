@@ -30,8 +30,13 @@ const lists = {
   [types]: done(null, [{ ID: 7, VTCOSALETYPE: 'T7', VTCOSALETYPENAME: '牵引车' }]),
 };
 const required = {
-  ...{ VCUSTOMERCODE: 'K1', VCUSTOMERNAME: ' ', VTRANSPORTTYPE: '01', VMOBILE: '1', VCONAME: '物流' },
-  ...{ NTCOSALETYPE: 7, VTYREBRAND: '01' },
+  VCUSTOMERCODE: 'K1',
+  VCUSTOMERNAME: ' ',
+  VTRANSPORTTYPE: '01',
+  VMOBILE: '1',
+  VCONAME: '物流',
+  NTCOSALETYPE: 7,
+  VTYREBRAND: '01',
 };
 
 test.each([
@@ -88,9 +93,18 @@ test('a new record is saved, then changed', async () => {
   const [, first, second] = page.sent(save);
   expect(first).toMatchObject({ orgtype: 'dealer', vDealerID: '2001' });
   expect(first.data).toMatchObject({
-    ...{ ID: '', VTRANSPORTTYPE: '02', VTRANSPORTTYPEDESC: '煤炭', VPUBLIC: '1', NONEWAYDISTANCE: 1, NLOANRATE: 0 },
-    ...{ NTCOSALETYPE: 7, VTCOSALETYPE: 'T7', VTCOSALETYPENAME: '牵引车' },
-    ...{ NCARUSELIFE: 6, VYEARNEWRATE: '6', VYEARNEWRATEDESC: '0.37' },
+    ID: '',
+    VTRANSPORTTYPE: '02',
+    VTRANSPORTTYPEDESC: '煤炭',
+    VPUBLIC: '1',
+    NONEWAYDISTANCE: 1,
+    NLOANRATE: 0,
+    NTCOSALETYPE: 7,
+    VTCOSALETYPE: 'T7',
+    VTCOSALETYPENAME: '牵引车',
+    NCARUSELIFE: 6,
+    VYEARNEWRATE: '6',
+    VYEARNEWRATEDESC: '0.37',
   });
   expect(second.data).toEqual({ ...first.data, ID: '81', DTSTAMP: 's' });
   expect(page.phone.fired.map(({ event, detail }) => [event, detail.DTSTAMP])).toEqual([

@@ -6,8 +6,17 @@ const location = 'zor/views/tracking_delivery/tracking_delivery_location';
 const path = '/TrackingDelivery/GetVehicleLocation';
 const gettrack = '/api/v3/track/gettrack';
 const journey = {
-  ...{ VVIN: 'V1', VBEGINLOCATION: '徐州市', VPASSLOCATION: '济宁市,泰安市', VENDLOCATION: '济南市', expCount: 1 },
-  ...{ currLng: 117.1, currLat: 36.2, yingyanKey: 'k3y', serviceID: 9, dBeginDate: 1000, dEndDate: 217000 },
+  VVIN: 'V1',
+  VBEGINLOCATION: '徐州市',
+  VPASSLOCATION: '济宁市,泰安市',
+  VENDLOCATION: '济南市',
+  expCount: 1,
+  currLng: 117.1,
+  currLat: 36.2,
+  yingyanKey: 'k3y',
+  serviceID: 9,
+  dBeginDate: 1000,
+  dEndDate: 217000,
 };
 const point = (loc_time: number) => ({
   longitude: 117,
@@ -86,7 +95,12 @@ test('how far a shipment has come', async () => {
 
 test('what went wrong on the way, each with its own city', async () => {
   const trouble = (VEXPLNG: number, VEXPLAT: number, DEXCBEGIN = '') => ({
-    ...{ VEXPLNG, VEXPLAT, DEXCBEGIN, DEXCEND: '9时', VEXPMESSAGE: '停留', DUPLOAD: '10时' },
+    VEXPLNG,
+    VEXPLAT,
+    DEXCBEGIN,
+    DEXCEND: '9时',
+    VEXPMESSAGE: '停留',
+    DUPLOAD: '10时',
   });
   const exceptions = 'zor/views/tracking_delivery/tracking_delivery_exception';
   const list = '/TrackingDelivery/GetExpInfoList';

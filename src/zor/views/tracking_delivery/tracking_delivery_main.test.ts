@@ -26,8 +26,19 @@ const start = (bussinessinfo: object[] = [], params = {}) =>
     },
   );
 const first = {
-  ...{ vBillType: '01', vBillNo: '', vStatus: '20', vBeginDate: '2026-05-24', vEndDate: '2026-05-31' },
-  ...{ vOverdueFlag: '2', userid: '601', dealerId: '', orgtype: '', varea: '', vDealerIdsx: '', rows: 5, page: 1 },
+  vBillType: '01',
+  vBillNo: '',
+  vStatus: '20',
+  vBeginDate: '2026-05-24',
+  vEndDate: '2026-05-31',
+  vOverdueFlag: '2',
+  userid: '601',
+  dealerId: '',
+  orgtype: '',
+  varea: '',
+  vDealerIdsx: '',
+  rows: 5,
+  page: 1,
 };
 
 test.each([

@@ -123,7 +123,9 @@ type Region = Choice & { dealers?: Choice[] };
 let regions: Region[] = [];
 async function loadRegions() {
   regions = entriesOf(await GetInstAndDealer(office), 'norgid', 'vorgname').map(({ code, text, dealerlist }) => ({
-    ...{ code, text, dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername') },
+    code,
+    text,
+    dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername'),
   }));
 }
 const openFilter = linkagePop<Region>({
@@ -152,7 +154,9 @@ const ShipmentEntry = ({ of }: { of: Shipment }) => {
       tags={<Tag kind={kind}>{text}</Tag>}
       onTap={() =>
         openEMPWindow('zor/views/tracking_delivery/tracking_delivery_detail', {
-          ...{ vVin: of.VVIN, vTjobno: of.VTJOBNO, excptionFlag: of.VEXCEPTIONFLAG },
+          vVin: of.VVIN,
+          vTjobno: of.VTJOBNO,
+          excptionFlag: of.VEXCEPTIONFLAG,
         })
       }
     >

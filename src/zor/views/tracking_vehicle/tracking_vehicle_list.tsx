@@ -102,7 +102,10 @@ function VehicleEntry({ of }: { of: Vehicle }) {
   const vStatu = of.STATUS === 'null' ? '' : (of.STATUS ?? '');
   const open = () =>
     openEMPWindow('zor/views/tracking_vehicle/tracking_vehicle_main_new', {
-      ...{ vVin: of.VVIN, jobno: of.VPRODUCTCODE, vdate: of.UPDATEDATE, vStatu },
+      vVin: of.VVIN,
+      jobno: of.VPRODUCTCODE,
+      vdate: of.UPDATEDATE,
+      vStatu,
     });
   return (
     <Entry

@@ -7,7 +7,10 @@ const main = 'zuv/views/business_opportunity/business_opportunity_main';
 const save = '/BusinessOpport/SaveBussOpptInfo';
 
 const entry = (vDictChild: string, vDictChildName: string, vExtand = '', vExtand1 = '') => ({
-  ...{ vDictChild, vDictChildName, vExtand, vExtand1 },
+  vDictChild,
+  vDictChildName,
+  vExtand,
+  vExtand1,
 });
 const dictionaries: Record<string, object[]> = {
   BranchClass: [entry('00', '直营网点'), entry('01', '合作二网'), entry('02', '主营网点')],
@@ -149,9 +152,22 @@ test('what a save lacks is said and shown', async () => {
 
 test('a stored opportunity keeps its ties; its probability follows what is filled in', async () => {
   const stored = {
-    ...{ iD: '5', updateOn: 'S0', vCusName: '赵', vMobile: '13805312277', vBranchClass: '02', nBID: '11' },
-    ...{ nProfile1ID: '1', nProfile2ID: '2', nProfile3ID: '3', vEnginePower: '480', nCount: 2, vBuyCountry: '1' },
-    ...{ dEstimateBuyDate: '2026-02-22', vHopeDegree: 'H', vSta: '00', vBusinessDealRateName: '0%' },
+    iD: '5',
+    updateOn: 'S0',
+    vCusName: '赵',
+    vMobile: '13805312277',
+    vBranchClass: '02',
+    nBID: '11',
+    nProfile1ID: '1',
+    nProfile2ID: '2',
+    nProfile3ID: '3',
+    vEnginePower: '480',
+    nCount: 2,
+    vBuyCountry: '1',
+    dEstimateBuyDate: '2026-02-22',
+    vHopeDegree: 'H',
+    vSta: '00',
+    vBusinessDealRateName: '0%',
     vJobEnvironment: '02',
   };
   const visit = () =>
@@ -168,7 +184,8 @@ test('a stored opportunity keeps its ties; its probability follows what is fille
 
   await choose(form, '购买方式', '分期');
   const raised = {
-    ...{ id: main, event: 'refreshMainCusPR' },
+    id: main,
+    event: 'refreshMainCusPR',
     detail: { vBusinessDealRateName: '25%', vBusinessDealRate: '01' },
   };
   expect(form.phone.fired.at(-1)).toEqual(raised);

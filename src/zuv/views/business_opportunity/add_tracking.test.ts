@@ -5,8 +5,17 @@ const read = '/Tracking/GetTrackingMessage';
 const save = '/Tracking/SaveTracking';
 const date = (text: string) => `/Date(${new Date(`${text}T09:00:00`).getTime()})/`;
 const stored = {
-  ...{ id: '7', dPlan: date('2026-02-01'), vType: '101', vAim: '邀约到店', dAct: date('1900-01-01'), vRemark: '' },
-  ...{ dTstamp: 's1', vhopedegree: 'H', vPlanType: '02', vExtand: '', vPlanNO: '' },
+  id: '7',
+  dPlan: date('2026-02-01'),
+  vType: '101',
+  vAim: '邀约到店',
+  dAct: date('1900-01-01'),
+  vRemark: '',
+  dTstamp: 's1',
+  vhopedegree: 'H',
+  vPlanType: '02',
+  vExtand: '',
+  vPlanNO: '',
 };
 const ways = [
   { vDictChild: '01', vDictChildName: '电话' },
@@ -31,8 +40,19 @@ test('a new plan is saved, then all who show the opportunity hear of it in turn'
   await form.tap('提交');
   expect(form.sent(save)).toEqual([
     {
-      ...{ id: '', nMainID: '30', dPlan: '2026/03/05', vType: '01', vPlanClass: '确认购车时间', dAct: '', vAim: '' },
-      ...{ nextFollowDate: '', nextFollowTag: '', vPlanType: '', dTstamp: '', vhopedegree: '', vPlanNO: '' },
+      id: '',
+      nMainID: '30',
+      dPlan: '2026/03/05',
+      vType: '01',
+      vPlanClass: '确认购车时间',
+      dAct: '',
+      vAim: '',
+      nextFollowDate: '',
+      nextFollowTag: '',
+      vPlanType: '',
+      dTstamp: '',
+      vhopedegree: '',
+      vPlanNO: '',
     },
   ]);
   expect([form.box, form.phone.fired]).toEqual(['提交成功', []]);
@@ -61,14 +81,16 @@ test('an open plan is followed today, names its activity and plans the next step
   await form.tap('提交');
   expect(form.sent(save)).toMatchObject([
     {
-      ...{ id: '7', dPlan: '2026/02/01', vPlanClass: '邀约到店', dAct: '2026/03/05', vAim: '约下周到店' },
-      ...{
-        nextFollowDate: '2026/03/12',
-        nextFollowTag: '签合同',
-        dTstamp: 's1',
-        vhopedegree: 'H',
-        vPlanNO: 'HD202603',
-      },
+      id: '7',
+      dPlan: '2026/02/01',
+      vPlanClass: '邀约到店',
+      dAct: '2026/03/05',
+      vAim: '约下周到店',
+      nextFollowDate: '2026/03/12',
+      nextFollowTag: '签合同',
+      dTstamp: 's1',
+      vhopedegree: 'H',
+      vPlanNO: 'HD202603',
     },
   ]);
 });

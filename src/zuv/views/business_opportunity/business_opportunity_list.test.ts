@@ -3,7 +3,11 @@ import { done, lost, open, pending, refused } from '../../../../test/driver';
 
 const path = '/BusinessOpport/GetBusinessOpportunityList';
 const row = (iD: string, more = {}) => ({
-  ...{ iD, vCusName: `客户${iD}`, vMobile: `1380000000${iD}`, vBusinessDealRateName: '0%', vPersonName: '李晓明' },
+  iD,
+  vCusName: `客户${iD}`,
+  vMobile: `1380000000${iD}`,
+  vBusinessDealRateName: '0%',
+  vPersonName: '李晓明',
   ...more,
 });
 const all = ['1', '2', '3', '4', '5', '6'].map((iD) => row(iD));

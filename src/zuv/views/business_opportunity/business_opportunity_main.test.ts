@@ -6,8 +6,15 @@ const files = '/BusinessOpport/GetCusFileInfo';
 const form = 'zuv/views/business_opportunity/add_business_opportunity';
 const tracking = 'zuv/views/business_opportunity/tracking_list';
 const ready = {
-  ...{ vCusName: '张建军', vMobile: '13800000001', vHopeDegree: 'H', nProdid: '4001', cTerminalCustomer: 1 },
-  ...{ vBusinessDealRateName: '100%', vBusinessDealRate: '04', nOrderID: '', VFinishState: '' },
+  vCusName: '张建军',
+  vMobile: '13800000001',
+  vHopeDegree: 'H',
+  nProdid: '4001',
+  cTerminalCustomer: 1,
+  vBusinessDealRateName: '100%',
+  vBusinessDealRate: '04',
+  nOrderID: '',
+  VFinishState: '',
 };
 const start = (params: object = { cusID: '7', singleYN: 1 }, told: object = ready, windows = [form]) =>
   open(

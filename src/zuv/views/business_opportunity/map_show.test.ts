@@ -36,8 +36,11 @@ const start = (params = jinan) => {
   return open('zuv/views/business_opportunity/map_show', { [regions]: done(null, tree) }, { params });
 };
 const parts = (province: string, city: string, district: string) => ({
-  ...{ province, city, district },
-  ...{ street: '经十路', streetNumber: '168号' },
+  province,
+  city,
+  district,
+  street: '经十路',
+  streetNumber: '168号',
 });
 const answered = (screen: Awaited<ReturnType<typeof start>>) => screen.phone.fired.map(({ detail }) => detail);
 
@@ -49,9 +52,14 @@ test('what came goes back with its codes', async () => {
       id: 'zuv/views/business_opportunity/add_business_opportunity',
       event: 'refreshAddress',
       detail: {
-        ...{ cusProvince: '37', cusCity: '3701', cusDistrict: '370102' },
-        ...{ cusProvinceName: '山东省', cusCityName: '济南市', cusDistrictName: '历下区' },
-        ...{ cusPCCName: '山东省 济南市 历下区', cusAddress: '' },
+        cusProvince: '37',
+        cusCity: '3701',
+        cusDistrict: '370102',
+        cusProvinceName: '山东省',
+        cusCityName: '济南市',
+        cusDistrictName: '历下区',
+        cusPCCName: '山东省 济南市 历下区',
+        cusAddress: '',
       },
     },
   ]);

@@ -9,7 +9,11 @@ const [list, save, remove, file] = [
   '/FileAbout/DownloadAttachmentFile',
 ];
 const note = (ID: string, VORIGINALNAME: string, more = {}) => ({
-  ...{ ID, VORIGINALNAME, VUniqueName: `${ID}.amr`, dCreateDate: '2026-03-05 10:00:00', VDESC: '00:01:05' },
+  ID,
+  VORIGINALNAME,
+  VUniqueName: `${ID}.amr`,
+  dCreateDate: '2026-03-05 10:00:00',
+  VDESC: '00:01:05',
   ...more,
 });
 const show = (replies: Record<string, Scripted> = {}) =>

@@ -4,8 +4,13 @@ import { done, open } from '../../../../test/driver';
 const path = '/Tracking/GetTrackingList';
 const form = 'zuv/views/business_opportunity/add_tracking';
 const row = (id: string, followed?: string) => ({
-  ...{ id, dPlan: `/Date(${new Date(2026, 2, 5, 9).getTime()})/`, vStatueName: '未跟进', vAim: `目标${id}` },
-  ...{ vTypeName: '电话', dAct: `/Date(${new Date(followed ?? '1900-01-01T00:00').getTime()})/`, vRemark: '' },
+  id,
+  dPlan: `/Date(${new Date(2026, 2, 5, 9).getTime()})/`,
+  vStatueName: '未跟进',
+  vAim: `目标${id}`,
+  vTypeName: '电话',
+  dAct: `/Date(${new Date(followed ?? '1900-01-01T00:00').getTime()})/`,
+  vRemark: '',
 });
 const start = (reply: object) =>
   open('zuv/views/business_opportunity/tracking_list', { [path]: reply }, { params: { cusID: '30' } });

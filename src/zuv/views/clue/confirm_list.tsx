@@ -21,8 +21,16 @@ const list = leadList({
   request: (filter) =>
     asked(
       filter,
-      ...(['dReceiveF', 'dReceiveT', 'dispatchF', 'dispatchT', 'vtelemarketings', 'vpreOrderSeries'] as const),
-      ...(['vinformationContent', 'vcusName', 'vcusTel', 'vclueSrcs'] as const),
+      'dReceiveF',
+      'dReceiveT',
+      'dispatchF',
+      'dispatchT',
+      'vtelemarketings',
+      'vpreOrderSeries',
+      'vinformationContent',
+      'vcusName',
+      'vcusTel',
+      'vclueSrcs',
     ),
   inPlace: true,
 });

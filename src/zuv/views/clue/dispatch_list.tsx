@@ -24,8 +24,15 @@ const list = leadList<DispatchLead>({
   request: (filter) =>
     asked(
       filter,
-      ...(['vdistribute', 'dReceiveF', 'dReceiveT', 'vtelemarketings', 'vpreOrderSeries'] as const),
-      ...(['vinformationContent', 'vcusName', 'vcusTel', 'vclueSrcs'] as const),
+      'vdistribute',
+      'dReceiveF',
+      'dReceiveT',
+      'vtelemarketings',
+      'vpreOrderSeries',
+      'vinformationContent',
+      'vcusName',
+      'vcusTel',
+      'vclueSrcs',
     ),
   // Who isn't a manager may not hand out anything.
   read: ({ data, datalist }) => (data?.isManager ? datalist : []),

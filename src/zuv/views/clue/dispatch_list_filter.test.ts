@@ -28,7 +28,7 @@ const service = {
 };
 const today = '2026-03-05';
 async function start(vtype: LeadListType, change = {}, replies = {}) {
-  const first = { ...firstFilter(['A', 'B']), ...{ dReceiveT: today, dconfirmT: today, auidDateT: today } };
+  const first = { ...firstFilter(['A', 'B']), dReceiveT: today, dconfirmT: today, auidDateT: today };
   const page = await open(
     'zuv/views/clue/dispatch_list_filter',
     { ...service, ...replies },
@@ -54,9 +54,19 @@ test('what is chosen goes back in the order of the lists, with what the screen d
     id: 'opener',
     event: 'reSearch',
     detail: {
-      ...{ vdistribute: ['1'], vtelemarketings: ['7', '8'], vclueSrcs: ['B'], vpreOrderSeries: 'S1', vcusName: ' 王' },
-      ...{ dReceiveF: '2026-03-01', dReceiveT: today, own: 1 },
-      ...{ dconfirmT: '', dispatchT: '', auidDateT: '', auditState: [], failReason: [] },
+      vdistribute: ['1'],
+      vtelemarketings: ['7', '8'],
+      vclueSrcs: ['B'],
+      vpreOrderSeries: 'S1',
+      vcusName: ' 王',
+      dReceiveF: '2026-03-01',
+      dReceiveT: today,
+      own: 1,
+      dconfirmT: '',
+      dispatchT: '',
+      auidDateT: '',
+      auditState: [],
+      failReason: [],
     },
   });
 });
@@ -83,7 +93,10 @@ test('the row shows the place that counts, however the picker was closed', async
   await page.back();
   expect(row()).toContain('北京市东城区');
   expect((await returned()).detail).toMatchObject({
-    ...{ VNewRegion: '110000', VNewRegionName: '北京市', VNewDealer: '110101', VNewDealerName: '东城区' },
+    VNewRegion: '110000',
+    VNewRegionName: '北京市',
+    VNewDealer: '110101',
+    VNewDealerName: '东城区',
     citys: [{ value: '110101', text: '东城区' }],
   });
 });

@@ -19,8 +19,16 @@ const list = leadList<FollowedLead>({
   request: (filter) =>
     asked(
       filter,
-      ...(['dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'vtelemarketings', 'vpreOrderSeries'] as const),
-      ...(['vinformationContent', 'vcusName', 'vcusTel', 'vclueSrcs'] as const),
+      'dReceiveF',
+      'dReceiveT',
+      'dconfirmF',
+      'dconfirmT',
+      'vtelemarketings',
+      'vpreOrderSeries',
+      'vinformationContent',
+      'vcusName',
+      'vcusTel',
+      'vclueSrcs',
     ),
   inPlace: true,
 });

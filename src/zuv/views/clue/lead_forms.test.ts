@@ -18,10 +18,24 @@ const cars: Record<string, object[]> = {
   '25S': [{ iD: 'T', vProdMixName: 'E7 500' }],
 };
 const stored = {
-  ...{ DAct: '2026-03-01 10:20:00', VStatue: '20', vDictChildName: '邀约失败', Vaim: '客户已订车', VCompletion: '1,3' },
-  ...{ alignName: '姓名,车型', DPlan: '1900-01-01', VLoseType: '20', vDictChildName1: '战败', VLoseReasonDesc: '价格' },
-  ...{ VLoseReason: '01', vDictChildName2: '竞品战败', NBrandID: 'B', vProdMixName: '远岭' },
-  ...{ NSeriesID: null, vProdMixName1: null, NSaleTypeID: null, vProdMixName2: null },
+  DAct: '2026-03-01 10:20:00',
+  VStatue: '20',
+  vDictChildName: '邀约失败',
+  Vaim: '客户已订车',
+  VCompletion: '1,3',
+  alignName: '姓名,车型',
+  DPlan: '1900-01-01',
+  VLoseType: '20',
+  vDictChildName1: '战败',
+  VLoseReasonDesc: '价格',
+  VLoseReason: '01',
+  vDictChildName2: '竞品战败',
+  NBrandID: 'B',
+  vProdMixName: '远岭',
+  NSeriesID: null,
+  vProdMixName1: null,
+  NSaleTypeID: null,
+  vProdMixName2: null,
 };
 const service: Record<string, Scripted> = {
   '/SysCommon/GetDictionaryByCode': ({ vDict }: { vDict: string }) => done(null, dictionaries[vDict]),
@@ -39,14 +53,16 @@ const service: Record<string, Scripted> = {
 const filterD = { vdistribute: ['0'] };
 const again = { vdistribute: ['1'] };
 const plan = {
-  ...{ vinviteResult: '10', valignInfo: '1,3', vinviteContent: '下周到店', vplanDate: '2026-03-06', vspalostType: '' },
-  ...{
-    vspalostReason: '',
-    vtxtaReasonContent: '',
-    vspafailureBrand: '',
-    vspafailureSerais: '',
-    vspafailureCarType: '',
-  },
+  vinviteResult: '10',
+  valignInfo: '1,3',
+  vinviteContent: '下周到店',
+  vplanDate: '2026-03-06',
+  vspalostType: '',
+  vspalostReason: '',
+  vtxtaReasonContent: '',
+  vspafailureBrand: '',
+  vspafailureSerais: '',
+  vspafailureCarType: '',
 };
 
 interface Form {
@@ -137,9 +153,19 @@ const forms: Form[] = [
     button: '提交',
     path: '/Clue/UpdFollowUp',
     sent: {
-      ...{ vClueId: '1', vFollowUpId: 'P1', vdstamp: 'p1', updDTstamp: 's1', vinviteDate: '2026-03-01 10:20:00' },
-      ...{ ...plan, vinviteResult: '20', vinviteContent: '客户已订车', vplanDate: '1900-01-01', vspalostType: '20' },
-      ...{ vspalostReason: '01', vtxtaReasonContent: '价格', vspafailureBrand: 'B' },
+      vClueId: '1',
+      vFollowUpId: 'P1',
+      vdstamp: 'p1',
+      updDTstamp: 's1',
+      vinviteDate: '2026-03-01 10:20:00',
+      ...plan,
+      vinviteResult: '20',
+      vinviteContent: '客户已订车',
+      vplanDate: '1900-01-01',
+      vspalostType: '20',
+      vspalostReason: '01',
+      vtxtaReasonContent: '价格',
+      vspafailureBrand: 'B',
     },
     done: '处理成功',
   },
@@ -255,8 +281,14 @@ test('a lost customer: why, and to whom', async () => {
   await form.tap('确定');
   expect(form.sent(path)).toMatchObject([
     {
-      ...{ firstF: 'N', valignInfo: '1,3', vplanDate: '1900-01-01', vspalostType: '20', vspalostReason: '01' },
-      ...{ vspafailureBrand: 'B', vspafailureSerais: 'S', vspafailureCarType: 'T' },
+      firstF: 'N',
+      valignInfo: '1,3',
+      vplanDate: '1900-01-01',
+      vspalostType: '20',
+      vspalostReason: '01',
+      vspafailureBrand: 'B',
+      vspafailureSerais: 'S',
+      vspafailureCarType: 'T',
     },
   ]);
   expect(form.phone.fired).toEqual([{ id: 'opener', event: 'reSearch', detail: {} }]);

@@ -10,15 +10,35 @@ const sources = done(null, [
 const now = '2026-03-05T09:00:00';
 const today = '2026-03-05';
 const lead = (ID: string, more = {}) => ({
-  ...{ ID, VClew: `X${ID}`, updDTstamp: `s${ID}`, VCusName: `客户${ID}`, vtelNo: `1380000000${ID}`, star: 3 },
+  ID,
+  VClew: `X${ID}`,
+  updDTstamp: `s${ID}`,
+  VCusName: `客户${ID}`,
+  vtelNo: `1380000000${ID}`,
+  star: 3,
   ...more,
 });
 /** A filter as the filter screen returns it. */
 const filter = {
-  ...{ vdistribute: ['1'], auditState: '1', vtelemarketings: ['7', '8'], vclueSrcs: [], failReason: ['01', '02'] },
-  ...{ dReceiveF: '2026-01-01', dReceiveT: '2026-01-31', dispatchF: '', dispatchT: '', dconfirmF: '', dconfirmT: '' },
-  ...{ auidDateF: '', auidDateT: '', vpreOrderSeries: 'S', vinformationContent: '', vcusName: '王', vcusTel: '' },
-  ...{ VNewRegion: '130000', VNewDealer: '130100' },
+  vdistribute: ['1'],
+  auditState: '1',
+  vtelemarketings: ['7', '8'],
+  vclueSrcs: [],
+  failReason: ['01', '02'],
+  dReceiveF: '2026-01-01',
+  dReceiveT: '2026-01-31',
+  dispatchF: '',
+  dispatchT: '',
+  dconfirmF: '',
+  dconfirmT: '',
+  auidDateF: '',
+  auidDateT: '',
+  vpreOrderSeries: 'S',
+  vinformationContent: '',
+  vcusName: '王',
+  vcusTel: '',
+  VNewRegion: '130000',
+  VNewDealer: '130100',
 };
 const search = { vpreOrderSeries: '', vinformationContent: '', vcusName: '', vcusTel: '' };
 
@@ -31,8 +51,13 @@ interface Case {
   badge?: object;
 }
 const reviewed = {
-  ...{ reciveEnd: `${today} 23:59:59`, sureEnd: `${today} 23:59:59`, ExamineEnd: `${today} 23:59:59` },
-  ...{ cAudit: '0', failReason: '', NInviteID: '', VFrom4: "'A','B'" },
+  reciveEnd: `${today} 23:59:59`,
+  sureEnd: `${today} 23:59:59`,
+  ExamineEnd: `${today} 23:59:59`,
+  cAudit: '0',
+  failReason: '',
+  NInviteID: '',
+  VFrom4: "'A','B'",
 };
 const reviewedNext = {
   reciveBegin: '2026-01-01',
@@ -53,7 +78,11 @@ const cases: Case[] = [
     page: 'confirm_list',
     path: '/Clue/GetConfirmClueList',
     first: {
-      ...{ dReceiveF: '', dReceiveT: today, dispatchF: '', dispatchT: today, vtelemarketings: '' },
+      dReceiveF: '',
+      dReceiveT: today,
+      dispatchF: '',
+      dispatchT: today,
+      vtelemarketings: '',
       ...search,
       vclueSrcs: "A','B",
     },
@@ -64,7 +93,11 @@ const cases: Case[] = [
     page: 'follow_up_list',
     path: '/Clue/GetFollowUpClueList',
     first: {
-      ...{ dReceiveF: '', dReceiveT: today, dconfirmF: '', dconfirmT: today, vtelemarketings: '' },
+      dReceiveF: '',
+      dReceiveT: today,
+      dconfirmF: '',
+      dconfirmT: today,
+      vtelemarketings: '',
       ...search,
       vclueSrcs: "A','B",
     },
@@ -75,8 +108,16 @@ const cases: Case[] = [
     page: 'audit_list_dispatch',
     path: '/Clue/GetAuditAgainClue',
     first: {
-      ...{ auditState: '0', dReceiveF: '', dReceiveT: today, dconfirmF: '', dconfirmT: today, auidDateF: '' },
-      ...{ auidDateT: today, vtelemarketings: '', vclueSrcs: "A','B", targetProvince: '' },
+      auditState: '0',
+      dReceiveF: '',
+      dReceiveT: today,
+      dconfirmF: '',
+      dconfirmT: today,
+      auidDateF: '',
+      auidDateT: today,
+      vtelemarketings: '',
+      vclueSrcs: "A','B",
+      targetProvince: '',
     },
     next: { auditState: '1', targetProvince: '130100' },
   },
@@ -84,7 +125,10 @@ const cases: Case[] = [
     page: 'audit_list_fail',
     path: '/ToExamine/GetTrackingList',
     first: {
-      ...{ vSelectSing: 'Fail', reciveBegin: '1900-01-01', sureBegin: '1900-01-01', ExamineBegin: '1900-01-01' },
+      vSelectSing: 'Fail',
+      reciveBegin: '1900-01-01',
+      sureBegin: '1900-01-01',
+      ExamineBegin: '1900-01-01',
       ...reviewed,
     },
     next: { ...reviewedNext, reciveEnd: '2026-01-31 23:59:59', sureBegin: '1900-01-01' },

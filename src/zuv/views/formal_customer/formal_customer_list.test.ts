@@ -9,8 +9,15 @@ const opportunity = '/BusinessOpport/GetBusinessOpportunityList';
 const main = 'zuv/views/business_opportunity/business_opportunity_main';
 const opportunities = 'zuv/views/business_opportunity/business_opportunity_list';
 const row = (name: string, vMobile: string, more = {}) => ({
-  ...{ vCusName: name, vSex: '1', vMobile, vWorkCompany: '泉城物流', vid01: 'f1', vid03: '', isHaveTrack: '' },
-  ...{ buttonFlag: '', dTstamp: `/Date(${new Date(2026, 2, 5, 9, 8, 7).getTime()})/` },
+  vCusName: name,
+  vSex: '1',
+  vMobile,
+  vWorkCompany: '泉城物流',
+  vid01: 'f1',
+  vid03: '',
+  isHaveTrack: '',
+  buttonFlag: '',
+  dTstamp: `/Date(${new Date(2026, 2, 5, 9, 8, 7).getTime()})/`,
   ...more,
 });
 const customers = done(null, [row('张建军', '138'), row('王振东', '139', { vid03: 'k2', isHaveTrack: '1' })]);

@@ -40,7 +40,12 @@ let asked = own;
 const vehicles = wholeList<Vehicle>({
   fetch: () =>
     call('/BusinessOpport/GetChooseCarDetailList', {
-      ...{ strainName, platformName, driveName, horsepower, speedRatio, dischargeName },
+      strainName,
+      platformName,
+      driveName,
+      horsepower,
+      speedRatio,
+      dischargeName,
       ...(asked.code && { searchCode: asked.code }),
     }),
   read({ data }) {

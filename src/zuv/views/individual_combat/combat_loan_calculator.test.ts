@@ -32,11 +32,24 @@ test('a loan is worked out, shown and kept for the next visit', async () => {
   expect(id).toBe('zuv/views/individual_combat/loan_calculator_detail');
   const { parent_id, ...extras } = params;
   expect(extras).toEqual({
-    ...{ modelsValue: '岚川480', carPrice: '35', loanAmount: 24.5, monthPayAmount: '8072.08' },
-    ...{ downPaymentSum: '147973.45', payAmount: '290594.88', discountUpperLimit: '', initPayPercent: '30' },
-    ...{ initPayAmount: '10.50', loanMonthsName: '36', depositMoney: '0.00', serviceChargeMoney: '0.00' },
-    ...{ insurance: '12000.00', purchaseTax: '30973.45', discountMoney: '13591.19', monthRates: '0.5' },
-    ...{ delayMonths: '3', loanDate: '2027-01-01' },
+    modelsValue: '岚川480',
+    carPrice: '35',
+    loanAmount: 24.5,
+    monthPayAmount: '8072.08',
+    downPaymentSum: '147973.45',
+    payAmount: '290594.88',
+    discountUpperLimit: '',
+    initPayPercent: '30',
+    initPayAmount: '10.50',
+    loanMonthsName: '36',
+    depositMoney: '0.00',
+    serviceChargeMoney: '0.00',
+    insurance: '12000.00',
+    purchaseTax: '30973.45',
+    discountMoney: '13591.19',
+    monthRates: '0.5',
+    delayMonths: '3',
+    loanDate: '2027-01-01',
   });
   await calculator.back();
   const record = JSON.parse(calculator.phone.records.get(key)!);
@@ -60,8 +73,13 @@ test.each([
   ['保险（元）', 'a', '请输入正确的数字！'],
 ])('%s can not be "%s"', async (name, text, toast) => {
   const calculator = await start({
-    ...{ carPrice: '35', initPayPercent: '30', loanMonthsName: '24', loanMonthsCode: '2', monthRates: '0.5' },
-    ...{ interestSubsidyMonthRates: '0.8', delaySwitch: 1 },
+    carPrice: '35',
+    initPayPercent: '30',
+    loanMonthsName: '24',
+    loanMonthsCode: '2',
+    monthRates: '0.5',
+    interestSubsidyMonthRates: '0.8',
+    delaySwitch: 1,
   });
   await calculator.type(name, text);
   expect([calculator.toasts, (document.activeElement as HTMLInputElement).value]).toEqual([[toast], '']);
@@ -75,14 +93,15 @@ test('the schedule goes by the exact loan', async () => {
       {},
       {
         params: {
-          ...{
-            modelsValue: '岚川480',
-            carPrice: '35',
-            initPayAmount: '10.50',
-            loanMonthsName: '36',
-            monthRates: '0.5',
-          },
-          ...{ loanDate: '2021-01-31', delayMonths: '3', monthPayAmount: '8072.08', discountUpperLimit: '' },
+          modelsValue: '岚川480',
+          carPrice: '35',
+          initPayAmount: '10.50',
+          loanMonthsName: '36',
+          monthRates: '0.5',
+          loanDate: '2021-01-31',
+          delayMonths: '3',
+          monthPayAmount: '8072.08',
+          discountUpperLimit: '',
           ...more,
         },
       },

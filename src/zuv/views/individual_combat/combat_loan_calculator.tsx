@@ -76,8 +76,15 @@ function countStart() {
   const { loanAmount, monthPayAmount, payAmount, discountMoney } = results;
   set({ loanAmount, monthPayAmount, payAmount, discountMoney });
   openEMPWindow('zuv/views/individual_combat/loan_calculator_detail', {
-    ...{ modelsValue, carPrice, discountUpperLimit, initPayPercent, loanMonthsName },
-    ...{ insurance, monthRates, delayMonths, loanDate },
+    modelsValue,
+    carPrice,
+    discountUpperLimit,
+    initPayPercent,
+    loanMonthsName,
+    insurance,
+    monthRates,
+    delayMonths,
+    loanDate,
     ...results,
   });
 }

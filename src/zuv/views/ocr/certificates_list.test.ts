@@ -4,8 +4,15 @@ import { fake } from '../../../../test/phone';
 
 const [list, remove] = ['/OCR/GetCertList', '/OCR/DeleteCert'];
 const card = (pkey: number) => ({
-  ...{ pkey, ID: `${pkey}1`, NMAINID: '5', dCreate: '2018-05-12 10:20:30.123', vCol02: `客户${pkey}`, vCol06: '3701' },
-  ...{ IDBk: `${pkey}2`, NMAINIDBk: '5', dCreateBk: '2018-05-12 10:20:30.123' },
+  pkey,
+  ID: `${pkey}1`,
+  NMAINID: '5',
+  dCreate: '2018-05-12 10:20:30.123',
+  vCol02: `客户${pkey}`,
+  vCol06: '3701',
+  IDBk: `${pkey}2`,
+  NMAINIDBk: '5',
+  dCreateBk: '2018-05-12 10:20:30.123',
 });
 
 test('certificates are searched, and deleted behind a swipe that holds back other taps', async () => {

@@ -4,7 +4,11 @@ import { fake } from '../../../../test/phone';
 
 const save = '/OCR/SaveCertInfo';
 const front = {
-  ...{ vname: '赵晓帆', vsex: '男', vnation: '汉', dbirthDate: '19880412', vaddress: "芙蓉街18号,2单元,'301'" },
+  vname: '赵晓帆',
+  vsex: '男',
+  vnation: '汉',
+  dbirthDate: '19880412',
+  vaddress: "芙蓉街18号,2单元,'301'",
   vcertificateNo: '37010219880412001x',
 };
 const show = (certificateType?: string) =>
@@ -41,8 +45,15 @@ test('an ID card with one side: only this picture is sent, what was read beside 
     '保存成功',
     [
       expect.objectContaining({
-        ...{ vCol01: '01', vCol02: '赵帆', vCol02Old: '赵晓帆', vCol06: '37010219880412001X', vCol13: '' },
-        ...{ vCol05: "芙蓉街18号2单元,301'", vCol09Old: '', vFileData: ['QQ=='], vClass: ['ocrIdCard'] },
+        vCol01: '01',
+        vCol02: '赵帆',
+        vCol02Old: '赵晓帆',
+        vCol06: '37010219880412001X',
+        vCol13: '',
+        vCol05: "芙蓉街18号2单元,301'",
+        vCol09Old: '',
+        vFileData: ['QQ=='],
+        vClass: ['ocrIdCard'],
       }),
     ],
   ]);
@@ -84,8 +95,15 @@ test('each type keeps its own record while others are photographed', async () =>
 
 test('the opener gets the certificate that it asked for, with the photo that was recognised', async () => {
   const licence = {
-    ...{ sidNo: '91370100ma3c', name: '泉城物流', address: '工业北路', legalPerson: '周海波', type: '有限责任公司' },
-    ...{ registeredCapital: '伍佰万元整', scope: '货运,仓储,销售', establishmentDate: '2016年', limit: '长期' },
+    sidNo: '91370100ma3c',
+    name: '泉城物流',
+    address: '工业北路',
+    legalPerson: '周海波',
+    type: '有限责任公司',
+    registeredCapital: '伍佰万元整',
+    scope: '货运,仓储,销售',
+    establishmentDate: '2016年',
+    limit: '长期',
   };
   fake.shots = [
     { fields: licence, path: '_doc/camera/1.jpg' },
@@ -109,8 +127,14 @@ test('the opener gets the certificate that it asked for, with the photo that was
   expect([fired(), fake.fired[0]!.detail, fake.closed.length]).toEqual([
     ['refreshCertificateInfo', 'refreshPage'],
     expect.objectContaining({
-      ...{ id: '7', vNumber: 'ZJ1', vCol01: '06', vCol06: '91370100MA3C', vCol10: '货运,仓储,销售', vCol13: '' },
-      ...{ imgPath: '_doc/camera/1.jpg', vOriOcrResult: licence },
+      id: '7',
+      vNumber: 'ZJ1',
+      vCol01: '06',
+      vCol06: '91370100MA3C',
+      vCol10: '货运,仓储,销售',
+      vCol13: '',
+      imgPath: '_doc/camera/1.jpg',
+      vOriOcrResult: licence,
     }),
     1,
   ]);

@@ -6,9 +6,23 @@ const customer = '/Order/GetCusInfo';
 const order = '/Order/GetOrderInfo';
 const save = '/Order/SaveOrder';
 const told = {
-  ...{ OrderID: '', VCusName: '王振东', VMobile: '13805312277', VTel: '', NFactoryID: 1, nBID: '11' },
-  ...{ NSaleTypeID: 4001, NSaleTypeName: '岚川480', NProdid: 4001, NProdCode: 'ZU4001A1', VCarColor: '雪域白' },
-  ...{ NCount: 2, NSalPrice: 398000, nProfile2ID: 'a', nProfile1ID: 'b', nProfile3ID: 'c', VEnginePower: '480' },
+  OrderID: '',
+  VCusName: '王振东',
+  VMobile: '13805312277',
+  VTel: '',
+  NFactoryID: 1,
+  nBID: '11',
+  NSaleTypeID: 4001,
+  NSaleTypeName: '岚川480',
+  NProdid: 4001,
+  NProdCode: 'ZU4001A1',
+  VCarColor: '雪域白',
+  NCount: 2,
+  NSalPrice: 398000,
+  nProfile2ID: 'a',
+  nProfile1ID: 'b',
+  nProfile3ID: 'c',
+  VEnginePower: '480',
 };
 const stored = { NSaleTypeID: 4001, NProdid: 4001, NRequestCount: 3, NPrice: 390000, NSumCarPrice: 1170000 };
 const start = (replies = {}, params = {}) =>
@@ -33,8 +47,15 @@ test('an opportunity becomes an order, which goes to the service whole', async (
   const [sent] = form.sent(save);
   expect(Object.keys(sent)).toEqual(Object.keys(newOrder));
   expect(sent).toMatchObject({
-    ...{ orderID: '', nCusID: '30', nRequestCount: 2, nSubscription: '1.2', nPrice: '395000', vBid: '11' },
-    ...{ dDemand: '2026/03/28', vCAdaptability: 1, dTstamp: '' },
+    orderID: '',
+    nCusID: '30',
+    nRequestCount: 2,
+    nSubscription: '1.2',
+    nPrice: '395000',
+    vBid: '11',
+    dDemand: '2026/03/28',
+    vCAdaptability: 1,
+    dTstamp: '',
   });
   await form.tap('确定');
   const folder = 'zuv/views/business_opportunity';

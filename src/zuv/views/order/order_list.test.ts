@@ -4,8 +4,15 @@ import { done, open, refused } from '../../../../test/driver';
 const path = '/Order/GetOrderList';
 const detail = '/Order/GetOrderDetail';
 const row = {
-  ...{ NOrderID: '9', VOrderNO: 'DD01', VCusName: '王振东', VMobile: '138', NSaleTypeName: '岚川480' },
-  ...{ NRequestCount: 3, NSumCarPrice: 1170000, VFinishState: '10', VFinishStateName: '已审核' },
+  NOrderID: '9',
+  VOrderNO: 'DD01',
+  VCusName: '王振东',
+  VMobile: '138',
+  NSaleTypeName: '岚川480',
+  NRequestCount: 3,
+  NSumCarPrice: 1170000,
+  VFinishState: '10',
+  VFinishStateName: '已审核',
 };
 
 test('orders of the last thirty days; a failed search leaves them', async () => {

@@ -6,8 +6,13 @@ const [waiting, accept] = ['/SpareCenter/GetOrderList', '/SpareCenter/SaveRecevi
 const [logs, goods] = ['/SpareCenter/GetOrderLogs', '/SpareCenter/GetGoodsList'];
 const records = { System_UserInfo: { username: '李晓明', vCompanyService: 'S1' } };
 const order = (order_sn: number, more = {}) => ({
-  ...{ order_sn: `JF${order_sn}`, add_time: '2026-03-05 10:20:00', goods_name: `商品${order_sn}` },
-  ...{ order_pay_type: 3, order_point: 800, order_amount: '96.00', ...more },
+  order_sn: `JF${order_sn}`,
+  add_time: '2026-03-05 10:20:00',
+  goods_name: `商品${order_sn}`,
+  order_pay_type: 3,
+  order_point: 800,
+  order_amount: '96.00',
+  ...more,
 });
 const page = (from: number, size: number) =>
   done({ dataInfo: Array.from({ length: size }, (_, at) => order(from + at)) });
@@ -107,9 +112,19 @@ test('a filter is put together, checked, emptied and handed back', async () => {
   await screen.tap('重置');
   await screen.tap('确定');
   const chosen = {
-    ...{ order_state: '30', start_time: '2026-03-01', end_time: '2026-03-05', goods_id: 'G1', goods_name: '机油' },
-    ...{ min_point: '0', max_point: '1000', pointIndex: '0', buyer_name: '', buyer_phone: '' },
-    ...{ min_amount: '300', max_amount: '', amountIndex: '0' },
+    order_state: '30',
+    start_time: '2026-03-01',
+    end_time: '2026-03-05',
+    goods_id: 'G1',
+    goods_name: '机油',
+    min_point: '0',
+    max_point: '1000',
+    pointIndex: '0',
+    buyer_name: '',
+    buyer_phone: '',
+    min_amount: '300',
+    max_amount: '',
+    amountIndex: '0',
   };
   expect(screen.phone.fired.map(({ detail }) => detail)).toEqual([chosen, noFilter]);
 });

@@ -50,7 +50,8 @@ const loaded =
 /** Ranges by their places in the service's list. */
 const rangesOf = (ranges: [from: string, to: string][] | undefined, unit: string) =>
   ranges?.map(([from, to], at) => ({
-    ...{ from, to },
+    from,
+    to,
     code: `${at}`,
     text: to ? `${from}-${to}${unit}` : `${from}${unit}以上`,
   }));

@@ -29,18 +29,33 @@ const replies: Record<string, Scripted> = {
 const user = { userid: '501', username: '李晓明', vprovince: '370000', vcity: '370100' };
 const records = { System_UserInfo: { ...user, vprovincename: '山东省', vcityname: '济南市' } };
 const stored = {
-  ...{ ID: '77', updateOn: 's1', VBillno: 'SJ1', driveDate: '2026-03-01', VCusName: '王振东', VMobile: '13905310001' },
-  ...{ VCertificateNo: '370102198503021234', vDriver: '孙立新', vR5Person: '503', vPersonName: '赵海峰' },
-  ...{
-    NSalorID: '501',
-    vSalorName: '李晓明',
-    NBID: '11',
-    vBidName: '总店',
-    NCarInfoID: '810',
-    VLicenseTag: '鲁A5108试',
-  },
-  ...{ vProvince: '370000', vCity: '370100', vBeginMileage: 900, vEndMileage: null, VRoute: '02' },
-  ...{ nBookID: 'B1', nBookNo: 'YY1', imgID01: '11', imgID02: '12', imgID03: '', imgID04: '14' },
+  ID: '77',
+  updateOn: 's1',
+  VBillno: 'SJ1',
+  driveDate: '2026-03-01',
+  VCusName: '王振东',
+  VMobile: '13905310001',
+  VCertificateNo: '370102198503021234',
+  vDriver: '孙立新',
+  vR5Person: '503',
+  vPersonName: '赵海峰',
+  NSalorID: '501',
+  vSalorName: '李晓明',
+  NBID: '11',
+  vBidName: '总店',
+  NCarInfoID: '810',
+  VLicenseTag: '鲁A5108试',
+  vProvince: '370000',
+  vCity: '370100',
+  vBeginMileage: 900,
+  vEndMileage: null,
+  VRoute: '02',
+  nBookID: 'B1',
+  nBookNo: 'YY1',
+  imgID01: '11',
+  imgID02: '12',
+  imgID03: '',
+  imgID04: '14',
 };
 const start = (params = {}, more: Record<string, Scripted> = {}) =>
   open('zuv/views/test_drive/apply_test_drive', { ...replies, ...more }, { params, records, now: '2026-03-05 08:00' });
@@ -90,9 +105,22 @@ test('a new test drive proposes the user, takes an appointment and is saved once
   expect(form.sent(save)).toHaveLength(2);
   const sent = form.sent(save)[1];
   expect(sent).toMatchObject({
-    ...{ nSalorID: '00000000-0000-0000-0000-000000000000', VCusName: '王振东', VMobile: '13905310001', nBookID: '' },
-    ...{ vBeginMileage: '12000', NCarInfoID: '810', vVin: 'LZU1', VRoute: '02', VTestCity: '370100', vBid: '11' },
-    ...{ vSalor: '501', vR5Person: '501', vAttachmentOne: '', vConfirmStatus: '', vTestDriveID: '', dTstamp: '' },
+    nSalorID: '00000000-0000-0000-0000-000000000000',
+    VCusName: '王振东',
+    VMobile: '13905310001',
+    nBookID: '',
+    vBeginMileage: '12000',
+    NCarInfoID: '810',
+    vVin: 'LZU1',
+    VRoute: '02',
+    VTestCity: '370100',
+    vBid: '11',
+    vSalor: '501',
+    vR5Person: '501',
+    vAttachmentOne: '',
+    vConfirmStatus: '',
+    vTestDriveID: '',
+    dTstamp: '',
   });
   expect(Object.keys(sent).slice(0, 8).join()).toBe('nSalorID,vCusID,vCus,vVin,nBookID,nBookNo,dTstamp,vTestDriveID');
   expect([form.box, form.phone.closed]).toEqual(['信息提交成功！', []]);
@@ -143,9 +171,18 @@ test('completing takes the newest record, keeps what was changed, and needs all 
   await form.tap('完成试乘试驾');
   expect(form.sent(save)).toMatchObject([
     {
-      ...{ vTestDriveID: '77', dTstamp: 's9', VMobile: '13905319999', vDriver: '韩秀英', vConfirmStatus: '10' },
-      ...{ vAttachmentOne: '1', vAttachmentSec: 'cGhvdG8=', vAttachmentThr: 'cGhvdG8=', vAttachmentFur: '1' },
-      ...{ imgID02: '12', vBeginMileage: 900, vEndMileage: '1000' },
+      vTestDriveID: '77',
+      dTstamp: 's9',
+      VMobile: '13905319999',
+      vDriver: '韩秀英',
+      vConfirmStatus: '10',
+      vAttachmentOne: '1',
+      vAttachmentSec: 'cGhvdG8=',
+      vAttachmentThr: 'cGhvdG8=',
+      vAttachmentFur: '1',
+      imgID02: '12',
+      vBeginMileage: 900,
+      vEndMileage: '1000',
     },
   ]);
   await form.tap('确定');

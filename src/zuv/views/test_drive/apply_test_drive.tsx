@@ -54,7 +54,10 @@ function initDriveInfo() {
   const { vprovince = '', vcity = '', vprovincename = '', vcityname = '' } = getUserInfo();
   fill({
     driveDate: dayText(),
-    ...{ VTestProvince: vprovince, VTestCity: vcity, vProvinceName: vprovincename, vCityName: vcityname },
+    VTestProvince: vprovince,
+    VTestCity: vcity,
+    vProvinceName: vprovincename,
+    vCityName: vcityname,
   });
   return loadLists();
 }
@@ -167,8 +170,10 @@ const Drive = () => (
       ]}
       onPick={([province, city]) =>
         set({
-          ...{ VTestProvince: province?.code ?? '', vProvinceName: province?.text ?? '' },
-          ...{ VTestCity: city?.code ?? '', vCityName: city?.text ?? '' },
+          VTestProvince: province?.code ?? '',
+          vProvinceName: province?.text ?? '',
+          VTestCity: city?.code ?? '',
+          vCityName: city?.text ?? '',
         })
       }
     />

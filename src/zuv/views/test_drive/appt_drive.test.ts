@@ -6,8 +6,14 @@ const one = '/TestDrive/GetApptDriveListById';
 const saving = '/TestDrive/SaveApptDriveInfo';
 const select = '/TestDrive/GetApptDriveSelectList';
 const appointment = (vApptId: string, vExperience = '00') => ({
-  ...{ vApptId, vExperience, vBILLNO: `YY${vApptId}`, vCusName: `客户${vApptId}`, vMobile: `1390000000${vApptId}` },
-  ...{ vCertificateNo: '370102198503021234', dLine: '2026-03-06', vUpdateOn: `s${vApptId}` },
+  vApptId,
+  vExperience,
+  vBILLNO: `YY${vApptId}`,
+  vCusName: `客户${vApptId}`,
+  vMobile: `1390000000${vApptId}`,
+  vCertificateNo: '370102198503021234',
+  dLine: '2026-03-06',
+  vUpdateOn: `s${vApptId}`,
   ...(vExperience === '20' && { vReasonDesc: '客户出车', dAdvise: '2026-03-09' }),
 });
 

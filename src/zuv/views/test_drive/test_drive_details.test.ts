@@ -3,7 +3,11 @@ import { done, lost, open } from '../../../../test/driver';
 
 const read = '/TestDrive/GetDriveAndEvaluateInfoByID';
 const question = (NQusID: string, VEvaluateIndex: number) => ({
-  ...{ NQusID, VQusName: `问题${NQusID}`, VEvaluateSum: 4, VEvaluateIndex, VEvaluateName: '满意' },
+  NQusID,
+  VQusName: `问题${NQusID}`,
+  VEvaluateSum: 4,
+  VEvaluateIndex,
+  VEvaluateName: '满意',
 });
 const groups = [{ vDictChildName: '驾驶感受', children: [question('1', 3), question('2', 0), question('3', 5)] }];
 const drive = { VCusName: '王振东', VUserSign: 'data:image/svg+xml;base64,PHN2Zy8+' };

@@ -49,7 +49,10 @@ test('the customer rates every question and signs, and it is saved once', async 
   await screen.tap('提交评价');
   const sent = screen.sent(save)[1];
   expect(sent).toEqual({
-    ...{ ndid: '2001', userID: '501', dTstamp: 's1', TestDriveID: '77' },
+    ndid: '2001',
+    userID: '501',
+    dTstamp: 's1',
+    TestDriveID: '77',
     EvaluateResult: [
       question('1', '动力', { nSort: 3, VEvaluate: '02' }),
       question('2', '换挡', { VEvaluate: '03' }),

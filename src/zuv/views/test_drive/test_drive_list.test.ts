@@ -5,7 +5,11 @@ const path = '/TestDrive/GetTestDriveList';
 const remove = '/TestDrive/DeleteTestDriveInfo';
 const dictionary = '/SysCommon/GetDictionaryByCode';
 const row = (ID: string, VStatus = '10') => ({
-  ...{ ID, VStatus, VStatusName: `状态${VStatus}`, VCusName: `客户${ID}`, VMobile: `1380000000${ID}` },
+  ID,
+  VStatus,
+  VStatusName: `状态${VStatus}`,
+  VCusName: `客户${ID}`,
+  VMobile: `1380000000${ID}`,
 });
 const all = [row('1'), row('2', '20'), row('3', '30'), row('4'), row('5')];
 const start = (more: Record<string, Scripted> = {}) =>

@@ -4,9 +4,20 @@ import { done, open } from '../../../../test/driver';
 const path = '/ToBeTracked/GetToBeTrackedList';
 const one = '/ToBeTracked/getOneData';
 const row = (iD: string, more = {}) => ({
-  ...{ iD, vLeve: 'H', vCusName: `客户${iD}`, vSex: '1', vbusinessDealRate: '', vAgent: '二网', vMobile: `138${iD}` },
-  ...{ vProfileNameFirst: '6×4', vProfileName: '牵引车', ntotal: 2, ndaodian: 1, dactmax: '1900-01-01' },
-  ...{ dplanmax: '2026-03-05', settle: '' },
+  iD,
+  vLeve: 'H',
+  vCusName: `客户${iD}`,
+  vSex: '1',
+  vbusinessDealRate: '',
+  vAgent: '二网',
+  vMobile: `138${iD}`,
+  vProfileNameFirst: '6×4',
+  vProfileName: '牵引车',
+  ntotal: 2,
+  ndaodian: 1,
+  dactmax: '1900-01-01',
+  dplanmax: '2026-03-05',
+  settle: '',
   ...more,
 });
 /** 45 opportunities today, one overdue. */
