@@ -9,7 +9,7 @@ export interface MenuRecord {
   vOprtType?: string;
 }
 /** None; headquarters, region, station; honorary experts of headquarters and of a region. */
-export type ExpertType = '0' | '01' | '02' | '03' | '04' | '05';
+type ExpertType = '0' | '01' | '02' | '03' | '04' | '05';
 
 export interface Viewer extends MenuRecord {
   /** A support user's id. */
