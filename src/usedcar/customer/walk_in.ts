@@ -1,6 +1,7 @@
 import type { Check } from '../../common/checks';
 import { format, jsonDate } from '../../common/dates';
 import { isMobile, isNumber } from '../../common/text';
+import { isOther } from '../../common/ui/submit';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
@@ -73,6 +74,10 @@ export function readWalkIn(stored: Record<string, unknown>): WalkIn {
     GoTime: time('GoTime'),
   };
 }
+
+/** Whether the service's record is this visit as it was saved last. */
+export const isSavedVisit = (stored: Record<string, unknown>, { PKEY, UpdateOn, InTime }: WalkIn) =>
+  PKEY ? stored.PKEY === PKEY && isOther(stored.UPDATEON, UpdateOn) : readWalkIn(stored).InTime === InTime;
 
 export const checkWalkIn = (form: WalkIn): Check[] => [
   [!form.VCusName, '客户名称不能为空', '客户名称'],
