@@ -295,3 +295,39 @@ test.each(changes)('$path over a record that a colleague has changed: the next t
   expect(Object.values(page.sent(path)[1])).toEqual(expect.arrayContaining(['s2', '480']));
   expect(page.box).toBe('保存成功');
 });
+
+test('a new record whose end nobody knew is looked for when its form opens again', async () => {
+  const [path, holders] = ['/SalesOpportunity/SaveSalesOpportunity', '/SalesOpportunity/GetCount'];
+  const entries = [{ VDICTCHILD: '2', VDICTCHILDNAME: '二' }];
+  const visit = (GetCount: Scripted) =>
+    open(
+      'usedcar/views/customer/add_sales_opportunity',
+      {
+        '/SysCommon/GetDictionaryByCode': dictionary,
+        '/SalesOpportunity/getDataLists': done({ InfoSourceList: entries, DictChildList: entries }),
+        [holders]: GetCount,
+        [path]: () => {
+          page.phone.replies[holders] = lost;
+          return lost;
+        },
+      },
+      { now: '2026-03-05T10:00:00' },
+    );
+  const page = await visit(done(null, []));
+  await page.type('客户名称', '王振东');
+  await page.type('客户手机', '13805312277');
+  for (const row of ['首次接触', '信息来源', '有望确度']) {
+    await page.tap(row);
+    await page.tap('二');
+  }
+  await page.tap('保存');
+  await page.wait(8000);
+  expect(page.box).toContain('还不能确定');
+
+  const again = await visit(done(null, [{ VCUS: '7' }]));
+  expect(again.text).toContain('再次提交时会先核对');
+  await again.tap('保存');
+  expect([again.box, again.sent(path).length]).toEqual(['保存成功！', 1]);
+  await again.tap('确定');
+  expect((await visit(done(null, []))).text).not.toContain('放弃');
+});

@@ -41,11 +41,12 @@ interface DraftStripProps {
   /** It went out, and nobody knows yet whether it was stored. */
   isSent?: boolean;
 }
-const restored = '已恢复上次没有保存的内容';
-const unconfirmed = '上次提交还不能确定是否已保存，再次提交时会先核对';
+/** For text that is in the form, and for text that is only offered; the second ones when it was sent. */
+const taken = ['已恢复上次没有保存的内容', '上次提交还不能确定是否已保存，再次提交时会先核对'];
+const offered = ['资料已更新，上次没有保存的内容仍可填入', '资料已更新，上次提交的内容如不在其中，仍可填入'];
 export const DraftStrip = ({ onTake, onDrop, isSent }: DraftStripProps) => (
   <div class="draft">
-    <span>{onTake ? '资料已更新，上次没有保存的内容仍可填入' : isSent ? unconfirmed : restored}</span>
+    <span>{(onTake ? offered : taken)[Number(!!isSent)]}</span>
     {onTake && (
       <Button small onTap={onTake}>
         填入
@@ -76,8 +77,8 @@ export function formDraft<F extends Record<string, Signal<any>>>(
   /** The form without what the user has typed. */
   let base: Values = {};
   let sent: Values | undefined;
-  /** Goes over the record that is being read again. */
-  let over: Values | undefined;
+  /** While the record is read again: the form before, and what goes over it. */
+  let again: { form: Values; typed: Values } | undefined;
   let timer: ReturnType<typeof setTimeout>;
   /** What an earlier visit has left, in the form or only offered. */
   const left = signal<{ typed: Values; isTaken: boolean; stamp: string; isSent?: boolean } | null>(null);
@@ -133,9 +134,10 @@ export function formDraft<F extends Record<string, Signal<any>>>(
     start(record = '', recordStamp = ''): boolean {
       place = draftOf(record);
       stamp = recordStamp;
-      base = read();
-      if (over) {
-        take(over);
+      // A new record has nothing to be read again.
+      if (!again || isOther(read(), again.form)) base = read();
+      if (again) {
+        take(again.typed);
         return true;
       }
       const found = place.read();
@@ -143,7 +145,7 @@ export function formDraft<F extends Record<string, Signal<any>>>(
       if (isStored) place.write({});
       // Of a record that was there before, the record itself has told.
       sent = stamp || isStored ? undefined : found?.sent;
-      left.value = found && !isStored ? { ...found, isTaken: false } : null;
+      left.value = found && !isStored ? { ...found, isTaken: false, isSent: !!found.sent } : null;
       if (isStored || found?.stamp !== stamp) return false;
       restore();
       return true;
@@ -162,24 +164,25 @@ export function formDraft<F extends Record<string, Signal<any>>>(
       write();
     },
     isSent: () => !!sent,
-    isNewerThanSent: () => !!sent && isOther(kept(), sent),
     /** Nothing of it was stored. */
     failed() {
       sent = undefined;
       write();
     },
-    /** The service has what was sent. `change` takes over what it has made of it. */
-    arrived(change: () => void) {
-      if (sent && isOther(kept(), sent)) sent = undefined;
+    /** The service has what was sent; `change` takes over what it made of it. True when more was typed since. */
+    arrived(change: () => void): boolean {
+      const isBehind = !!sent && isOther(kept(), sent);
+      if (isBehind) sent = undefined;
       else drop();
       fill(change);
+      return isBehind;
     },
     /** Reads the record again under what the user has typed. True when it had changed. */
     async renew(reread: () => unknown): Promise<boolean> {
       const old = stamp;
-      over = typed();
+      again = { form: read(), typed: typed() };
       await reread();
-      over = undefined;
+      again = undefined;
       return stamp !== old;
     },
   };

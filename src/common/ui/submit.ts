@@ -36,11 +36,11 @@ export const isOther = (found: unknown, known: unknown) => !!found && String(fou
 
 const nothingStored = '服务器没有收到这次提交，内容都还在，请再次提交。';
 const unsure = '还不能确定这次提交是否已经保存。您可以先离开；再次提交时会先核对，不会重复保存。';
-const newerText = '上次提交已经保存。您之后又作了修改，请再次提交。';
+const typedSince = '上次提交已经保存。您之后又作了修改，请再次提交。';
 const renewed = '已换上最新内容，您填写的都还在，请核对后再次提交。';
 /** Before each look. Right after the sending one "no" is not enough: the service may still be at work on it. */
 const pauses = [0, 2000, 5000];
-const quietly: CallOptions = { failure: 'silent', mask: false, timeout: 10000 };
+const quietly: CallOptions = { failure: 'silent', mask: false };
 
 const isKnown = <R>(answer: Answer<R>) => answer.ok || answer.end === 'refused';
 
@@ -49,7 +49,7 @@ async function look<R>({ post, look }: Write<R>): Promise<Answer<R> | undefined>
     const answer = await post(quietly);
     return isKnown(answer) ? answer : undefined;
   }
-  const found = typeof look === 'function' ? await look(quietly) : undefined;
+  const found = typeof look === 'function' ? await look({ ...quietly, timeout: 10000 }) : undefined;
   if (found === undefined) return undefined;
   if (!found) return { ok: false, end: 'unsent', text: nothingStored, reply: {} };
   return { ok: true, reply: found === true ? ({} as R) : found };
@@ -92,6 +92,8 @@ interface Submission<R> extends Write<R> {
   /** How a failed check is told. */
   warn?: Show;
   question?: string;
+  /** Which record, on a screen that writes to several: a write to another one doesn't wait for this one's end. */
+  of?: unknown;
   /** The form's draft: kept until the service has what was typed. */
   draft?: Draft;
   /** Reads the record again after a refusal, which may have come because somebody has changed it. */
@@ -102,7 +104,7 @@ interface Submission<R> extends Write<R> {
   show?: Show;
   /** How a refusal is told, where it differs. */
   refusal?: Show;
-  /** What must not wait until the user has read the text, such as taking over the new record's id. */
+  /** Takes over the record's new id and stamp, at once: what is typed from now on is a change to it. */
   saved?: (reply: R & Reply) => void;
   /** What the user reads when it is done. */
   done?: string | ((reply: R & Reply) => string);
@@ -111,7 +113,7 @@ interface Submission<R> extends Write<R> {
 }
 
 /** @deprecated A submission that leaves its user alone when the answer is lost. Give it `look`. */
-interface OldSubmission<R> extends Omit<Submission<R>, 'look' | 'needs' | 'draft' | 'reread' | 'changed'> {
+interface OldSubmission<R> extends Omit<Submission<R>, 'look' | 'needs' | 'of' | 'draft' | 'reread' | 'changed'> {
   look?: undefined;
   lost?: () => void;
 }
@@ -142,51 +144,53 @@ export async function submit<R>(submission: Submission<R> | OldSubmission<R>): P
 }
 
 async function run<R>(submission: Submission<R>) {
-  const { draft } = submission;
+  const { draft, of } = submission;
   const earlier = open ?? (draft?.isSent() ? submission : undefined);
-  if (typeof earlier?.look === 'object' && !(await askUser(`${earlier.look.unclear}\n仍要再次提交吗？`))) return;
-  const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
-  const outcome = async () => {
-    const known = earlier && (await earlierEnd(earlier, covered));
-    if (known) return end(earlier, known);
-    draft?.send();
-    return end(submission, await send(submission, covered));
-  };
-  const tellEnd = await outcome().finally(release);
-  await tellEnd();
+  const isSame = earlier?.of === of;
+  if (isSame && typeof earlier?.look === 'object' && !(await askUser(`${earlier.look.unclear}\n仍要再次提交吗？`)))
+    return;
+  const known = earlier && (await held(earlierEnd(earlier, covered)));
+  if (known) await end(earlier, known);
+  if (known && isSame) return;
+  draft?.send();
+  await end(submission, await held(send(submission, covered)));
 }
 
+/** Nobody leaves while it runs. */
+function held<T>(work: Promise<T>): Promise<T> {
+  const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
+  return work.finally(release);
+}
 async function covered<R>(write: Write<R>, late?: boolean) {
   showMask('正在核对…');
   return findOut(write, late).finally(hideMask);
 }
 
-/** What follows from an end at once. The result tells the user, and goes on from there. */
-async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<() => unknown> {
+async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<void> {
   const { draft, reread, changed, show, refusal = show, saved, done, after } = submission;
-  open = !answer.ok && answer.end === 'lost' ? submission : undefined;
+  open = undefined;
   if (answer.ok) {
     const reply = answer.reply as R & Reply;
-    const isNewer = draft?.isNewerThanSent();
     const take = () => saved?.(reply);
-    if (draft) draft.arrived(take);
-    else take();
+    const isBehind = draft?.arrived(take);
+    if (!draft) take();
     changed?.();
-    if (isNewer) return () => tellUser(newerText);
-    return async () => {
-      if (done) await tell(typeof done === 'string' ? done : done(reply), show);
-      after?.(reply);
-    };
-  }
-  if (answer.end === 'lost') {
+    if (isBehind && saved) return tellUser(typedSince);
+    if (done) await tell(typeof done === 'string' ? done : done(reply), show);
+    after?.(reply);
+  } else if (answer.end === 'lost') {
+    open = submission;
     changed?.();
-    return () => tellUser(answer.text);
+    await tellUser(answer.text);
+  } else if (answer.end === 'unsent') {
+    draft?.failed();
+    await tellUser(answer.text);
+  } else {
+    draft?.failed();
+    const isRenewed = reread && (draft ? await draft.renew(reread) : void (await reread()));
+    changed?.();
+    await tell(isRenewed ? `${answer.text}\n${renewed}` : answer.text, refusal);
   }
-  draft?.failed();
-  if (answer.end === 'unsent') return () => tellUser(answer.text);
-  const isOld = reread && (draft ? await draft.renew(reread) : void (await reread()));
-  changed?.();
-  return () => tell(isOld ? `${answer.text}\n${renewed}` : answer.text, refusal);
 }
 
 async function tell(text: string, show: Show = 'box') {

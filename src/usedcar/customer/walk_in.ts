@@ -75,9 +75,11 @@ export function readWalkIn(stored: Record<string, unknown>): WalkIn {
   };
 }
 
-/** Whether the service's record is this visit as it was saved last. */
-export const isSavedVisit = (stored: Record<string, unknown>, { PKEY, UpdateOn, InTime }: WalkIn) =>
-  PKEY ? stored.PKEY === PKEY && isOther(stored.UPDATEON, UpdateOn) : readWalkIn(stored).InTime === InTime;
+/** Finds this visit, as it was saved last, among those of its customer. */
+export function findVisit(all: Record<string, unknown>[] | undefined, { PKEY, UpdateOn, InTime }: WalkIn) {
+  const visit = all?.map(readWalkIn).find((one) => (PKEY ? one.PKEY === PKEY : one.InTime === InTime));
+  return isOther(visit?.UpdateOn, UpdateOn) && { data: { PKey: visit!.PKEY, UpdateOn: visit!.UpdateOn } };
+}
 
 export const checkWalkIn = (form: WalkIn): Check[] => [
   [!form.VCusName, '客户名称不能为空', '客户名称'],

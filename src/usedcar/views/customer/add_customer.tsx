@@ -20,7 +20,7 @@ import { getMessageByTel } from '../../customer/sales_opportunity';
 import {
   checkWalkIn,
   dictionaryOf,
-  isSavedVisit,
+  findVisit,
   type ListName,
   newWalkIn,
   readWalkIn,
@@ -77,10 +77,8 @@ function save() {
         ? withFreeNumber({ path: '/CustomerList/GetCount', mobile: CCusMobile, key: 'PKEY', own }, quiet, post)
         : post();
     },
-    look: (quiet) =>
-      findIn(getMessageByTel(record, quiet), ({ datalist }) =>
-        datalist?.some((one: Record<string, unknown>) => isSavedVisit(one, record)),
-      ),
+    look: (quiet) => findIn(getMessageByTel(record, quiet), ({ datalist }) => findVisit(datalist, record)),
+    saved: ({ data }) => data && set({ PKEY: data.PKey, UpdateOn: data.UpdateOn }),
     reread: mobile ? reading.load : undefined,
     changed: () => fireOpener('refreshPage', { newFlag: '1' }),
     done: '保存成功',

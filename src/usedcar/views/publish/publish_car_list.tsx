@@ -46,6 +46,7 @@ async function remove({ VRELEASEDOCNO: VReleaseDocNO }: OwnOffer) {
   const button = await phone.dialogs.confirm('您确定删除该记录吗？', '删除记录', ['确定', '取消']);
   if (button !== 0) return;
   await submit({
+    of: VReleaseDocNO,
     post: (quiet) => call('/PublishBill/DeleteVR', { VReleaseDocNO }, quiet),
     look: (quiet) =>
       findIn(
