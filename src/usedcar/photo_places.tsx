@@ -55,7 +55,7 @@ export function photoPlaces({ bill = '', createOn = '', prefix, repick }: Owner)
         { ...record, VAsseBillno: bill, vImageStr: file.data },
         { mask: false, failure: shooting ? 'silent' : 'box' },
       );
-      return answer.ok ? { id: answer.reply.data.VImageID } : null;
+      return answer.ok ? { id: answer.reply.data?.VImageID ?? '' } : null;
     },
     /** What the camera has taken anew stays with the service. */
     remove: async ({ id }, newer) =>
