@@ -9,8 +9,12 @@ import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
-/** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
-export type Scripted<Reply = Json, Sent = any> = Reply | ((data: Sent) => Reply) | typeof lost | typeof pending;
+/**
+ * A reply, or how to make one from what was sent. `lost`: the line breaks, for a function after the service has done its
+ * work; `pending`: until `answer` is called.
+ */
+export type Scripted<Reply = Json, Sent = any> =
+  Reply | ((data: Sent) => Reply | typeof lost) | typeof lost | typeof pending;
 type Some<T> = T extends readonly (infer Row)[] ? readonly Some<Row>[] : { [Field in keyof T]?: Some<T[Field]> };
 type Contracted = { [P in Path]?: Scripted<Some<HeldReply<P>>, Sent<P>> };
 /** What each path answers. A test says no more of a reply than it needs. */
@@ -130,8 +134,9 @@ export class FakePhone {
     let scripted = this.replies[asked.path];
     if (scripted === undefined) throw new Error(`no reply scripted for ${asked.path}`);
     if (scripted === pending) scripted = await new Promise<Scripted>((end) => this.waiting.set(asked.path, end));
-    if (scripted === lost) return { status: 0, text: '', failed: 'timeout' };
-    return { status: 200, text: JSON.stringify(typeof scripted === 'function' ? scripted(asked.data) : scripted) };
+    const reply = typeof scripted === 'function' ? scripted(asked.data) : scripted;
+    if (reply === lost) return { status: 0, text: '', failed: 'timeout' };
+    return { status: 200, text: JSON.stringify(reply) };
   }
 
   private read(address: string, body = '', headers: Record<string, string> = {}): Asked {
