@@ -105,11 +105,11 @@ interface Submission<R> extends Write<R> {
   /** How a refusal is told, where it differs. */
   refusal?: Show;
   /** Takes over the record's new id and stamp, at once: what is typed from now on is a change to it. */
-  saved?: (reply: R & Reply) => void;
+  saved?: (reply: R) => void;
   /** What the user reads when it is done. */
-  done?: string | ((reply: R & Reply) => string);
+  done?: string | ((reply: R) => string);
   /** Then: closing this window, opening the next one. */
-  after?: (reply: R & Reply) => void;
+  after?: (reply: R) => void;
 }
 
 /** @deprecated A submission that leaves its user alone when the answer is lost. Give it `look`. */
@@ -170,7 +170,7 @@ async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<voi
   const { draft, reread, changed, show, refusal = show, saved, done, after } = submission;
   open = undefined;
   if (answer.ok) {
-    const reply = answer.reply as R & Reply;
+    const reply = answer.reply as R;
     const take = () => saved?.(reply);
     const isBehind = draft?.arrived(take);
     if (!draft) take();
@@ -208,7 +208,7 @@ async function runOld<R>({ post, show, refusal = show, saved, done, after, lost 
     return lost?.();
   }
   if (!answer.ok) return tell(answer.text, refusal);
-  const reply = answer.reply as R & Reply;
+  const reply = answer.reply as R;
   saved?.(reply);
   if (done) await tell(typeof done === 'string' ? done : done(reply), show);
   after?.(reply);
