@@ -37,7 +37,7 @@ export const clients = new Map<string, string>([
   ['gnetapb', build.secrets.zrx],
   ['zrcxepc', ''],
   [build.clientKeys.bi, build.secrets.bi],
-  ['zrcxdmsbranch', build.secrets.zor],
+  ['zrcxdmsbranch', build.secrets.branch],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login', '/api/v3/track/gettrack']);

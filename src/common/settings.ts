@@ -57,6 +57,13 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
     defaultLoginInfo?: Partial<LoginInfo>;
   };
 
+/**
+ * Which record tells of whoever signed in last. Dealers and outlets have one each, which their sign-in names; modules read
+ * this one, whoever uses them.
+ */
+export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info';
+export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);
+
 /** Builds a module's settings from what it does differently. */
 export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginInfo, ...values }: V) {
   const made: Settings = {
@@ -68,7 +75,9 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
     PageParamsKey: 'Page_Params',
     BackPageKey: 'Page_Back_Params',
     DeviceInfoKey: 'Device_Info',
-    LoginInfoKey: 'Login_Info',
+    get LoginInfoKey() {
+      return signedInRecord();
+    },
     DictCacheKey: 'DictCache',
     MenuCacheKey: 'User_Menu',
     scriptUrls: [],

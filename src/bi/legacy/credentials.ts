@@ -1,7 +1,8 @@
 import { phone } from '../../common/phone';
 import { call, type ShowFailure } from '../../common/requests';
-import { setUserInfo, type UserInfo } from '../../common/settings';
+import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
+import { biSettings } from '../bi_app_settings';
 
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
@@ -33,8 +34,9 @@ export async function signIn(type: 'G' | '01', password: string, flag: Flag): Pr
   const os = phone.device.platform === 'IOS' ? 'i' : 'a';
   const answer = await askDevice('UserLogin', flag, { password, type, os });
   if (!answer.ok) return false;
+  // Who has signed in to the app is known better than this service knows him.
   const user: UserInfo | undefined = answer.reply.Records ?? answer.reply.data;
-  if (user) setUserInfo(user);
+  if (user) setUserInfo({ ...user, ...readRecord<UserInfo>(biSettings.UserKey) });
   return true;
 }
 

@@ -6,6 +6,7 @@ import { getDateFormatYYYY_MM_DD } from '../dates';
 import { logError } from '../log';
 import { GetZORUserInfo, serviceRights } from '../module_users';
 import { phone } from '../phone';
+import { dropLeftFiles } from '../phone_files';
 import { pictureAddress } from '../picture_cache';
 import { type Banner, getBannerInfo, getUserInfo, type MenuGroup, type MenuItem, settings } from '../settings';
 import { ErrorPop } from '../ui/message_box';
@@ -62,6 +63,7 @@ export function mainMenu(menu: MainMenu) {
 }
 
 async function initLoading(): Promise<void> {
+  dropLeftFiles();
   regBackEvent();
   addEventListener('resize', () => {
     width.value = innerWidth;
@@ -164,6 +166,8 @@ export const jumpPage = (address: string, params: Params = {}, style: WindowStyl
 /** A tap on an item: all that may stand in its way, in the order in which the user is told. `more` goes to its page. */
 export async function menuClick(item: MenuItem, more: Params = {}): Promise<void> {
   const { platform, nodename, nodecode, vpageurl } = item;
+  // Whoever taps the menu has left all forms.
+  dropLeftFiles();
   if (String(item.vavailableflag) === '1')
     return say(
       platform === 'CRM' && own.modules.some((module) => module.platform === 'CRM')
