@@ -192,13 +192,13 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
 
 const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
 
+/** Says that the module's user is still missing, and has him fetched again. */
 function mustWait(module: MenuModule, item: MenuItem): boolean {
-  const stored = GetZORUserInfo();
-  const login = stored && String(stored.userinfo?.loginusername ?? '');
-  const wait = waitFor(module, item, statuses[module.platform], login);
-  if (!wait) return false;
-  if (wait.toast) phone.dialogs.toast(wait.toast);
-  if (wait.ask && module.request)
+  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
+  if (!text) return false;
+  phone.dialogs.toast(text);
+  statuses[module.platform] = undefined;
+  if (module.request)
     phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});
   return true;
 }
