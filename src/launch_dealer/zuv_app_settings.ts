@@ -21,4 +21,3 @@ export const dealerSettings = makeSettings({
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostZor) + path;
-export const getUsedCarHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostUC) + path;
