@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
 import { type Faults, faultFor, setFault } from './faults';
+import { upgradePackage } from './launch/version';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 
@@ -79,6 +80,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
     sendPush(JSON.parse(asked.body.toString()));
     return json({});
   }
+  if (url.pathname === '/practice/package') return upgradePackage(url.searchParams.get('user') ?? '');
   if (url.pathname === '/practice/badge') return badge(url.searchParams.get('result') === '1');
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
   const service = (Object.keys(servicePaths) as ServiceName[]).find((name) =>

@@ -87,6 +87,7 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '销售工具',
+    zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list'),
     zuv('订单管理', 'DLRAPP-CUS-011', 'zuv/order_list'),
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
     zuv('试驾预约', 'DLRAPP-CUS-013', 'zuv/appt_drive_list'),

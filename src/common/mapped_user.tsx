@@ -26,7 +26,8 @@ const isComing = signal(false);
 const failure = signal<string>();
 /** Where the hidden screen that fetches him has noted how that went. */
 const report = 'getZORUserCallBack';
-const loginOf = () => loginsOf((GetMenuCache() ?? []).flatMap(({ menusub }) => menusub ?? []))[0];
+/** Of several logins, the last one is kept. */
+const loginOf = () => loginsOf((GetMenuCache() ?? []).flatMap(({ menusub }) => menusub ?? [])).at(-1);
 
 function askAgain() {
   removeRecord(report);

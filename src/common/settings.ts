@@ -1,3 +1,4 @@
+import { writelog } from './log';
 import { phone } from './phone';
 
 /** How a request's data travels: as one form field, as a text behind "params=", bare, or (any other) as plain fields. */
@@ -218,4 +219,7 @@ export interface Banner {
   VEXTERNALADDRESS: string;
 }
 export const getBannerInfo = () => readRecord<Banner[]>('bannerInfo');
-export const setBannerInfo = (banners: Banner[]) => writeRecord('bannerInfo', banners);
+export function setBannerInfo(banners: Banner[]) {
+  writelog('设置banner缓存', JSON.stringify(banners));
+  writeRecord('bannerInfo', banners);
+}

@@ -34,8 +34,8 @@ export async function startMine({ appName, addressOf }: MineLauncher): Promise<v
     showFailure('获取版本信息失败'),
   );
   if (!answer.ok) return;
-  offered.value = answer.reply.data;
-  isNewer.value = answer.reply.data.VVERSION !== installed.value;
+  offered.value = answer.reply.data ?? {};
+  isNewer.value = offered.value.VVERSION !== installed.value;
 }
 
 /** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */

@@ -195,7 +195,12 @@ const openMain = (netMode: string, menulist: MenuGroup[]) => goOn(launcher.main,
 export const goOn = (screen: string, params: Record<string, unknown> = {}) => openPage(screen, params, inPlace);
 
 const versionLine = computed(() => `版本 ${installed}`);
-const focus = {
+const keys = {
+  onKeyDown: ({ key, target }: KeyboardEvent) => {
+    if (key !== 'Enter' || !(target instanceof HTMLInputElement) || target.type === 'checkbox') return;
+    target.blur();
+    checkVersionAndLogin();
+  },
   onFocusIn: () => {
     typing.value = true;
   },
@@ -249,7 +254,7 @@ interface SignInPageProps {
   other?: { text: string; screen: string };
 }
 export const SignInPage = ({ of, name, about, children, other }: SignInPageProps) => (
-  <div class="page" {...focus}>
+  <div class="page" {...keys}>
     <main class="page-body">
       <Welcome name={name} about={about} />
       <section class="card">{children}</section>
