@@ -8,8 +8,11 @@ import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
-/** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
-export type Scripted = Json | ((data: any) => Json) | typeof lost | typeof pending;
+/**
+ * A reply, or how to make one from what was sent. `lost`: the line breaks, for a function after the service has done its
+ * work; `pending`: until `answer` is called.
+ */
+export type Scripted = Json | ((data: any) => Json | typeof lost) | typeof lost | typeof pending;
 export const lost = Symbol('lost');
 export const pending = Symbol('pending');
 
@@ -121,8 +124,9 @@ export class FakePhone {
     let scripted = this.replies[asked.path];
     if (scripted === undefined) throw new Error(`no reply scripted for ${asked.path}`);
     if (scripted === pending) scripted = await new Promise<Scripted>((end) => this.waiting.set(asked.path, end));
-    if (scripted === lost) return { status: 0, text: '', failed: 'timeout' };
-    return { status: 200, text: JSON.stringify(typeof scripted === 'function' ? scripted(asked.data) : scripted) };
+    const reply = typeof scripted === 'function' ? scripted(asked.data) : scripted;
+    if (reply === lost) return { status: 0, text: '', failed: 'timeout' };
+    return { status: 200, text: JSON.stringify(reply) };
   }
 
   private read(address: string, body = '', headers: Record<string, string> = {}): Asked {
