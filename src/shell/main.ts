@@ -11,6 +11,7 @@ import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
 import { makePush } from './push';
+import { warnOfLoss } from './room';
 import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
 import { makeCredentials, makeStore } from './store';
@@ -21,7 +22,7 @@ const edition = document.documentElement.dataset.edition as App['edition'];
 const startScreens = { dealer: 'launch_dealer/views/login_dealer', maker: 'launch_mfrs/views/login_start' };
 
 const database = openDatabase(edition);
-const files = makeFiles(database);
+const files = makeFiles(database, warnOfLoss);
 const windows = makeWindows(document.getElementById('screens')!);
 const push = makePush(async () => (await device.info()).uuid);
 const shared = {
