@@ -7,6 +7,7 @@ import { device, makeApp, saveToDevice } from './device';
 import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
+import { beginNewest, keepOnPhone } from './installed';
 import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
@@ -70,4 +71,9 @@ function begin() {
   windows.start(startScreens[edition], terms);
 }
 const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
-windows.start(asks ? terms : startScreens[edition]);
+async function start() {
+  await beginNewest();
+  await windows.start(asks ? terms : startScreens[edition]);
+  await keepOnPhone();
+}
+start();

@@ -7,6 +7,3 @@ export function warnOfLoss(): void {
   told = true;
   dialogs.alert('照片和录音只能保留到关闭应用为止，请尽快上传。', '手机存储空间不足');
 }
-
-/** Not every browser keeps our files by itself when the phone gets full. */
-export const askToStay = () => navigator.storage?.persist?.().catch(() => false);
