@@ -74,6 +74,6 @@ const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStor
 async function start() {
   await beginNewest();
   await windows.start(asks ? terms : startScreens[edition]);
-  await keepOnPhone();
+  await keepOnPhone().catch((error) => console.error('keepOnPhone', error));
 }
 start();
