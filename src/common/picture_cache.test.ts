@@ -84,7 +84,7 @@ test('the cache says that it is empty only when it is', async () => {
 
 test('windows that want the same file share its download; what is no file is not kept', async () => {
   vi.useFakeTimers();
-  const { download } = makeHttp(fake.phone.files);
+  const { download } = makeHttp({ ...fake.phone.files, cache: fake.phone.files.write });
   const replies = ['{"status":"0","message":"无权限"}', 'picture', '<!DOCTYPE html><p>busy'];
   const asked = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(replies.shift()));
   const both = Promise.all([
