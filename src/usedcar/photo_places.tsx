@@ -75,7 +75,7 @@ export function photoPlaces({ bill = '', path: placesPath, cCancel, createOn = '
         },
         tried,
       );
-      if (answer.ok) return { id: answer.reply.data.VImageID };
+      if (answer.ok) return { id: answer.reply.data?.VImageID ?? '' };
       if (!shooting) showFailure(answer.text);
       return null;
     },
