@@ -31,6 +31,11 @@ export async function findIn<A, F>(
   const answer = await asked;
   return answer.ok ? ((await there(answer.reply)) ?? false) : undefined;
 }
+/** The same for a question that is itself a yes or no, such as a sign-in with the new password. */
+export async function isAccepted(asked: Promise<Answer<unknown>>): Promise<boolean | undefined> {
+  const answer = await asked;
+  return isKnown(answer) ? answer.ok : undefined;
+}
 /** The service has a stamp or an id, and not the one that was known before the write. */
 export const isOther = (found: unknown, known: unknown) => !!found && String(found) !== String(known ?? '');
 
