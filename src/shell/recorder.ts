@@ -3,9 +3,10 @@ const forms = ['mp4;codecs=avc1,mp4a.40.2', 'mp4;codecs=avc1,opus', 'mp4', 'webm
 /** In milliseconds. What is shorter can't be played, so a recording that is stopped early goes on until then. */
 const shortest = 1000;
 const slice = 200;
+const patience = 5000;
 
 export interface Recorder {
-  /** Something has been recorded. */
+  /** Something has been recorded; refused when nothing comes. */
   begun: Promise<void>;
   /** Comes after `stop`, or when the device has gone. */
   recorded: Promise<Blob>;
@@ -21,7 +22,8 @@ export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Rec
     recorder.onstop = () => done(new Blob(pieces, { type: recorder.mimeType.split(';')[0] }));
   });
   let since = 0;
-  const begun = new Promise<void>((done) => {
+  const begun = new Promise<void>((done, fail) => {
+    setTimeout(fail, patience);
     recorder.ondataavailable = ({ data }) => {
       if (!data.size) return;
       pieces.push(data);
@@ -34,7 +36,7 @@ export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Rec
     begun,
     recorded,
     async stop() {
-      await Promise.race([begun, recorded]);
+      await begun.catch(() => {});
       setTimeout(() => recorder.state === 'recording' && recorder.stop(), since + shortest - Date.now());
     },
   };

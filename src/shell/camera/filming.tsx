@@ -69,16 +69,22 @@ export const recordVideo = (files: Files, most: number) =>
         recorder.stop();
       };
       let timer: ReturnType<typeof setInterval> | undefined;
-      recorder.begun.then(() => {
+      recorder.recorded.then((recorded) => {
+        clearInterval(timer);
+        if (recorded.size) end(recorded);
+      });
+      try {
+        await recorder.begun;
         stage.value = 'filming';
         timer = setInterval(() => {
           seconds.value++;
           if (seconds.value === most) stop();
         }, 1000);
-      });
-      const recorded = await recorder.recorded;
-      clearInterval(timer);
-      end(recorded);
+      } catch {
+        recorder.stop();
+        note.value = '无法在这里录制，请用手机相机';
+        stage.value = 'choose';
+      }
     };
     /** The phone's own camera app knows no limit. */
     const take = async ([file]: File[]) => {
