@@ -2,13 +2,14 @@ import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeWindow } from '../windows';
+import { leaveLayer } from './layers';
 
 export type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
 
 interface PageProps {
   /** A page without one is a part of another screen, which has the title. */
   title?: ComponentChildren;
-  /** What the arrow does; without it the window closes. null: no arrow. */
+  /** What the arrow does once nothing lies over the page; without it the window closes. null: no arrow. */
   onBack?: (() => void) | null;
   left?: ComponentChildren;
   right?: ComponentChildren;
@@ -27,7 +28,7 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
           (onBack === null ? (
             <span />
           ) : (
-            <IconButton icon={ChevronLeft} label="返回" onTap={onBack ?? (() => closeWindow())} />
+            <IconButton icon={ChevronLeft} label="返回" onTap={() => leaveLayer() || (onBack ?? closeWindow)()} />
           ))}
         <h1>{title}</h1>
         {right ?? <span />}

@@ -97,7 +97,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
   };
 
   return (
-    <div class="wide">
+    <div class="wide fits">
       <table style={{ '--px': `max(1px, 100cqw / ${sum(columns.length)})` }}>
         <colgroup>
           {widths.map((width, at) => (
