@@ -14,7 +14,7 @@ import { isWebAddress, openPage, preloadPage, windowId } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
 import { regBackEvent } from './leave_app';
 import { board, boardCode, boardEvents } from './menu_board';
-import { Glyph } from './menu_icons';
+import { Glyph, isOver } from './menu_icons';
 import { boundService, type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
 import { ask, type StatusReport } from './module_init';
 
@@ -209,7 +209,7 @@ function Item({ item }: { item: MenuItem }) {
     <button type="button" aria-disabled={greyed.value.has(item)} onClick={() => menuClick(item)}>
       <Glyph item={item} />
       <span class="menu-name">{item.nodename}</span>
-      {tip > 0 && <Badge>{shortCount(tip, 99)}</Badge>}
+      {tip > 0 && <Badge quiet={isOver(item)}>{shortCount(tip, 99)}</Badge>}
     </button>
   );
 }

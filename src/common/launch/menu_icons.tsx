@@ -194,6 +194,11 @@ const looks: Record<string, Look> = {
   'COMAPP-CJ-021': [Package],
   APP_ZR_DEALER_REMOTETOUR: [Store],
 };
+/** Items whose counts are done, or lie with others. */
+const over = ['orderlist_02', 'orderlist_03'];
+const pageOf = (item: MenuItem) => getPageName(item.vpageurl ?? '');
+export const isOver = (item: MenuItem) => over.includes(pageOf(item));
+
 const byPlatform: Record<string, Look> = {
   ZUV: [Handshake],
   ZOR: [ClipboardList, 'teal'],
@@ -221,7 +226,7 @@ export function Glyph({ item }: { item: MenuItem }) {
     );
   const [icon, tint = ''] = looks[item.nodecode] ??
     looks[item.transcode] ??
-    looks[getPageName(item.vpageurl ?? '')] ??
+    looks[pageOf(item)] ??
     byPlatform[item.platform] ?? [AppWindow];
   return (
     <span class={`glyph ${tint}`}>

@@ -40,6 +40,30 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
   </div>
 );
 
+/** Long numbers, with what people say and type of them last or first: phones, VINs, bills, moments. */
+const codes: [form: RegExp, look: string][] = [
+  [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
+  [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],
+  [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
+  [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
+];
+/** Sets such a number in parts for the eye; its text stays whole. Whatever else it is given stays as it is. */
+export function Code({ children }: { children?: ComponentChildren }) {
+  if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
+  for (const [form, look] of codes) {
+    const [, ...parts] = form.exec(children) ?? [];
+    if (parts.length)
+      return (
+        <span class={`code ${look}`}>
+          {parts.map((part, at) => (
+            <i key={at}>{part}</i>
+          ))}
+        </span>
+      );
+  }
+  return <>{children}</>;
+}
+
 export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean }) => (
   <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
 );
@@ -126,7 +150,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
   const content = (
     <>
       <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
-      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : children}</span>
+      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
       {onTap && (
         <span class="row-more">
           <Icon icon={ChevronRight} small />
@@ -139,24 +163,33 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
       {content}
     </button>
   ) : (
-    <div class="row">{content}</div>
+    <div class="row is-fact">{content}</div>
   );
 }
 
 /** A longer text to read. There is no row without one. */
 export const LongRow = ({ label, children }: { label: Text; children?: string }) =>
   children ? (
-    <div class="row row-tall">
+    <div class="row row-tall is-fact">
       <span class="row-label">{label}</span>
       <p>{children}</p>
     </div>
   ) : null;
 
-export type TagKind = 'ok' | 'warn' | 'danger' | 'plain';
-export const Tag = ({ kind, children }: { kind?: TagKind; children: ComponentChildren }) => (
-  <span class={`tag ${kind ? `tag-${kind}` : ''}`}>{children}</span>
+/**
+ * What a tag means: somebody must act; it is on its way; it has come to a good end; it was refused, is late or abnormal;
+ * or it merely says so. Colour is a decision.
+ */
+export type TagKind = 'waiting' | 'moving' | 'done' | 'wrong' | 'fact';
+export const Tag = ({ kind = 'fact', children }: { kind?: TagKind; children: ComponentChildren }) => (
+  <span class={`tag tag-${kind}`}>{children}</span>
 );
-export const Badge = ({ children }: { children: ComponentChildren }) => <span class="badge">{children}</span>;
+/** How a figure is coloured. */
+export type Tone = 'ok' | 'warn' | 'danger' | 'plain';
+/** How many wait for the user; `quiet`: how many are done, or lie with others. */
+export const Badge = ({ quiet, children }: { quiet?: boolean; children: ComponentChildren }) => (
+  <span class={quiet ? 'badge is-quiet' : 'badge'}>{children}</span>
+);
 
 interface EntryProps {
   title: ComponentChildren;
@@ -164,19 +197,22 @@ interface EntryProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** One entry of a list: who or what it is, its tags, and below it the facts. */
+/**
+ * One entry of a list: who or what it is, its tags, and below it the facts. Its title is what opens it, and covers all
+ * of it but the buttons inside.
+ */
 export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
-  <div
-    class="entry"
-    {...(onTap && {
-      role: 'button',
-      tabIndex: 0,
-      onClick: onTap,
-      onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && event.target === event.currentTarget && onTap(),
-    })}
-  >
+  <div class="entry">
     <div class="entry-head">
-      <strong>{title}</strong>
+      <strong>
+        {onTap ? (
+          <button type="button" class="entry-open" onClick={onTap}>
+            <Code>{title}</Code>
+          </button>
+        ) : (
+          <Code>{title}</Code>
+        )}
+      </strong>
       {tags}
       {onTap && (
         <span class="row-more">
@@ -192,7 +228,10 @@ export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <div class="facts">
     {Object.entries(of).map(([name, value]) => (
       <span key={name}>
-        {name} <b>{value}</b>
+        {name}{' '}
+        <b>
+          <Code>{value}</Code>
+        </b>
       </span>
     ))}
   </div>
@@ -203,6 +242,8 @@ export interface TabOf<K extends string> {
   name: ComponentChildren;
   /** Shown large above the name. */
   count?: string | number;
+  /** It counts what is wrong: red, unless there is none. */
+  bad?: boolean;
   disabled?: boolean;
 }
 interface TabsProps<K extends string> {
@@ -223,7 +264,7 @@ const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (
   <div class="tabs" role="tablist">
-    {props.tabs.map(({ key, name, count, disabled }) => (
+    {props.tabs.map(({ key, name, count, bad, disabled }) => (
       <button
         key={key}
         type="button"
@@ -233,7 +274,7 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
         ref={key === nowOf(props.active) ? centre : null}
         onClick={() => choose(key, props)}
       >
-        {count !== undefined && <b>{count}</b>}
+        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
         {name}
       </button>
     ))}
@@ -242,9 +283,10 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
 /** A choice between a few ways to see the same thing. */
 export const Segments = <K extends string>(props: TabsProps<K>) => (
   <div class="segments">
-    {props.tabs.map(({ key, name }) => (
+    {props.tabs.map(({ key, name, count, bad }) => (
       <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
         {name}
+        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}> {count}</b>}
       </button>
     ))}
   </div>

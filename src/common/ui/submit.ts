@@ -1,7 +1,8 @@
-import { type Check, firstFailure } from '../checks';
+import { type Check, firstFailed } from '../checks';
 import { phone } from '../phone';
 import type { Answer, CallOptions, Reply } from '../requests';
 import { askUser, tellUser } from './message_box';
+import { showMissing } from './missing_row';
 
 type Show = 'box' | 'toast' | 'alert' | ((text: string) => unknown);
 
@@ -46,8 +47,11 @@ export async function submit<R = Reply>(submission: Submission<R>): Promise<void
 
 async function run<R>(submission: Submission<R>) {
   const { checks = [], warn, question, post, show, refusal = show, saved, done, after, lost } = submission;
-  const failure = firstFailure(checks);
-  if (failure) return tell(failure, warn);
+  const failed = firstFailed(checks);
+  if (failed) {
+    showMissing(failed);
+    return tell(failed[1], warn);
+  }
   if (question && !(await askUser(question))) return;
   const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
   const answer = await post({ failure: 'silent' }).finally(release);

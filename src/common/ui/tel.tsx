@@ -1,6 +1,6 @@
 import { Phone } from 'lucide-preact';
 import { do_call } from '../input';
-import { Icon } from './pieces';
+import { Code, Icon } from './pieces';
 
 /** A number to call with a tap, which what lies around it does not feel. */
 export const Tel = ({ number }: { number: string }) => (
@@ -13,6 +13,6 @@ export const Tel = ({ number }: { number: string }) => (
       do_call(number);
     }}
   >
-    <Icon icon={Phone} small /> {number}
+    <Icon icon={Phone} small /> <Code>{number}</Code>
   </button>
 );

@@ -31,9 +31,17 @@ export interface ReviewReply {
 }
 
 export const kindOf = (state: ReviewState): TagKind | undefined =>
-  (({ '01': 'warn', '04': 'warn', '02': 'ok', '05': 'ok', '03': 'danger', '06': 'danger', '': 'plain' }) as const)[
-    state
-  ];
+  (
+    ({
+      '01': 'waiting',
+      '04': 'waiting',
+      '02': 'done',
+      '05': 'done',
+      '03': 'wrong',
+      '06': 'wrong',
+      '': 'fact',
+    }) as const
+  )[state];
 
 export const waits = (state: ReviewState) => state === '01' || state === '04';
 const approved = (state: ReviewState) => state === '02' || state === '05';

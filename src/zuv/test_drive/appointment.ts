@@ -20,10 +20,10 @@ export interface Appointment {
   vUpdateOn: string;
 }
 
-export const states: Record<string, { name: string; kind?: TagKind }> = {
-  '00': { name: '待确认' },
-  '10': { name: '已确认', kind: 'ok' },
-  '20': { name: '确认失败', kind: 'danger' },
+export const states: Record<string, { name: string; kind: TagKind }> = {
+  '00': { name: '待确认', kind: 'waiting' },
+  '10': { name: '已确认', kind: 'done' },
+  '20': { name: '确认失败', kind: 'wrong' },
 };
 
 /** What becomes of it; only a failure has a reason and another day. */

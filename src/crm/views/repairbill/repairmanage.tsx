@@ -80,7 +80,7 @@ screen('crm/views/repairbill/repairmanage', {
         row={(bill) => (
           <BillHead key={bill.vBillNo} of={bill} onTap={() => open(bill.vBillNo, false)}>
             {String(bill.vAllowStop) === '1' && (
-              <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
+              <div class="entry-buttons">
                 <Button small kind="danger" onTap={() => open(bill.vBillNo, true)}>
                   终止报修单
                 </Button>

@@ -30,8 +30,8 @@ interface OrderRow {
   VFinishStateName: string;
 }
 const filterStatusColor = (state: string): TagKind => {
-  if (state === '00') return 'danger';
-  return ['10', '20', '30'].includes(state) ? 'ok' : 'plain';
+  if (state === '00') return 'wrong';
+  return ['10', '20', '30'].includes(state) ? 'done' : 'fact';
 };
 
 const vKey = signal('');

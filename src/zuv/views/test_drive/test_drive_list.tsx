@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { getUserInfo } from '../../../common/settings';
 import { List } from '../../../common/ui/list';
 import { askUser, tellUser } from '../../../common/ui/message_box';
-import { Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
+import { Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag, type TagKind } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { Tel } from '../../../common/ui/tel';
@@ -37,7 +37,7 @@ interface TestDrive {
 }
 /** Applied for: it can still be changed and deleted. */
 const isOpen = ({ VStatus }: TestDrive) => VStatus === '10';
-const kinds: Record<string, 'warn' | 'plain' | undefined> = { '10': undefined, '20': 'warn' };
+const kinds: Record<string, TagKind> = { '10': 'moving', '20': 'waiting' };
 
 const all = { code: '', text: '全部试驾' };
 const states = signal<Choice[]>([all]);
@@ -88,7 +88,7 @@ const DriveRow = (drive: TestDrive) => {
   const entry = (
     <Entry
       title={drive.VCusName}
-      tags={<Tag kind={drive.VStatus in kinds ? kinds[drive.VStatus] : 'ok'}>{drive.VStatusName}</Tag>}
+      tags={<Tag kind={kinds[drive.VStatus] ?? 'done'}>{drive.VStatusName}</Tag>}
       onTap={() => open(drive)}
     >
       <div class="facts">
