@@ -34,11 +34,27 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
         {right ?? <span />}
       </header>
     )}
-    {top && <div class="page-top">{top}</div>}
+    {top && (
+      <div class="page-top" ref={stepBack}>
+        {top}
+      </div>
+    )}
     <main class="page-body">{children}</main>
     {foot && <footer class="page-foot">{foot}</footer>}
   </div>
 );
+
+/** Of several rows under the title only the last stays when the page scrolls: the search, as a rule, and tabs above it. */
+function stepBack(top: HTMLElement | null) {
+  if (!top) return;
+  const watch = new ResizeObserver(() => {
+    const last = top.lastElementChild as HTMLElement | null;
+    const goes = [...top.children].some((row) => row !== last && !row.matches('.tabs, .panel-tabs'));
+    top.style.setProperty('--away', `${goes && last ? last.offsetTop : 0}px`);
+  });
+  watch.observe(top);
+  return () => watch.disconnect();
+}
 
 /** Long numbers, with what people say and type of them last or first: phones, VINs, bills, moments. */
 const codes: [form: RegExp, look: string][] = [

@@ -49,7 +49,7 @@ export const hasSheet = (state: ReviewState) => ['04', '05', '06'].includes(stat
 
 export const stepsOf = (side: Side, { vType, vStatus }: Review): Step[] => {
   if (approved(vStatus)) return [];
-  if (side === '1') return waits(vStatus) ? ['02', '03'] : [];
+  if (side === '1') return waits(vStatus) ? ['03', '02'] : [];
   return vStatus === (vType === '01' ? '01' : '04') ? [] : ['01'];
 };
 /** Whose remark can be written now. */

@@ -13,7 +13,7 @@ export function StateOf({ of: { VFINISHSTATE, DCREATE } }: { of: Application }) 
   const [text, decided] = states[VFINISHSTATE] ?? [''];
   return (
     <>
-      {text && <Tag kind={decided ?? 'moving'}>{text}</Tag>}
+      {text && <Tag kind={decided ?? 'waiting'}>{text}</Tag>}
       {!decided && <Waited since={DCREATE} />}
     </>
   );
