@@ -15,7 +15,7 @@ import { isWebAddress, openPage, preloadPage, windowId } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
 import { regBackEvent } from './leave_app';
 import { board, boardCode, boardEvents } from './menu_board';
-import { Glyph } from './menu_icons';
+import { Glyph, isOver, tintOf } from './menu_icons';
 import { boundService, type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
 import { ask, type StatusReport } from './module_init';
 
@@ -207,13 +207,13 @@ function mustWait(module: MenuModule, item: MenuItem): boolean {
 const columns = computed(() => (width.value - 20 > 500 ? Math.round((width.value - 20) / 90) : 4));
 const shortCount = (count: number, most = Number.POSITIVE_INFINITY) => (count > most ? `${most}+` : count);
 
-function Item({ item }: { item: MenuItem }) {
+function Item({ item, group }: { item: MenuItem; group: readonly MenuItem[] }) {
   const tip = Number(tips.value[own.codeOf(item)] ?? item.tip) || 0;
   return (
     <button type="button" aria-disabled={greyed.value.has(item)} onClick={() => menuClick(item)}>
-      <Glyph item={item} />
+      <Glyph item={item} tint={tintOf(group)} />
       <span class="menu-name">{item.nodename}</span>
-      {tip > 0 && <Badge>{shortCount(tip, 99)}</Badge>}
+      {tip > 0 && <Badge quiet={isOver(item)}>{shortCount(tip, 99)}</Badge>}
     </button>
   );
 }
@@ -254,7 +254,9 @@ const MenuPage = () => (
     {shownGroups.map((group) => (
       <Card key={group} title={group.nodename}>
         <div class="menu" style={{ '--columns': columns.value }}>
-          {group.menusub.map((item) => (ready.value ? <Item key={item} item={item} /> : <Shape key={item} />))}
+          {group.menusub.map((item) =>
+            ready.value ? <Item key={item} item={item} group={group.menusub} /> : <Shape key={item} />,
+          )}
         </div>
       </Card>
     ))}

@@ -87,7 +87,7 @@ export const MinePage = ({ of, children }: MinePageProps) => {
           hint=""
           onTap={() => openPage(of.installPage, { vversion: offered.value.VVERSION ?? '', vjsonDatas: offered.value })}
         >
-          {isNewer.value && <Tag kind="danger">有新版本</Tag>}
+          {isNewer.value && <Tag kind="wrong">有新版本</Tag>}
         </Row>
         {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}
         <Row label="清除缓存" hint="" onTap={() => doClearCache(of)} />

@@ -1,9 +1,10 @@
-import { type Check, firstFailure } from '../checks';
+import { type Check, firstFailed } from '../checks';
 import { phone } from '../phone';
 import type { Answer, CallOptions, Reply } from '../requests';
 import type { Draft } from './draft';
 import { hideMask, showMask } from './mask';
 import { askUser, tellUser } from './message_box';
+import { showMissing } from './missing_row';
 
 /** What the service has of a write: its reply, or `true` where nothing of it is needed; empty when it isn't there. */
 type Found<R> = R | boolean | '';
@@ -139,9 +140,11 @@ export async function submit<R>(submission: Submission<R> | OldSubmission<R>): P
   running = true;
   try {
     const { checks = [], warn, question } = submission;
-    const failure = firstFailure(checks);
-    if (failure) await tell(failure, warn);
-    else if (!question || (await askUser(question)))
+    const failed = firstFailed(checks);
+    if (failed) {
+      showMissing(failed);
+      await tell(failed[1], warn);
+    } else if (!question || (await askUser(question)))
       await (submission.look ? run(submission) : runOld(submission as OldSubmission<R>));
   } finally {
     running = false;
