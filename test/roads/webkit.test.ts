@@ -41,7 +41,7 @@ test.skipIf(!here)('an iPhone signs in, photographs a truck and records a note',
       open('${form}', { vBxBillNo: 'BX2026310001', vFlag: '02' });
       await tap('${form}', '语音');
       await tap('${recorder}', '开始录音', '停止录音', '确定');
-      await tap('${form}', '语音 00:0');
+      await tap('${form}', '语音1');
       return textOf(await find('${form}', '停止播放'));
     `);
     expect(playing).toBe('停止播放');
