@@ -6,6 +6,7 @@ import { type Faults, faultFor, setFault } from './faults';
 import { upgradePackage } from './launch/version';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
+import { allSamples } from './samples';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -119,6 +120,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
     return json({});
   }
   if (url.pathname === '/practice/package') return upgradePackage(url.searchParams.get('user') ?? '');
+  if (url.pathname === '/practice/samples') return json(allSamples());
   if (url.pathname === '/practice/badge') return badge(url.searchParams.get('result') === '1');
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
   const service = (Object.keys(servicePaths) as ServiceName[]).find((name) =>
