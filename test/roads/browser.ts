@@ -71,16 +71,20 @@ export const screenOf = (id: WindowId): FrameLocator =>
   // One that is just closing may still be there.
   page.frameLocator(`iframe[title="${id}"]`).last();
 
-/** Opens a page from the menu. While its module's user is still on the way the phone says so, and one taps again. */
+/**
+ * Opens a page from the menu. A tap leads nowhere while the user of its module is still on the way, or when the board of
+ * rescues comes up under the finger: then one taps again.
+ */
 export async function openItem(menu: FrameLocator, name: string, id: ScreenId | 'outside#'): Promise<FrameLocator> {
   const opened = page.locator(`iframe[title^="${id}"]`);
-  const tooEarly = page.getByText('获取用户信息').first();
   // Its name, and how much waits there.
   const item = menu.getByRole('button', { name: new RegExp(`^${name}\\s*\\d*\\+?$`) });
-  await Promise.all([opened.or(tooEarly).first().waitFor(), item.click()]);
-  if (await opened.count()) return opened.last().contentFrame();
-  await tooEarly.waitFor({ state: 'hidden' });
-  return openItem(menu, name, id);
+  const tap = async () => {
+    if (!(await opened.count())) await item.click({ timeout: 3000 }).catch(() => {});
+    return opened.count();
+  };
+  await expect.poll(tap, { interval: 300 }).toBeGreaterThan(0);
+  return opened.last().contentFrame();
 }
 
 /** Opens a screen without the way that leads there, on top of what is open. */
