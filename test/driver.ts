@@ -2,9 +2,9 @@ import { type ComponentChild, h, render } from 'preact';
 import { vi } from 'vitest';
 import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
-import { type FakePhone, fake, type Scripted } from './phone';
+import { type FakePhone, fake, type Replies } from './phone';
 
-export { done, lost, pending, refused, type Scripted } from './phone';
+export { done, lost, pending, type Replies, refused, type Scripted } from './phone';
 
 const screens = import.meta.glob(['../src/**/views/**/*.tsx', '!../src/**/*.test.tsx']);
 
@@ -20,13 +20,13 @@ interface Given {
 
 const visible = (text: string | null | undefined) => (text ?? '').replace(/\s+/g, ' ').trim();
 const tappable =
-  'button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
+  '.entry:has(.entry-open), button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
 
 const fakeTime = () =>
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
 
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
-export async function open(id: ScreenId, replies: Record<string, Scripted> = {}, given: Given = {}) {
+export async function open(id: ScreenId, replies: Replies = {}, given: Given = {}) {
   fakeTime();
   if (given.now) vi.setSystemTime(new Date(given.now));
   vi.resetModules();
@@ -44,7 +44,7 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
 }
 
 /** Shows a piece by itself, and what it puts over the screen. */
-export async function show(piece?: ComponentChild, replies: Record<string, Scripted> = {}) {
+export async function show(piece?: ComponentChild, replies: Replies = {}) {
   fakeTime();
   fake.replies = replies;
   render(null, document.body);
@@ -86,7 +86,8 @@ export class Page {
     const found =
       all.find((element) => named(element) === name) ?? all.reverse().find((element) => named(element).includes(name));
     if (!found) throw new Error(`nothing named ${name} in: ${this.text}`);
-    return found;
+    // An entry's title is stretched over all that is no button of its own.
+    return found.matches('.entry') ? (found.querySelector<HTMLElement>('.entry-open') ?? found) : found;
   }
   async tap(name: string) {
     this.find(name).click();

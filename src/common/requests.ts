@@ -6,6 +6,7 @@ import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
 import { closeKeyboard } from './keyboard';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
+import { isContracted, type Path, type ReplyTo, readTold, type Sent } from './services';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
 import { hideMask, isMasked, showMask } from './ui/mask';
 import { ErrorPop } from './ui/message_box';
@@ -49,6 +50,7 @@ export interface RequestOptions {
 
 export const noNetwork = '当前网络不可用，请检查网络设置！';
 const badMethod = '只支持Post和Get两种请求方式！';
+const unexplained = '操作未成功，服务器没有说明原因，请稍后再试！';
 const badReply = '服务器异常，请联系管理员！';
 export const busyText = (kind: string) => `网络繁忙[${kind}]，请稍后再试！`;
 const failure = (text: string): Reply => ({ status: '0', message: text, vErrMsg: text });
@@ -232,7 +234,7 @@ function receive(reply: HttpReply, address: string, end: RequestOptions['callbac
   if (!arrived || !json) {
     const kind = reply.failed ?? (arrived ? 'parsererror' : 'error');
     for (const line of [address, String(reply.status), kind, reply.text.slice(0, 200)]) logError(line);
-    const text = busyText(kind);
+    const text = typeof json?.value === 'string' && json.value ? json.value : busyText(kind);
     const told = json?.value && typeof json.value === 'object';
     return end(told ? (json.value as Reply) : { ...failure(text), msg: text }, CALL_URL_ERR);
   }
@@ -248,7 +250,7 @@ function receive(reply: HttpReply, address: string, end: RequestOptions['callbac
     return end(failure(badReply), CALL_URL_ERR);
   }
   try {
-    end(value as Reply, CALL_URL_OK);
+    end((isContracted(address) ? readTold(value) : value) as Reply, CALL_URL_OK);
   } catch (error) {
     logError('业务处理失败！', error);
   }
@@ -274,19 +276,29 @@ export interface CallOptions
 export type Answer<R> =
   { ok: true; reply: R } | { ok: false; end: 'refused' | 'lost' | 'unsent'; text: string; reply: Reply };
 
+type Asked<P extends Path> =
+  object extends Sent<P> ? [data?: Sent<P>, options?: CallOptions] : [data: Sent<P>, options?: CallOptions];
+
 /**
  * Asks a service and waits for the end, which is one of four. A failure has been shown when the answer arrives, so a
  * screen goes on with `if (!answer.ok) return;`.
  */
-export function call<R = Reply>(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<R & Reply>> {
+/** For paths that no area has declared yet; goes when all are. */
+export function call<R = Reply, P extends string = string>(
+  path: P extends Path ? never : P,
+  data?: object,
+  options?: CallOptions,
+): Promise<Answer<R & Reply>>;
+export function call<P extends Path>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
+export function call(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<Reply>> {
   const { mask = true, signed = true, failure: show = 'box', reply: form, checks = [], ...request } = options;
   const success = { ...settings.reply, ...form };
   return new Promise((answer) => {
     const fail = (end: 'refused' | 'lost' | 'unsent', reply: Reply) => {
-      const text =
-        success.message.map((field) => reply[field]).find((text) => text) ?? reply.message ?? reply.msg ?? '';
-      showFailure(String(text), show);
-      answer({ ok: false, end, text: String(text), reply });
+      const told = [...success.message, 'message', 'msg'].map((field) => reply[field]).find((text) => text);
+      const text = String(told ?? (end === 'lost' ? busyText('error') : unexplained));
+      showFailure(text, show);
+      answer({ ok: false, end, text, reply });
     };
     const wrong = firstFailure(checks);
     if (wrong) return fail('unsent', { status: 'E', message: wrong });
@@ -299,8 +311,8 @@ export function call<R = Reply>(url: string, data: object = {}, options: CallOpt
       broken: (text) => fail('unsent', failure(text)),
       callback: (reply, status) => {
         if (status === CALL_URL_ERR) fail(reply?.message === noNetwork ? 'unsent' : 'lost', reply ?? {});
-        else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply: reply as R & Reply });
-        else fail('refused', reply && typeof reply === 'object' ? reply : {});
+        else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply });
+        else fail('refused', typeof reply === 'string' ? { message: reply } : (reply ?? {}));
       },
     });
   });

@@ -1,5 +1,5 @@
 import type { Browser, FrameLocator, Page } from 'playwright-core';
-import { type PreviewServer, preview } from 'vite';
+import { type Plugin, type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, vi } from 'vitest';
 import type { Faults } from '../../practice/faults';
 import type { ScreenId, WindowId } from '../../src/common/windows';
@@ -21,8 +21,16 @@ const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-
 const worker = globalThis as { browsers?: Record<string, Promise<Browser>> };
 worker.browsers ??= {};
 
+interface Road {
+  withDevices?: boolean;
+  /** The app settles on the phone, which takes a while. */
+  installed?: boolean;
+  /** Answers before the workbench's own server does. */
+  plugins?: Plugin[];
+}
+
 /** The built workbench with practice services of their own, for all roads of a file. */
-export function road({ withDevices = false } = {}): void {
+export function road({ withDevices = false, installed = false, plugins = [] }: Road = {}): void {
   let browser: Browser;
   let server: PreviewServer;
   beforeAll(async () => {
@@ -33,7 +41,7 @@ export function road({ withDevices = false } = {}): void {
       preview({
         configFile: false,
         appType: 'mpa',
-        plugins: [pages(), practice(() => import('../../practice/server'))],
+        plugins: [...plugins, pages(), practice(() => import('../../practice/server'))],
         preview: { port: 0, host: '127.0.0.1' },
       }),
     ]);
@@ -49,6 +57,7 @@ export function road({ withDevices = false } = {}): void {
       reducedMotion: 'reduce',
       geolocation: { longitude: 117.1209, latitude: 36.6512 },
       permissions: ['geolocation'],
+      serviceWorkers: installed ? 'allow' : 'block',
     });
     page = await world.newPage();
     page.setDefaultTimeout(patience);
