@@ -292,7 +292,6 @@ export default {
     '/SalQuery/GetMoreMessage': moreMessage,
     '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
       done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
-    '/SalQuery/GetFinAreaList': () => done(null, areas),
     '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),
     '/SalQuery/GetSalesEchartAAK': estimateChart('AAK'),
     '/SalQuery/GetSalesListSTD': estimateList('STD'),
