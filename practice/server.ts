@@ -3,6 +3,7 @@ import { build, type ServiceName, servicePaths } from '../src/common/build_setti
 import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
 import { contracted, type HeldReply, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
+import { upgradePackage } from './launch/version';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 
@@ -50,7 +51,7 @@ export const clients = new Map<string, string>([
   ['gnetapb', build.secrets.zrx],
   ['zrcxepc', ''],
   [build.clientKeys.bi, build.secrets.bi],
-  ['zrcxdmsbranch', build.secrets.zor],
+  ['zrcxdmsbranch', build.secrets.branch],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login', '/api/v3/track/gettrack']);
@@ -117,6 +118,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
     sendPush(JSON.parse(asked.body.toString()));
     return json({});
   }
+  if (url.pathname === '/practice/package') return upgradePackage(url.searchParams.get('user') ?? '');
   if (url.pathname === '/practice/badge') return badge(url.searchParams.get('result') === '1');
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
   const service = (Object.keys(servicePaths) as ServiceName[]).find((name) =>

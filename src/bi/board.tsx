@@ -3,6 +3,7 @@ import type { Signal } from '@preact/signals';
 import { ChevronDown, ChevronRight, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { type Figure, shown } from '../common/charts/numbers';
+import { ForMappedUser } from '../common/mapped_user';
 import { phone } from '../common/phone';
 import { Icon, Page, Segments, type Tone } from '../common/ui/pieces';
 import { closeWindow, type WindowId } from '../common/windows';
@@ -80,7 +81,7 @@ export const Board = ({
       )
     }
   >
-    {children}
+    <ForMappedUser>{children}</ForMappedUser>
   </Page>
 );
 

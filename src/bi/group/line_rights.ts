@@ -1,12 +1,12 @@
+import { isSet, leadsGroupOf, mappedUser } from '../../common/mapped_user';
 import { GetZORUserInfo } from '../../common/module_users';
 import { getUserInfo } from '../../common/settings';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
 import type { Environment } from './rights';
-import { dealerSide, dealerUser, isMakerSide, isSet, type MeasureTab, type Selection } from './selection';
+import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
 
 export const lineNames: Record<string, string> = { QY: '牵引', ZH: '载货', ZX: '自卸', ZY: '专用' };
-const chairman = '59';
 
 type Query = [path: string, data: object];
 /** How to ask what a user may look at; there is no way without knowing who he is. */
@@ -19,7 +19,7 @@ export function rightsQuery(mode: string | undefined, vYmd: string): Query | und
   const post = getUserInfo().vpost?.[0]?.vPostCode;
   const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
   if (mode !== 'ZUV' || !post || !isSet(nopratorid)) return undefined;
-  const leads = String(post) === chairman && isSet(group) && vcompanyid !== '-1';
+  const leads = leadsGroupOf(mappedUser().dealer) && vcompanyid !== '-1';
   return [
     `/SalQuery/Get${leads ? 'Group' : ''}DETAILDataByQueryTypeZUV`,
     { vQueryType: 'NENV', vYmd, nopratorid, ndealerid: leads ? group : 0, vpx: 'QY', vcompanyid },

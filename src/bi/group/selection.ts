@@ -1,4 +1,4 @@
-import { GetZORUserInfo } from '../../common/module_users';
+import { isSet, mappedUser } from '../../common/mapped_user';
 import { GetNewFormatDate } from './dates';
 
 type Code = string | number;
@@ -40,15 +40,12 @@ export const measureOf = (tab: MeasureTab | Measure): Measure => measures[tab] ?
 /** These lines go through conversion works before they are sold. */
 export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
 
-/** An id of nothing comes as "", 0 or "0". */
-export const isSet = (code: Code | null | undefined) => Number(code ?? 0) !== 0;
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
 
 /** The dealer-side user and his dealer group, as the service wants to hear of them. */
 export function dealerUser() {
-  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
-  const company = userinfo?.companyid;
-  return { userid: userinfo?.userid, companyid: isSet(company) ? company! : '-1', group: bussinessinfo?.[0]?.VBLOCID };
+  const { userid, companyid, dealer } = mappedUser();
+  return { userid, companyid: isSet(companyid) ? companyid! : '-1', group: dealer?.VBLOCID };
 }
 
 /** Whose figures a dealer-side user looks at: his group's, those of one company, or those of all his companies. */

@@ -1,20 +1,11 @@
 import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { GetZORUserInfo } from '../../common/module_users';
+import { isSet, leadsGroupOf, mappedUser, userIsMapped } from '../../common/mapped_user';
 import { getUserInfo } from '../../common/settings';
 import { Empty, Failed } from '../../common/ui/pieces';
-import { isSet } from '../group/selection';
 import { type Picked, type PickItem, pickFrom } from '../pickers';
 import { Answered, type Question, question } from '../question';
 
-/** A dealer's user as the maker's services know him, and the group that his dealer belongs to. */
-export function mappedUser() {
-  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
-  const { VBLOCID, VBLOCCODE } = bussinessinfo?.[0] ?? {};
-  return { userid: userinfo?.userid, companyid: userinfo?.companyid, group: VBLOCID, groupCode: VBLOCCODE };
-}
-
-const chairman = '59';
 const selectType = 'header_salcompany_all_normal_zy';
 /** For users of whom nothing is known. */
 const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
@@ -45,14 +36,15 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     onChosen();
   }
   function ask() {
-    const { userid: nopratorid, companyid: ncompanyid, group: ngroupid } = mappedUser();
-    free.value = String(getUserInfo().vpost?.[0]?.vPostCode) === chairman && isSet(ncompanyid) && isSet(ngroupid);
+    const { userid: nopratorid, companyid: ncompanyid, dealer } = mappedUser();
+    free.value = leadsGroupOf(dealer) && isSet(ncompanyid);
     return free.value
-      ? dealers.ask({ ncompanyid, ngroupid, nflag }, { says: '获取local_data_jsondata失败' })
+      ? dealers.ask({ ncompanyid, ngroupid: dealer!.VBLOCID, nflag }, { says: '获取local_data_jsondata失败' })
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
   async function find() {
-    const [first] = (getUserInfo().vpost?.[0]?.vPostCode && (await ask())) || [];
+    const isKnown = getUserInfo().vpost?.[0]?.vPostCode && (await userIsMapped());
+    const [first] = (isKnown && (await ask())) || [];
     if (first?.text && first.data_options) take(first);
     else nobody.value = true;
   }

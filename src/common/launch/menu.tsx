@@ -6,6 +6,7 @@ import { getDateFormatYYYY_MM_DD } from '../dates';
 import { logError } from '../log';
 import { GetZORUserInfo, serviceRights } from '../module_users';
 import { phone } from '../phone';
+import { dropLeftFiles } from '../phone_files';
 import { pictureAddress } from '../picture_cache';
 import { type Banner, getBannerInfo, getUserInfo, type MenuGroup, type MenuItem, settings } from '../settings';
 import { ErrorPop } from '../ui/message_box';
@@ -62,6 +63,7 @@ export function mainMenu(menu: MainMenu) {
 }
 
 async function initLoading(): Promise<void> {
+  dropLeftFiles();
   regBackEvent();
   addEventListener('resize', () => {
     width.value = innerWidth;
@@ -164,6 +166,8 @@ export const jumpPage = (address: string, params: Params = {}, style: WindowStyl
 /** A tap on an item: all that may stand in its way, in the order in which the user is told. `more` goes to its page. */
 export async function menuClick(item: MenuItem, more: Params = {}): Promise<void> {
   const { platform, nodename, nodecode, vpageurl } = item;
+  // Whoever taps the menu has left all forms.
+  dropLeftFiles();
   if (String(item.vavailableflag) === '1')
     return say(
       platform === 'CRM' && own.modules.some((module) => module.platform === 'CRM')
@@ -188,13 +192,13 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
 
 const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
 
+/** Says that the module's user is still missing, and has him fetched again. */
 function mustWait(module: MenuModule, item: MenuItem): boolean {
-  const stored = GetZORUserInfo();
-  const login = stored && String(stored.userinfo?.loginusername ?? '');
-  const wait = waitFor(module, item, statuses[module.platform], login);
-  if (!wait) return false;
-  if (wait.toast) phone.dialogs.toast(wait.toast);
-  if (wait.ask && module.request)
+  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
+  if (!text) return false;
+  phone.dialogs.toast(text);
+  statuses[module.platform] = undefined;
+  if (module.request)
     phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});
   return true;
 }

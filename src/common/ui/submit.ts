@@ -32,6 +32,11 @@ export async function findIn<A, F>(
   const answer = await asked;
   return answer.ok ? ((await there(answer.reply)) ?? false) : undefined;
 }
+/** The same for a question that is itself a yes or no, such as a sign-in with the new password. */
+export async function isAccepted(asked: Promise<Answer<unknown>>): Promise<boolean | undefined> {
+  const answer = await asked;
+  return isKnown(answer) ? answer.ok : undefined;
+}
 /** The service has a stamp or an id, and not the one that was known before the write. */
 export const isOther = (found: unknown, known: unknown) => !!found && String(found) !== String(known ?? '');
 
@@ -106,11 +111,11 @@ interface Submission<R> extends Write<R> {
   /** How a refusal is told, where it differs. */
   refusal?: Show;
   /** Takes over the record's new id and stamp, at once: what is typed from now on is a change to it. */
-  saved?: (reply: R & Reply) => void;
+  saved?: (reply: R) => void;
   /** What the user reads when it is done. */
-  done?: string | ((reply: R & Reply) => string);
+  done?: string | ((reply: R) => string);
   /** Then: closing this window, opening the next one. */
-  after?: (reply: R & Reply) => void;
+  after?: (reply: R) => void;
 }
 
 /** @deprecated A submission that leaves its user alone when the answer is lost. Give it `look`. */
@@ -173,7 +178,7 @@ async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<voi
   const { draft, reread, changed, show, refusal = show, saved, done, after } = submission;
   open = undefined;
   if (answer.ok) {
-    const reply = answer.reply as R & Reply;
+    const { reply } = answer;
     const take = () => saved?.(reply);
     const isBehind = draft?.arrived(take);
     if (!draft) take();
@@ -211,7 +216,7 @@ async function runOld<R>({ post, show, refusal = show, saved, done, after, lost 
     return lost?.();
   }
   if (!answer.ok) return tell(answer.text, refusal);
-  const reply = answer.reply as R & Reply;
+  const { reply } = answer;
   saved?.(reply);
   if (done) await tell(typeof done === 'string' ? done : done(reply), show);
   after?.(reply);

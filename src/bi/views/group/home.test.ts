@@ -238,6 +238,25 @@ test.each<[string, Who]>([
   expect(page.text).toContain('暂无授权');
 });
 
+test('a field-sales user who is late is waited for, and nothing is asked without him', async () => {
+  const { params, records, now } = who();
+  const { UserInfo_ZOR: user, ...others } = records;
+  const menu = [{ menusub: [{ platform: 'ZOR', tdsloginname: 'D5' }] }];
+  const replies = { [dealer]: env(lines('QY'), both), [dealerData]: done(figures), [areas]: done() };
+  const page = await open('bi/views/group/home', replies, { params, now, records: { ...others, User_Menu: menu } });
+  expect(page.text).toContain('正在获取用户信息');
+  page.phone.records.set('getZORUserCallBack', '{"Status":"3","ErrMsg":"网络异常"}');
+  await page.wait();
+  expect(page.text).toContain('获取用户信息失败：网络异常');
+  await page.tap('重新加载');
+  expect(page.phone.fired).toMatchObject([{ detail: { UserName: 'D5' } }, { detail: { UserName: 'D5' } }]);
+  expect(page.phone.asked).toEqual([]);
+  page.phone.records.set('UserInfo_ZOR', JSON.stringify(user));
+  await page.wait();
+  expect(page.sent(dealer)).toMatchObject([{ nopratorid: '95' }]);
+  expect(page.text).toContain('今日12');
+});
+
 test('what failed can be asked for again', async () => {
   const page = await start({ [dealer]: lost });
   await page.tap('确定');

@@ -12,7 +12,7 @@ test.each([
   [undefined, '01', [], notApproved],
   ['01', '59', [dealer('1', '76'), dealer('2', '77'), dealer('3', '78', 'C10')], { VBLOCID: '77', vDealerID: '2' }],
   ['01', '59', [dealer('1')], { vDealerID: '1' }],
-  ['01', '59', undefined, { vDealerID: '' }],
+  ['01', '59', undefined, '您没有对应该菜单的ZOR用户授权！'],
   ['01', '01', [dealer('1', '77')], { vDealerID: '1' }],
   ['01', '03', [dealer('1', '77')], otherPost],
   ['01', undefined, [dealer('1', '77')], otherPost],
@@ -27,9 +27,8 @@ test.each([
     await page.tap('确定');
   } else {
     const screen = 'VBLOCID' in end ? 'chairman' : 'general_manager';
-    const companyid = bussinessinfo ? '5' : '';
     expect(page.phone.opened).toMatchObject([
-      { id: `bi/views/sum_statistics/${screen}`, params: { ...end, companyid } },
+      { id: `bi/views/sum_statistics/${screen}`, params: { ...end, companyid: '5' } },
     ]);
     expect('VBLOCID' in page.phone.opened[0]!.params).toBe('VBLOCID' in end);
   }

@@ -73,7 +73,8 @@ function save() {
         : post();
     },
     look: (quiet) => findIn(getMessageByTel(record, quiet), ({ datalist }) => findVisit(datalist, record)),
-    saved: ({ data }) => data && set({ PKEY: data.PKey, UpdateOn: data.UpdateOn }),
+    needs: ({ data }) => data,
+    saved: ({ data }) => set({ PKEY: data.PKey, UpdateOn: data.UpdateOn }),
     reread: mobile ? reading.load : undefined,
     changed: () => fireOpener('refreshPage', { newFlag: '1' }),
     done: '保存成功',
