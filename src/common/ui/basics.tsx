@@ -224,16 +224,21 @@ interface EntryProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
+/** The tap was not for a button inside. */
+function isOwn({ target, currentTarget }: MouseEvent): boolean {
+  const inside = (target as Element).closest('a, button, input, label, summary');
+  return !inside || inside.matches('.entry-open') || !(currentTarget as Element).contains(inside);
+}
 /**
- * One entry of a list: who or what it is, its tags, and below it the facts. Its title is what opens it, and covers all
- * of it but the buttons inside.
+ * One entry of a list: who or what it is, its tags, and below it the facts. Its title is the button that opens it; a tap
+ * anywhere but on the buttons inside does the same.
  */
 export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
-  <div class="entry">
+  <div class="entry" onClick={onTap && ((event) => isOwn(event) && onTap())}>
     <div class="entry-head">
       <strong>
         {onTap ? (
-          <button type="button" class="entry-open" onClick={onTap}>
+          <button type="button" class="entry-open">
             <Code>{title}</Code>
           </button>
         ) : (
