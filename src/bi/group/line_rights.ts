@@ -1,11 +1,11 @@
 import { GetZORUserInfo } from '../../common/module_users';
 import { getUserInfo } from '../../common/settings';
+import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
 import type { Environment } from './rights';
 import { dealerSide, dealerUser, isMakerSide, isSet, type MeasureTab, type Selection } from './selection';
 
-export const lineNames: Record<string, string> = { QY: '牵引', ZH: '载货', ZX: '自卸', ZY: '专用' };
 const chairman = '59';
 
 type Query = [path: string, data: object];
@@ -28,7 +28,7 @@ export function rightsQuery(mode: string | undefined, vYmd: string): Query | und
 
 /** What a user may look at; what stands first is shown first. */
 export const rightsOf = ({ VPX, VCOMPANYFLAG, VAREA }: Environment) => ({
-  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineNames[VALUE2] ?? TYPE ?? '' })),
+  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineName(VALUE2) ?? TYPE ?? '' })),
   companies: (VCOMPANYFLAG ?? []).map(
     ({ DATA_OPTIONS, TEXT, data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({
       data_options: String(data_options ?? ''),

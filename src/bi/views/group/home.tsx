@@ -2,7 +2,6 @@
  * All figures of one product line in one month: sales, resources, orders, scheduling and stock. The maker's staff look
  * at an area, a dealer at his companies, and the chairman of a dealer group at the group or one of its dealers.
  */
-import '../../group/line_tabs.css';
 import { computed, signal } from '@preact/signals';
 import { Lock, type LucideIcon, Package, RefreshCw, Shovel, Truck, Wrench } from 'lucide-preact';
 import { ChartPanel, ChartRow } from '../../../common/charts/panel';
@@ -15,17 +14,10 @@ import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
 import { barsOf, type HomeData, type Sales, type Stock, salesOf, stockOf } from '../../group/line_home';
-import {
-  homeQuery,
-  lacking,
-  lineNames,
-  rightsOf,
-  rightsQuery,
-  selectionOf,
-  singleTitle,
-} from '../../group/line_rights';
+import { homeQuery, lacking, rightsOf, rightsQuery, selectionOf, singleTitle } from '../../group/line_rights';
 import { type Environment, getJSONData_Area, NdeleteLocalStorage_PX_USER, SetLocalStorage } from '../../group/rights';
 import type { MeasureTab } from '../../group/selection';
+import { lines as allLines } from '../../measures';
 import { firstDay, queryDay, reportMonth, startMonth, type TabParams, thisMonth } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';
 import { Answered, question } from '../../question';
@@ -178,28 +170,26 @@ const icons: Record<string, LucideIcon> = { QY: Truck, ZH: Package, ZX: Shovel, 
 const LineTabs = () => {
   const lines = usable.value
     ? usable.value.lines.filter(({ code }) => code in icons)
-    : Object.entries(lineNames).map(([code, name]) => ({ code, name }));
+    : allLines.map(({ key, name }) => ({ code: key, name }));
   const choose = (code: string) => {
     line.value = code;
     query();
   };
   return (
-    <div class="line-tabs">
-      <Tabs
-        active={line.value}
-        onChoose={choose}
-        tabs={lines.map(({ code, name }) => ({
-          key: code,
-          disabled: !usable.value,
-          name: (
-            <>
-              <Icon icon={usable.value ? icons[code]! : Lock} small />
-              {name}
-            </>
-          ),
-        }))}
-      />
-    </div>
+    <Tabs
+      active={line.value}
+      onChoose={choose}
+      tabs={lines.map(({ code, name }) => ({
+        key: code,
+        disabled: !usable.value,
+        name: (
+          <>
+            <Icon icon={usable.value ? icons[code]! : Lock} small />
+            {name}
+          </>
+        ),
+      }))}
+    />
   );
 };
 
