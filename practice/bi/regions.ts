@@ -1,4 +1,4 @@
-import type { Measure } from '../../src/bi/area/measures';
+import type { Measure } from '../../src/bi/measures';
 import { type Answers, done, pageOf } from '../server';
 import {
   boughtStock,

@@ -10,14 +10,13 @@ import { screen } from '../../common/screen';
 import { Facts, Page, Tabs } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
 import { Block, Pair, type Span } from '../board';
+import type { Plan } from '../measures';
 import { ymOf } from '../months';
 import type { Question } from '../question';
 import { range } from '../trends';
 
 /** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
 
-/** Scheduling, or pre-orders. */
-export type Plan = 'pc' | 'ydd';
 /** What the tabs around them hand to these screens. */
 export interface Given {
   /** "yyyyMM" or "yyyy-MM". */

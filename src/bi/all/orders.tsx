@@ -1,8 +1,7 @@
 import { color5, color6, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars, dayTrend } from '../../common/charts/pictures';
+import { bars } from '../../common/charts/pictures';
 import { Change, Sum } from '../board';
-import { dayOf } from '../trends';
 import { counted } from './detail';
 
 export type Rows = Record<string, Figure>[];
@@ -18,12 +17,6 @@ export const orderLines = (rows: Rows = [], open?: string) =>
       ...(open && { 未交车订单: counted(rows, open) }),
     },
     colors: open ? [color5, color6] : [color9],
-  });
-export const orderDays = (rows: Rows = []) =>
-  dayTrend({
-    names: rows.map(dayOf),
-    now: rows.map(({ THISCOUNT }) => THISCOUNT),
-    before: rows.map(({ LASTCOUNT }) => LASTCOUNT),
   });
 
 interface TallyProps {

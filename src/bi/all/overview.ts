@@ -3,10 +3,7 @@ import { type Figure, missing, shown, shownTotal, stockRatios, total } from '../
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
-
-/** What a block is about, as the screens behind it call it. */
-export type Subject = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'INV';
-export type Sales = 'STD' | 'AAK';
+import type { Sales } from '../measures';
 
 /** One figure; its neighbours depend on the list. Single companies get sales in small letters. */
 interface Row {

@@ -2,6 +2,7 @@ import type { ComponentChildren } from 'preact';
 import { type Figure, shown } from '../../common/charts/numbers';
 import { RangeSwitch } from '../../common/charts/panel';
 import { Block } from '../board';
+import { plans as planNames } from '../measures';
 import { Answered, type Question, question } from '../question';
 import { range } from '../trends';
 import { asked, chartsOf, type DetailId, detailScreen } from './detail';
@@ -45,7 +46,7 @@ export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineL
       if (await plans.ask(data)) range.value = 'week';
     },
     view() {
-      const subject = asked.value.plan === 'ydd' ? '预订单' : '排产';
+      const subject = planNames[asked.value.plan];
       return (
         <Answered of={plans}>
           {top?.(plans, subject)}

@@ -1,6 +1,7 @@
 import { changes, type Figure } from '../../common/charts/numbers';
 import { dayTrend, type Ring } from '../../common/charts/pictures';
-import { lines, monthTrend } from '../trends';
+import { lines } from '../measures';
+import { monthTrend } from '../trends';
 import type { Group } from './detail';
 
 /** A month "yyyyMM", or a day "yyyyMMdd". */

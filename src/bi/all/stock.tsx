@@ -4,8 +4,8 @@ import { type Figure, stockRatios } from '../../common/charts/numbers';
 import { ChartRow } from '../../common/charts/panel';
 import { stockBar, trend } from '../../common/charts/pictures';
 import { Block } from '../board';
+import { lines } from '../measures';
 import type { Question } from '../question';
-import { lines } from '../trends';
 
 type Row = Record<string, Figure>;
 type Rows = readonly Row[];

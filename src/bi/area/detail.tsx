@@ -1,28 +1,27 @@
 /** What lies behind the overview of a business office: a tab for each measure, all from one answer. */
 import './detail.css';
-import { type ReadonlySignal, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { ChevronRight } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import type { Chart } from '../../common/charts/panel';
-import type { ChartOption } from '../../common/charts/records';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
-import { Icon, Tabs } from '../../common/ui/pieces';
+import { Icon } from '../../common/ui/pieces';
 import { pickDate } from '../../common/widgets/calendar';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
+import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../measures';
 import { thisMonth, ymOf } from '../months';
-import { type Picked, type PickItem, pickFrom } from '../pickers';
+import type { Picked } from '../pickers';
 import { Answered, question } from '../question';
 import { range } from '../trends';
-import { type Measure, measures, type Plan, type Shown } from './measures';
+import type { Measured } from './measured';
 import { type Orders, orderBlocks } from './orders';
 import { type Plans, planBlocks } from './plans';
 import { type SalesFigures, salesBlocks } from './sales';
+import type { Shown } from './shown';
 import { type StockFigures, stockBlocks } from './stock';
 
 export type DetailEvents = Pick<Picked, 'setAmountType'>;
-const plans: Record<Plan, string> = { pc: '排产', ydd: '预订单' };
 
 interface Answer {
   STD_Date?: SalesFigures;
@@ -30,14 +29,6 @@ interface Answer {
   ORD_Date?: Orders;
   INV_Date?: StockFigures;
   PLA_Date?: Plans;
-}
-/** What the blocks of a measure are made with. */
-export interface Measured<Data> {
-  data: () => Data | undefined;
-  /** A chart that finds nothing to draw says so by itself. */
-  chart: (draw: (data: Data) => readonly ChartOption[] | undefined) => ReadonlySignal<Chart>;
-  /** The link to the dealers behind the figures. */
-  dealers: ComponentChildren;
 }
 interface Detail {
   opened: Partial<Shown>;
@@ -67,13 +58,6 @@ export function officeDetail(
     month.value = chosen;
     query();
   }
-  const pickPlan = () =>
-    pickFrom({
-      selectType: 'group_area',
-      name: plans[plan.peek()],
-      value: plan.peek(),
-      data: Object.entries(plans).map(([data_options, text]): PickItem => ({ data_options, text })),
-    });
   const dealers = (
     <button
       type="button"
@@ -133,11 +117,10 @@ export function officeDetail(
           title={title}
           choices={[
             { name: '当前年月', value: month.value, onTap: pickMonth },
-            ...(tab.value === 'PLA' ? [{ name: '类型', value: plans[plan.value], onTap: pickPlan }] : []),
+            ...(tab.value === 'PLA' ? [planChoice(plan.value)] : []),
           ]}
           top={
-            <Tabs
-              tabs={measures}
+            <MeasureTabs
               active={tab.value}
               onChoose={(chosen) => {
                 tab.value = chosen;

@@ -5,8 +5,8 @@ import { ChartPanel, ChartRow } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair, type Span, Sum } from '../board';
+import type { Measure, Sales } from '../measures';
 import type { Question } from '../question';
-import type { Measure, Sales } from './measures';
 import {
   figureOf,
   type Overview,

@@ -4,12 +4,13 @@ import { screen } from '../../common/screen';
 import { Empty, Failed, Waiting } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
 import { Board, type Span, SpanSwitch } from '../board';
+import type { Measure } from '../measures';
 import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
 import { overviewBlocks } from './figures';
-import type { Measure, Shown } from './measures';
 import type { Overview } from './overview';
+import type { Shown } from './shown';
 
 export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
 export interface Office {

@@ -3,8 +3,9 @@ import { changes, type Figure, missing, percentDown } from '../../common/charts/
 import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { bars, still, stockBar } from '../../common/charts/pictures';
 import { Block, Change, Pair, Sum } from '../board';
-import { type Counted, dayLines, lines, monthTrend, range } from '../trends';
-import type { Measured } from './detail';
+import { lines } from '../measures';
+import { type Counted, dayPairs, monthTrend, range } from '../trends';
+import type { Measured } from './measured';
 
 interface Bar {
   TITLE: string;
@@ -46,7 +47,7 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
     ];
     return [...stockBar({ name: '', bands, labels: true }), { grid: { left: 0 } }];
   });
-  const dayChart = chart((data) => dayLines(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
+  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
   const monthChart = chart((data) =>
     monthTrend(data.order_monthRange, ({ THISMONTH }) => String(THISMONTH ?? ''), changes.trend),
   );

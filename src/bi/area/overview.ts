@@ -2,7 +2,7 @@ import { color3, color4 } from '../../common/charts/colours';
 import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { Span } from '../board';
-import type { Sales } from './measures';
+import type { Sales } from '../measures';
 
 interface Row {
   VALUE?: Figure;

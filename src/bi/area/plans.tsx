@@ -3,8 +3,9 @@ import { changes, type Figure, shown } from '../../common/charts/numbers';
 import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { bars, still, trend } from '../../common/charts/pictures';
 import { Block, Pair, Sum } from '../board';
-import { type Counted, dayOf, lines, monthOf, monthTrend, range } from '../trends';
-import type { Measured } from './detail';
+import { type Line, lines } from '../measures';
+import { type Counted, dayOf, monthOf, monthTrend, range } from '../trends';
+import type { Measured } from './measured';
 
 interface Bar {
   TITLE: string;
@@ -24,12 +25,11 @@ export interface Plans {
   scheduling_zy?: Bar[];
 }
 
-type Code = (typeof lines)[number]['key'];
 const year = '年累';
-const rowsOf = (data: Plans | undefined, code: Code) =>
-  data?.[`scheduling_${code.toLowerCase() as Lowercase<Code>}`] ?? [];
+const rowsOf = (data: Plans | undefined, code: Line) =>
+  data?.[`scheduling_${code.toLowerCase() as Lowercase<Line>}`] ?? [];
 /** A line's bars, and its figure of the year, which comes among them. */
-export const lineOf = (data: Plans | undefined, code: Code) => ({
+export const lineOf = (data: Plans | undefined, code: Line) => ({
   bars: rowsOf(data, code).filter(({ TITLE }) => TITLE !== year),
   year: lines.flatMap((line) => rowsOf(data, line.key)).find(({ TITLE, VPX }) => TITLE === year && VPX === code)
     ?.NPLANQTY,

@@ -6,8 +6,8 @@ import { ChartPanel, ChartRow } from '../../common/charts/panel';
 import { stockBar, trend } from '../../common/charts/pictures';
 import { Icon } from '../../common/ui/pieces';
 import { Block } from '../board';
-import { lines } from '../trends';
-import type { Measured } from './detail';
+import { lines } from '../measures';
+import type { Measured } from './measured';
 
 /** A product line by its name, in this month. */
 interface Line {

@@ -10,9 +10,10 @@ import { Empty } from '../../common/ui/pieces';
 import { paramsOf } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
+import type { Measure } from '../measures';
 import { Answered, question } from '../question';
 import { ModelRows, modelsTitle } from './models';
-import { isMakerSide, type Measure, type MeasureTab, measureQuery, type Selection } from './selection';
+import { isMakerSide, type MeasureTab, measureQuery, type Selection } from './selection';
 
 interface KeyModels {
   params: { amountType: Selection };

@@ -1,10 +1,9 @@
 import { GetZORUserInfo } from '../../common/module_users';
 import { dealerUser, isSet, leadsGroup } from '../dealer_user';
+import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
 import { dealerSide, isMakerSide, type MeasureTab, type Selection, vcompanyidOf } from './selection';
-
-export const lineNames: Record<string, string> = { QY: '牵引', ZH: '载货', ZX: '自卸', ZY: '专用' };
 
 /** Which sales companies, product lines and areas a user may look at, as the service sends it. */
 export interface Environment {
@@ -32,7 +31,7 @@ export function rightsQuery(isMaker: boolean, vYmd: string): Query {
 
 /** What a user may look at; what stands first is shown first. */
 export const rightsOf = ({ VPX, VCOMPANYFLAG, VAREA }: Environment) => ({
-  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineNames[VALUE2] ?? TYPE ?? '' })),
+  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineName(VALUE2) ?? TYPE ?? '' })),
   companies: (VCOMPANYFLAG ?? []).map(
     ({ DATA_OPTIONS, TEXT, data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({
       data_options: String(data_options ?? ''),

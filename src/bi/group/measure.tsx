@@ -5,10 +5,10 @@ import { ChartPanel, type Range, RangeSwitch } from '../../common/charts/panel';
 import type { ChartOption } from '../../common/charts/records';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Block } from '../board';
+import { plans } from '../measures';
 import { today } from '../months';
 import { Answered, type Question, question } from '../question';
 import { LineLinks, lineScreen, selection } from './line_screen';
-import { plans } from './line_tabs';
 import { type MeasureTab, measureOf, measureQuery } from './selection';
 import type { Blocks } from './trends';
 

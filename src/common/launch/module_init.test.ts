@@ -117,7 +117,11 @@ test.each(modules)('$id signs in and reports', async (module) => {
 
 test('a user whose sign-in was lost is asked for again', async () => {
   const { id, path, found, event, request, params, detail } = modules[1]!;
-  const page = await open(id, { '/SysCommon/GetMenuTipByTransCode': done(null, []), [path]: lost }, { params: { ...params } });
+  const page = await open(
+    id,
+    { '/SysCommon/GetMenuTipByTransCode': done(null, []), [path]: lost },
+    { params: { ...params } },
+  );
   page.phone.replies[path] = found;
   await page.hear(request, detail);
   expect(page.phone.fired).toMatchObject(['3', '2'].map((Status) => ({ event, detail: { Status } })));

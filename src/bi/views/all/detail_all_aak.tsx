@@ -4,7 +4,7 @@ import { asked, GroupCuts, group, groups, ringsOf } from '../../all/detail';
 import { groupLineRing, groupRing, groupTrend, heavierLight, type NationSales } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
 import { Block } from '../../board';
-import { lines } from '../../trends';
+import { lines } from '../../measures';
 
 salesScreen<NationSales>('bi/views/all/detail_all_aak', {
   scope: 'all',

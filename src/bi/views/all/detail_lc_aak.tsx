@@ -2,7 +2,7 @@
 import { CompanyCuts, ringsOf } from '../../all/detail';
 import { type CompanySales, companyLineRing } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
-import { lines } from '../../trends';
+import { lines } from '../../measures';
 
 salesScreen<CompanySales>('bi/views/all/detail_lc_aak', {
   scope: 'lc',

@@ -1,10 +1,10 @@
 /** Orders of one sales company: how many, its product lines and its trend. */
 import { changes } from '../../../common/charts/numbers';
 import { asked, CompanyCuts, chartsOf, detailScreen } from '../../all/detail';
-import { type Orders, orderDays, orderLines, Tally } from '../../all/orders';
+import { type Orders, orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
-import { monthTrend, range } from '../../trends';
+import { dayPairs, monthTrend, range } from '../../trends';
 
 /** Both the year and the month. */
 const orders = question<Orders>('/SalQuery/getLCOrder');
@@ -24,7 +24,7 @@ const Chart = chartsOf({
     ),
   ),
   lines1: orders.chart(({ order_lc_yearvpx }) => orderLines(order_lc_yearvpx)),
-  trend2: orders.chart((data) => orderDays(data[`order_lc_dayRangeFor${range.value === 'week' ? '7' : '30'}`])),
+  trend2: orders.chart((data) => dayPairs(data[`order_lc_dayRangeFor${range.value === 'week' ? '7' : '30'}`])),
   lines2: orders.chart(({ order_lc_monthvpx }) => orderLines(order_lc_monthvpx, 'LASTCOUNTS')),
 });
 

@@ -3,7 +3,7 @@
 import { PlanLine, planScreen } from '../../all/plan_detail';
 import { planLineYear } from '../../all/plans';
 import { Pair } from '../../board';
-import { lines } from '../../trends';
+import { lines } from '../../measures';
 
 const listOf = (key: string) => `scheduling_lc_vpx_${key.toLowerCase()}`;
 

@@ -5,8 +5,8 @@ import { promptShowOrHidden } from '../../../common/charts/switching';
 import { asked, detailScreen } from '../../all/detail';
 import { lineStock, overdueMonths, type Stock, stockBars, stockMonths, stockOf } from '../../all/stock';
 import { Block } from '../../board';
+import { lines } from '../../measures';
 import { Answered, question } from '../../question';
-import { lines } from '../../trends';
 
 const stock = question<Stock>('/SalQuery/getLCStock');
 const view = signal<'details' | 'trends'>('details');

@@ -16,13 +16,12 @@ import {
   groupStock,
   groups,
   type Overview,
-  type Sales,
-  type Subject,
   salesOf,
   salesRing,
 } from '../../all/overview';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair, type Span, SpanSwitch, Sum } from '../../board';
+import type { Measure, Sales } from '../../measures';
 import { reportMonth, startMonth, type TabParams, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
@@ -73,7 +72,7 @@ function setMonth(curDate: string) {
   query();
 }
 
-const openDetails = (vAction: Subject) =>
+const openDetails = (vAction: Measure) =>
   openPage('bi/views/all/detail_tab', {
     vDealer: company.peek().code,
     vDealerName: company.peek().name,
