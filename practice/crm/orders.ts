@@ -2,7 +2,7 @@ import type { Answers } from '../server';
 import { dayAgo, dealers, dice, pick } from '../world';
 import { answered, denied, moment } from './bills';
 import { type Bill, bills, billsBehind } from './story';
-import { isBehind } from './voices';
+import { isBehind } from './voice_sorts';
 
 /** The call centre's work orders: what customers have called about, and what was answered. */
 interface Entry {

@@ -1,25 +1,7 @@
 import type { Answers } from '../server';
 import { answered } from './bills';
-import { orders, type WorkOrder } from './orders';
-
-/** How the customer-voice statistics sort the work orders; the codes lead back to the orders behind a figure. */
-const levels = ['A', 'B', 'C'];
-const sources = ['400 热线', '官方网站留言', '微信服务号', '经销商代报', '市场走访', '车联网主动回访'];
-const departments = ['技术支持部', '配件计划部', '质量保证部', '销售公司客户关怀与满意度管理部', '服务网络部'];
-const turn = ({ number }: WorkOrder) => Math.floor(Number(number.slice(-4)) / 3);
-const sorts = {
-  '02': { names: levels.map((level) => `${level}级`), at: (order: WorkOrder) => (turn(order) % 4) % 3 },
-  '03': { names: sources, at: (order: WorkOrder) => (turn(order) * 7) % sources.length },
-  '04': { names: departments, at: (order: WorkOrder) => (turn(order) * 3) % departments.length },
-};
-const codeOf = (type: keyof typeof sorts, at: number) => (type === '02' ? levels[at]! : `0${at + 1}`);
-const hasFeedback = ({ state }: WorkOrder) => state === '03';
-
-export function isBehind(order: WorkOrder, vSearchCode: string, vSearchItem: string): boolean {
-  if (vSearchItem === '01') return vSearchCode === '01' || hasFeedback(order) === (vSearchCode === '02');
-  const type = vSearchItem as keyof typeof sorts;
-  return !(type in sorts) || codeOf(type, sorts[type].at(order)) === vSearchCode;
-}
+import { orders } from './orders';
+import { codeOf, hasFeedback, sorts } from './voice_sorts';
 
 export default {
   crm: {

@@ -1,7 +1,5 @@
-import { getPicUrlWithCache, type ServicePicture, vUrlEmpty } from './picture_cache';
-import { CALL_URL_ERR, CALL_URL_OK, type CallStatus } from './requests';
+import type { ServicePicture } from './picture_cache';
 import { settings } from './settings';
-import { isNullOrEmpty } from './text';
 
 /** The pictures attached to a record of the dealer-sales and the used-car service, small and in full size. */
 export interface BillKeys {
@@ -12,7 +10,6 @@ export interface BillKeys {
   UpdateOn: string;
   VImageID?: string;
 }
-type Answer = (address: string, status: CallStatus) => void;
 
 const attachment =
   (folder: string, endurl?: string) =>
@@ -27,32 +24,3 @@ const attachment =
 export const sourceImage = attachment('SourceImage');
 /** The service gives it only for all three keys of the bill. */
 export const thumImage = attachment('ThumImage', '/FileAbout/GetThumImage');
-
-/** Tells of the picture once it is on the phone, and of nothing else. Returns where its file lies or will lie. */
-const get =
-  (kind: typeof sourceImage) =>
-  (id: string | number, keys: BillKeys, callback: Answer): string | undefined => {
-    const picture = kind(id, keys);
-    const heard: Answer = (address, status) => {
-      if (status === CALL_URL_OK && address !== vUrlEmpty) callback(address, status);
-    };
-    return getPicUrlWithCache(id, picture, heard, undefined, picture.endurl);
-  };
-export const GetSourceImage = get(sourceImage);
-export const GetThumImage = get(thumImage);
-
-export function GetImage(
-  nPicID: string,
-  createOn: string,
-  billNo: string,
-  updateOn: string,
-  callback: Answer,
-  thumFlag?: boolean,
-): void {
-  if ([nPicID, createOn, billNo, updateOn].some(isNullOrEmpty)) return callback('图片入参不能存在空值', CALL_URL_ERR);
-  (thumFlag ? GetThumImage : GetSourceImage)(
-    nPicID,
-    { CreateOn: createOn, BillNo: billNo, UpdateOn: updateOn },
-    callback,
-  );
-}

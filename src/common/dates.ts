@@ -34,7 +34,6 @@ export const getDateFormatYYYYMMDDHH = (date: Date) => format(date, 'yyyyMMddh')
 /** Hours, minutes and seconds have no leading zeros. */
 export const getNowFormatDate = (date: Date) => format(date, 'yyyy-MM-dd h:m:s');
 export const checkTime = (hour: number) => (hour < 10 ? `0${hour}` : String(hour));
-export const dFormat = checkTime;
 
 /** A service's "/Date(milliseconds)/" as a local date; nothing when it is something else. */
 export function jsonDate(text: string | null | undefined): Date | null {

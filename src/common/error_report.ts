@@ -3,14 +3,8 @@ import { callAjaxService } from './requests';
 import { hideMask } from './ui/mask';
 import { getPageName } from './windows';
 
-/** The name under which this screen reports; the screen's page name unless it sets another. */
-let locationPage = '';
-export const setLocationPage = (page: string) => {
-  locationPage = page;
-};
-
 /** Tells the service of a failure that happened in the background. The user sees nothing of it. */
 export function uploadException(action: string, message: string): void {
-  const VPage = locationPage || `${getPageName(phone.windows.id)}.html`;
+  const VPage = `${getPageName(phone.windows.id)}.html`;
   callAjaxService('/BillTest/UploadException', { VPage, vAction: action, VErrmsg: message }, hideMask, false);
 }

@@ -3,7 +3,7 @@ import { done, lost } from '../../test/driver';
 import { fake } from '../../test/phone';
 import { makeHttp } from '../shell/http';
 import { zuvSettings } from '../zuv/zuv_app_settings';
-import { GetImage, GetSourceImage, GetThumImage } from './attachment_pictures';
+import { sourceImage, thumImage } from './attachment_pictures';
 import {
   clearLocalCacheFile,
   getLocalPicUrl,
@@ -11,6 +11,7 @@ import {
   getPicUrlWithCache,
   type PicOption,
   pictureAddress,
+  pictureFile,
   updateStamp,
   vUrlEmpty,
 } from './picture_cache';
@@ -100,18 +101,13 @@ test('windows that want the same file share its download; what is no file is not
   vi.useRealTimers();
 });
 
-test('attachments lie apart by size and stamp, and are told of only when they are there', async () => {
+test('attachments lie apart by size and stamp', async () => {
   useSettings(zuvSettings);
-  const heard = vi.fn();
   const keys = { CreateOn: '2024-01-05', BillNo: 'B1', UpdateOn: '20240105' };
   fake.replies = { [path]: lost, '/FileAbout/GetThumImage': done() };
-  expect(GetSourceImage('7', keys, heard)).toBe('_doc/tmp/ZUV/SourceImage/7_20240105.jpg');
-  GetThumImage('7', keys, heard);
-  await settled();
-  expect(heard.mock.calls).toEqual([['_doc/tmp/ZUV/ThumImage/7_20240105.jpg', 1]]);
+  expect(await pictureFile(sourceImage('7', keys))).toBe(null);
+  expect(await pictureFile(thumImage('7', keys))).toBe('_doc/tmp/ZUV/ThumImage/7_20240105.jpg');
   expect(fake.asked[1]!.address).toContain('/GetThumImage?nId=7&CreateOn=2024-01-05&BillNo=B1&UpdateOn=20240105&');
-  GetImage('7', '2024-01-05', 'B1', '', heard);
-  expect(heard).toHaveBeenLastCalledWith('图片入参不能存在空值', 0);
 });
 
 test('a page gets an address that it can show', async () => {

@@ -114,15 +114,6 @@ export function fireOpener<E extends AnyEvent>(
   if (typeof opener === 'string') phone.windows.fire(opener, event, detail ?? {});
 }
 
-/** Runs a routine that another screen offers by name. */
-export function runIn<S extends ScreenId, R extends keyof RoutinesOf<S> & string>(
-  window: WindowId<S>,
-  routine: R,
-  ...details: RoutinesOf<S>[R] extends (...details: infer D) => void ? D : never
-): void {
-  phone.windows.run(window, routine, details);
-}
-
 export const closeWindow = (id?: WindowId, style?: { slide: number }) => phone.windows.close(id, style);
 
 /** Asks another window to show fresh data: it reloads, unless it has its own way. */

@@ -1,8 +1,6 @@
 import { dictionary } from '../common/dictionary';
 import { phone } from '../common/phone';
-import { getPicUrlWithCache, pictureAddress, type ServicePicture, vUrlEmpty } from '../common/picture_cache';
-import { CALL_URL_ERR, type CallStatus } from '../common/requests';
-import { isNullOrEmpty } from '../common/text';
+import { pictureAddress, type ServicePicture } from '../common/picture_cache';
 import { hideMask, showMask } from '../common/ui/mask';
 import type { Photo, Photos } from '../common/ui/photos';
 import { crmSettings } from './crm_app_settings';
@@ -57,26 +55,4 @@ export async function viewFull<P extends Photo>(photos: Pick<Photos<P>, 'view'>,
   hideMask();
   if (there) photos.view(photo);
   else lostFull();
-}
-
-type Heard = (path: string, status: CallStatus) => void;
-/** Answers once, when the picture is on the phone or can't be had. Returns at once where its file lies or will lie. */
-export function GetSourceImage(
-  reload: '0' | '1',
-  thumbnail: '0' | '1',
-  id: string | number,
-  inParams: object | null,
-  endurl: string,
-  callback: Heard,
-  host?: string,
-): string | undefined {
-  const heard: Heard = (path, status) => {
-    if (status === CALL_URL_ERR || path !== vUrlEmpty) callback(path, status);
-  };
-  const options = { ...servicePicture(id, endurl, thumbnail === '1'), inParams, reload };
-  return getPicUrlWithCache(id, options, heard, host ?? crmSettings.host, endurl);
-}
-export function GetImage(id: string | number, endurl: string, callback: Heard): void {
-  if (isNullOrEmpty(id) || isNullOrEmpty(endurl)) callback('图片入参不能存在空值', CALL_URL_ERR);
-  else GetSourceImage('0', '0', id, null, endurl, callback);
 }

@@ -22,7 +22,6 @@ export const dealerSettings = makeSettings({
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostZor) + path;
-export const getUsedCarHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostUC) + path;
 
 /** Leaves nothing of the former user: every stored record, and the service photos. */
 export async function clearAllCache(): Promise<void> {

@@ -4,8 +4,8 @@ import * as leaflet from 'leaflet';
 import { render } from 'preact';
 import { build } from '../build_settings';
 import { convert, type Point, type System } from '../coordinates';
-import { type MapProps, type Overlay, Pin, type View } from './map';
 import { drawOutlines } from './outlines';
+import { type MapProps, type Overlay, Pin, type View } from './overlays';
 
 const system = (build.map.tiles ? build.map.system : 'GCJ02') as System;
 const toMap = (point: Point) => {

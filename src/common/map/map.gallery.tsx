@@ -3,7 +3,8 @@ import { LocateFixed, Truck } from 'lucide-preact';
 import type { States } from '../../../tools/gallery';
 import type { Point } from '../coordinates';
 import { Card, Icon, IconButton, Page, Row } from '../ui/pieces';
-import { countryView, MapView, type Overlay, Pin, type View } from './map';
+import { MapView } from './map';
+import { countryView, type Overlay, Pin, type View } from './overlays';
 import { addressAt, addressText, boundaryOf, pointOf } from './places';
 
 const jinan = { lng: 117.127, lat: 36.657 };

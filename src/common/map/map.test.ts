@@ -4,7 +4,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { fake } from '../../../test/phone';
 import { build } from '../build_settings';
 import { convert, metresBetween, type Point } from '../coordinates';
-import { MapView, type Overlay, type View } from './map';
+import { MapView } from './map';
+import type { Overlay, View } from './overlays';
 import { addressAt, addressText, boundaryOf, placeText, pointOf } from './places';
 
 const jinan = { lng: 117.127, lat: 36.657 };

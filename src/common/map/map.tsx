@@ -1,53 +1,8 @@
 import './map.css';
-import { type ReadonlySignal, useSignal } from '@preact/signals';
-import type { ComponentChildren } from 'preact';
+import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import type { Point } from '../coordinates';
 import { Failed } from '../ui/pieces';
-
-/**
- * What the map shows: a point at a zoom level, or all of some points. The levels are those of the services: at 18 a pixel
- * is a metre, each level below doubles it. Without a level it keeps the one that the user has chosen. Setting it again
- * goes there again, wherever the user has moved the map.
- */
-export type View = { at: Point; zoom?: number } | { fit: Point[] };
-export const countryView: View = { at: { lng: 104.2, lat: 36.6 }, zoom: 3.9 };
-
-interface Stroke {
-  /** Any colour of CSS, so a token too. */
-  colour?: string;
-  /** In pixels. */
-  width?: number;
-  opacity?: number;
-  /** How dense the inside is, from 0 to 1. */
-  fill?: number;
-}
-/** What lies on the map, in the order in which it is drawn. Markers stand above all else, the southern before the northern. */
-export type Overlay =
-  | {
-      marker: Point;
-      /** A pin when left out; else anything small: a picture, a label, a box with an arrow. */
-      children?: ComponentChildren;
-      /** The pixel of the children that stands on the point, from their left top corner. */
-      anchor?: [x: number, y: number];
-      /** Its name for those who can't see it. */
-      name?: string;
-      onTap?: () => void;
-    }
-  | ({ circle: Point /** In metres. */; radius: number } & Stroke)
-  /** Many small things, each of so many pixels. */
-  | { dots: Point[]; size: number; colour: string }
-  /** Rings inside a ring are holes. */
-  | ({ polygon: Point[][] } & Stroke)
-  | ({ line: Point[] } & Stroke);
-
-export interface MapProps {
-  view: ReadonlySignal<View>;
-  overlays?: ReadonlySignal<Overlay[]>;
-  onTap?: (point: Point) => void;
-  /** Buttons in the corner of the map. */
-  tools?: ComponentChildren;
-}
+import type { MapProps } from './overlays';
 
 /** A map that fills the page's body, or 240 px of a card. It loads what it draws with only when it is shown. */
 export function MapView(props: MapProps) {
@@ -80,18 +35,3 @@ export function MapView(props: MapProps) {
     </div>
   );
 }
-
-/** The map's own marker, with a character in it where several must be told apart. Its point is at (13, 35). */
-export const Pin = ({ colour = 'var(--brand)', children }: { colour?: string; children?: string }) => (
-  <svg class="map-pin" width="26" height="37" viewBox="0 0 26 37" aria-hidden="true">
-    <ellipse cx="13" cy="35" rx="5" ry="1.6" />
-    <path d="M13 35C10 28 1.5 21.5 1.5 12.5a11.5 11.5 0 0 1 23 0C24.5 21.5 16 28 13 35z" style={{ fill: colour }} />
-    {children ? (
-      <text x="13" y="17">
-        {children}
-      </text>
-    ) : (
-      <circle cx="13" cy="12.5" r="4.2" />
-    )}
-  </svg>
-);

@@ -1,5 +1,5 @@
 import type { Point } from '../../common/coordinates';
-import { type Overlay, Pin } from '../../common/map/map';
+import { type Overlay, Pin } from '../../common/map/overlays';
 import { routeBetween } from '../../common/map/places';
 
 export const startMarker = (marker: Point): Overlay => ({

@@ -8,8 +8,6 @@ export interface MenuRecord {
   /** A dealer's own requests "34" and his station's "33"; the maker's service support "31" and technical support "32". */
   vOprtType?: string;
 }
-/** None; headquarters, region, station; honorary experts of headquarters and of a region. */
-export type ExpertType = '0' | '01' | '02' | '03' | '04' | '05';
 
 export interface Viewer extends MenuRecord {
   /** A support user's id. */
@@ -22,6 +20,7 @@ export interface Viewer extends MenuRecord {
 }
 export interface Expert {
   nExpertId: string;
+  /** "0" none; "01" headquarters, "02" region, "03" station; "04", "05" honorary experts of headquarters and of a region. */
   vExpertType: string;
   /** His account in the remote-diagnosis kit. */
   vExpertCode?: string;

@@ -10,10 +10,9 @@ import { IconButton, Page, Tabs } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { ChildArea, tabHost } from '../../common/ui/tab_host';
 import { fire, fireOpener } from '../../common/windows';
-import type { SectionNews, SectionScreen } from './section_page';
+import type { EntryScreen, SectionNews, SectionScreen } from './contract';
 import { partOf, pick, type Report, type Section } from './sections';
 
-export type EntryScreen = 'zor/views/daily_weekly/daily_add' | 'zor/views/daily_weekly/weekly_add';
 export interface EntryEvents {
   refreshPage: { amounmtType?: SectionNews };
 }

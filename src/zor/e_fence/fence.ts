@@ -1,5 +1,5 @@
 import { type Point, pointAt } from '../../common/coordinates';
-import type { Overlay } from '../../common/map/map';
+import type { Overlay } from '../../common/map/overlays';
 import { call } from '../../common/requests';
 import { tellUser } from '../../common/ui/message_box';
 import { type Entry, entriesOf } from '../../common/widgets/entries';

@@ -2,7 +2,7 @@ import './map_panel.css';
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useRef } from 'preact/hooks';
-import type { View } from '../../common/map/map';
+import type { View } from '../../common/map/overlays';
 
 /** Where such a map looks before there is anything to show. */
 export const firstView: View = { at: { lng: 116.404, lat: 39.915 }, zoom: 8 };

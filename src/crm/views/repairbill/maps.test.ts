@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
 import { fake, foundAt } from '../../../../test/phone';
-import type { MapProps } from '../../../common/map/map';
+import type { MapProps } from '../../../common/map/overlays';
 
 /** The map itself is drawn elsewhere; here counts what it is told. */
 let map: Omit<MapProps, 'tools'>;

@@ -1,7 +1,8 @@
 /** Where a checked vehicle stands, and how far around the place under check it may stand. */
 import { computed, signal } from '@preact/signals';
 import { pointAt } from '../../../common/coordinates';
-import { MapView, type Overlay, type View } from '../../../common/map/map';
+import { MapView } from '../../../common/map/map';
+import type { Overlay, View } from '../../../common/map/overlays';
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
 import { Page, Row } from '../../../common/ui/pieces';

@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { expect, test, vi } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
-import type { Overlay, View } from '../../../common/map/map';
+import type { Overlay, View } from '../../../common/map/overlays';
 import { noFilter } from '../../customer_management/map_filter';
 
 let map: { view: ReadonlySignal<View>; overlays: ReadonlySignal<Overlay[]> };

@@ -1,5 +1,6 @@
 /** A day's market activities. */
-import { type SectionContract, sectionPage } from '../../daily_weekly/section_page';
+import type { SectionContract } from '../../daily_weekly/contract';
+import { sectionPage } from '../../daily_weekly/section_page';
 import { dailySections } from '../../daily_weekly/sections';
 
 declare module '../../../common/windows' {

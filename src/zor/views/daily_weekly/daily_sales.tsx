@@ -1,6 +1,8 @@
 /** A day's sales and service figures; the repairs out of warranty are entered by hand. */
+
+import type { SectionContract } from '../../daily_weekly/contract';
 import { countRepairs } from '../../daily_weekly/records';
-import { type SectionContract, sectionPage } from '../../daily_weekly/section_page';
+import { sectionPage } from '../../daily_weekly/section_page';
 import { dailySections } from '../../daily_weekly/sections';
 
 declare module '../../../common/windows' {

@@ -1,5 +1,6 @@
 /** What moved the market in a week. */
-import { type SectionContract, sectionPage } from '../../daily_weekly/section_page';
+import type { SectionContract } from '../../daily_weekly/contract';
+import { sectionPage } from '../../daily_weekly/section_page';
 import { weeklySections } from '../../daily_weekly/sections';
 
 declare module '../../../common/windows' {

@@ -1,6 +1,7 @@
 /** How far an order of bulky parts has come. */
 import { signal } from '@preact/signals';
-import { MapView, type View } from '../../../common/map/map';
+import { MapView } from '../../../common/map/map';
+import type { View } from '../../../common/map/overlays';
 import { screen } from '../../../common/screen';
 import { Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';

@@ -2,7 +2,8 @@
 import '../../sparepart_service/trace.css';
 import { signal } from '@preact/signals';
 import { MapPin } from 'lucide-preact';
-import { MapView, type Overlay, type View } from '../../../common/map/map';
+import { MapView } from '../../../common/map/map';
+import type { Overlay, View } from '../../../common/map/overlays';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { hideMask, showMask } from '../../../common/ui/mask';

@@ -2,7 +2,8 @@
 import { computed, signal } from '@preact/signals';
 import type { Point } from '../../../common/coordinates';
 import { located } from '../../../common/location';
-import { countryView, MapView, type View } from '../../../common/map/map';
+import { MapView } from '../../../common/map/map';
+import { countryView, type View } from '../../../common/map/overlays';
 import { addressAt, pointOf } from '../../../common/map/places';
 import { phone } from '../../../common/phone';
 import { findRegions, loadRegions, regionName } from '../../../common/regions';
