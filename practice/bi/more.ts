@@ -1,5 +1,5 @@
 import { type Answers, done, pageOf } from '../server';
-import { dealerGroup, dice, pick } from '../world';
+import { dealerGroup, dice, people, pick } from '../world';
 import {
   type BoardDealer,
   boughtStock,
@@ -22,6 +22,8 @@ const areas = [
   { ID: '0', NAME: '东部' },
   { ID: '1', NAME: '西部' },
 ];
+/** One of the maker's staff sees only a part of the country. */
+const boundToEast = people.find(({ login }) => login === 'MAKER04')!.id;
 const areaOf = (area: unknown) => areas.find(({ ID, NAME }) => area === ID || area === NAME)?.NAME ?? '全国';
 const inArea = (area: unknown) => offices.filter((office) => ['全国', office.area].includes(areaOf(area)));
 /** Far apart for months that follow each other. */
@@ -155,7 +157,9 @@ const estimateList =
     const named = ({ name }: { name: string }) => name.includes(vsearchetext.trim());
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
-      const found = dealers.filter((dealer) => (!sdcID || dealer.office.id === String(sdcID)) && named(dealer));
+      // Behind the total stand the dealers of the whole area.
+      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : inArea(varea);
+      const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({
         VDEALERTEXT: dealer.name,
         figures: byLine(counted, vYm, { dealer: dealer.id }),
@@ -292,7 +296,8 @@ export default {
     '/SalQuery/GetMoreMessage': moreMessage,
     '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
       done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
-    '/SalQuery/GetFinAreaList': () => done(null, areas),
+    '/SalQuery/GetFinAreaList': (_, { userid }) =>
+      done(null, userid === boundToEast ? areas.filter(({ NAME }) => NAME === '东部') : areas),
     '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),
     '/SalQuery/GetSalesEchartAAK': estimateChart('AAK'),
     '/SalQuery/GetSalesListSTD': estimateList('STD'),

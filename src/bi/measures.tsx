@@ -15,24 +15,30 @@ export const measures = [
 export type Measure = (typeof measures)[number]['key'];
 export type Sales = 'STD' | 'AAK';
 
-interface MeasureTabsProps {
-  active: Measure | Signal<Measure>;
-  onChoose?: (measure: Measure) => void;
-}
-export const MeasureTabs = (props: MeasureTabsProps) => <Tabs tabs={measureTabs} {...props} />;
-const measureTabs = measures.map(({ key, name, icon }) => ({
-  key,
-  name: (
-    <>
-      <Icon icon={icon} small />
-      {name}
-    </>
-  ),
-}));
-
 /** Scheduling, and what is scheduled before there is an order. */
 export const plans = { pc: '排产', ydd: '预订单' } as const;
 export type Plan = keyof typeof plans;
+interface MeasureTabsProps {
+  active: Measure | Signal<Measure>;
+  onChoose?: (measure: Measure) => void;
+  /** What the last tab shows, and is called. */
+  plan?: Plan;
+}
+export const MeasureTabs = ({ plan = 'pc', ...props }: MeasureTabsProps) => (
+  <Tabs
+    tabs={measures.map(({ key, name, icon }) => ({
+      key,
+      name: (
+        <>
+          <Icon icon={icon} small />
+          {key === 'PLA' ? plans[plan] : name}
+        </>
+      ),
+    }))}
+    {...props}
+  />
+);
+
 /** For the head of a `Board`. The picker answers with `setAmountType`. */
 export const planChoice = (plan: Plan): Choice => ({
   name: '类型',

@@ -23,7 +23,7 @@ const valuesOf = (items: readonly Item[] | undefined, count: number) =>
 const counts = (...figures: Figure[]) => figures.some((figure) => String(figure) !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
-export function salesOf(data: HomeData | undefined, sales: Sales) {
+export function homeSales(data: HomeData | undefined, sales: Sales) {
   const found = block(data, `${sales}_Echart`, ({ current_day, current_month, echart }) =>
     counts(...valuesOf(current_day, 1), ...valuesOf(current_month, 2), ...valuesOf(echart, 3)),
   );
@@ -50,7 +50,7 @@ const barNames: Record<Bars, string[]> = {
   order_echart: ['当日', '当月'],
   scheduling_echart: ['当日', '当月', '次月'],
 };
-export function barsOf(data: HomeData, key: Bars): ChartOption[] {
+export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   const own = barNames[key];
   const items = block(data, key, ({ echart }) => counts(...valuesOf(echart, own.length)))?.echart;
   const isSum = key.startsWith('all_');
@@ -85,7 +85,7 @@ interface StockRow {
   chart: readonly ChartOption[];
 }
 /** A stock as its bar and the figures beside it. */
-export function stockOf(data: HomeData | undefined, key: Stock): StockRow {
+export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
   if (isAged(key)) {
     const { name, parts } = aged[key];
     const partsOf = ({ echart }: Block) => {
@@ -102,8 +102,7 @@ export function stockOf(data: HomeData | undefined, key: Stock): StockRow {
   const found = block(data, key);
   const names = found ? empty : without;
   const bands = found?.echart?.length
-    ? // The bar has room for four.
-      found.echart.slice(0, 4).map((band) => ({ name: band.name ?? '', value: band.value }))
+    ? found.echart.map((band) => ({ name: band.name ?? '', value: band.value }))
     : names.map((part) => ({ name: part, value: '' }));
   return { name, figures: { 总库存: shown(found?.stock?.[0]?.value) }, chart: stockBar({ name, bands, labels: true }) };
 }

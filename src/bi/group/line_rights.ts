@@ -1,28 +1,31 @@
 import { GetZORUserInfo } from '../../common/module_users';
-import { getUserInfo } from '../../common/settings';
+import { dealerUser, isSet, leadsGroup } from '../dealer_user';
 import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
-import type { Environment } from './rights';
-import { dealerSide, dealerUser, isMakerSide, isSet, type MeasureTab, type Selection } from './selection';
+import { dealerSide, isMakerSide, type MeasureTab, type Selection, vcompanyidOf } from './selection';
 
-const chairman = '59';
+/** Which sales companies, product lines and areas a user may look at, as the service sends it. */
+export interface Environment {
+  VPX?: { NAME: string; VALUE: string; TYPE: string; VALUE2: string }[];
+  /** Dealers get them with keys in small letters. */
+  VCOMPANYFLAG?: { DATA_OPTIONS?: string; TEXT?: string; data_options?: string; text?: string }[];
+  VAREA?: PickItem[];
+}
 
 type Query = [path: string, data: object];
-/** How to ask what a user may look at; there is no way without knowing who he is. */
-export function rightsQuery(mode: string | undefined, vYmd: string): Query | undefined {
-  if (mode === 'ZOR')
+/** How to ask what a user may look at. */
+export function rightsQuery(isMaker: boolean, vYmd: string): Query {
+  if (isMaker)
     return [
       '/SalQuery/GetDETAILDataByQueryType',
       { vQueryType: 'ENV', vYmd, ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
     ];
-  const post = getUserInfo().vpost?.[0]?.vPostCode;
-  const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
-  if (mode !== 'ZUV' || !post || !isSet(nopratorid)) return undefined;
-  const leads = String(post) === chairman && isSet(group) && vcompanyid !== '-1';
+  const { userid: nopratorid, group } = dealerUser();
+  const leads = leadsGroup();
   return [
     `/SalQuery/Get${leads ? 'Group' : ''}DETAILDataByQueryTypeZUV`,
-    { vQueryType: 'NENV', vYmd, nopratorid, ndealerid: leads ? group : 0, vpx: 'QY', vcompanyid },
+    { vQueryType: 'NENV', vYmd, nopratorid, ndealerid: leads ? group : 0, vpx: 'QY', vcompanyid: vcompanyidOf() },
   ];
 }
 

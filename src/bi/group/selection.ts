@@ -1,6 +1,6 @@
-import { GetZORUserInfo } from '../../common/module_users';
+import { dealerUser, isSet } from '../dealer_user';
 import { type Measure, measures, type Plan } from '../measures';
-import { GetNewFormatDate } from './dates';
+import { today } from '../months';
 
 type Code = string | number;
 /** The measures as the product-line screens call them to each other, and in their own names. */
@@ -39,24 +39,20 @@ export interface Selection {
 /** These lines go through conversion works before they are sold. */
 export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
 
-/** An id of nothing comes as "", 0 or "0". */
-export const isSet = (code: Code | null | undefined) => Number(code ?? 0) !== 0;
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
 
-/** The dealer-side user and his dealer group, as the service wants to hear of them. */
-export function dealerUser() {
-  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
-  const company = userinfo?.companyid;
-  return { userid: userinfo?.userid, companyid: isSet(company) ? company! : '-1', group: bussinessinfo?.[0]?.VBLOCID };
+/** His company as the services of the product lines want to hear of it. */
+export function vcompanyidOf({ companyid } = dealerUser()) {
+  return isSet(companyid) ? companyid : '-1';
 }
 
 /** Whose figures a dealer-side user looks at: his group's, those of one company, or those of all his companies. */
 export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<Selection>) {
-  const { userid, companyid: vcompanyid, group } = dealerUser();
+  const { userid, group } = dealerUser();
   const isGroup = isSet(group) && String(group) === String(dealerid);
   const one = { ndealerid: dealerid, zy_ndealerid: 0 };
   const ids = isGroup ? { ngdealerid: dealerid } : isSet(dealerid) ? one : { ndealerid, zy_ndealerid };
-  return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid };
+  return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid: vcompanyidOf() };
 }
 
 /**
@@ -65,7 +61,7 @@ export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<S
  */
 export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): [string, object] {
   const { dateValue, nav_active_code: vpx = '', pla_type_code } = selection;
-  const vYmd = dateValue || GetNewFormatDate();
+  const vYmd = dateValue || today();
   const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
   const kind = withPlan ? 'AndPlaType' : '';
   if (isMakerSide(selection)) {

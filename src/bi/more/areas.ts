@@ -6,8 +6,6 @@ export interface Area {
   ID: string;
   NAME: string;
 }
-/** How the sales of a month are counted. */
-export type Sales = 'STD' | 'AAK';
 /** What a table of sales estimates is opened with. */
 export interface EstimateParams {
   amountType: { vCurYm: string; areaName?: string; areaID: string };

@@ -1,20 +1,11 @@
 import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { GetZORUserInfo } from '../../common/module_users';
-import { getUserInfo } from '../../common/settings';
+import { phone } from '../../common/phone';
 import { Empty, Failed } from '../../common/ui/pieces';
-import { isSet } from '../group/selection';
+import { dealerUser, dealerUserKnown, leadsGroup, postOf, WithDealerUser } from '../dealer_user';
 import { type Picked, type PickItem, pickFrom } from '../pickers';
 import { Answered, type Question, question } from '../question';
 
-/** A dealer's user as the maker's services know him, and the group that his dealer belongs to. */
-export function mappedUser() {
-  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
-  const { VBLOCID, VBLOCCODE } = bussinessinfo?.[0] ?? {};
-  return { userid: userinfo?.userid, companyid: userinfo?.companyid, group: VBLOCID, groupCode: VBLOCCODE };
-}
-
-const chairman = '59';
 const selectType = 'header_salcompany_all_normal_zy';
 /** For users of whom nothing is known. */
 const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
@@ -27,9 +18,13 @@ interface Given {
   key: 'VORGCODE' | 'NORGID';
   /** A dealer has been found or chosen. */
   onChosen: () => void;
+  /** One of the maker's staff has no dealer of his own. */
+  onNobody?: () => void;
 }
+/** Dealers' staff come with this mode; the maker's come with another one, or none. */
+const isDealers = phone.windows.params.vSysMode === 'ZUV';
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
-export function dealerChoice({ path, nflag, key, onChosen }: Given) {
+export function dealerChoice({ path, nflag, key, onChosen, onNobody }: Given) {
   const chosen = signal<PickItem>();
   const free = signal(true);
   const nobody = signal(false);
@@ -45,16 +40,18 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     onChosen();
   }
   function ask() {
-    const { userid: nopratorid, companyid: ncompanyid, group: ngroupid } = mappedUser();
-    free.value = String(getUserInfo().vpost?.[0]?.vPostCode) === chairman && isSet(ncompanyid) && isSet(ngroupid);
+    const { userid: nopratorid, companyid: ncompanyid, group: ngroupid } = dealerUser();
+    free.value = leadsGroup();
     return free.value
       ? dealers.ask({ ncompanyid, ngroupid, nflag }, { says: '获取local_data_jsondata失败' })
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
   async function find() {
-    const [first] = (getUserInfo().vpost?.[0]?.vPostCode && (await ask())) || [];
-    if (first?.text && first.data_options) take(first);
-    else nobody.value = true;
+    if (isDealers && postOf()) await dealerUserKnown();
+    const [first] = (postOf() && dealerUser().userid && (await ask())) || [];
+    if (first?.text && first.data_options) return take(first);
+    nobody.value = true;
+    if (!isDealers && failed.peek() === undefined) onNobody?.();
   }
 
   return {
@@ -63,7 +60,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
     /** For another month or area. Without the dealer, the next try begins with him. */
-    again: () => (failed.peek() === undefined ? onChosen() : find()),
+    again() {
+      if (failed.peek() !== undefined) return find();
+      // As long as he is looked for, the figures are still to be asked for.
+      if (chosen.peek() || nobody.peek()) return onChosen();
+    },
     /** There is no dealer for this user, unless he chooses one. */
     nobody,
     /** Opens the list, if there is anything to choose. */
@@ -88,5 +89,7 @@ interface OfDealerProps {
 export function OfDealer({ choice, figures, children }: OfDealerProps) {
   if (choice.failed.value !== undefined) return <Failed onRetry={choice.find}>{choice.failed.value}</Failed>;
   const unasked = choice.nobody.value && figures.data.value === undefined && figures.failed.value === undefined;
-  return unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>;
+  return (
+    <WithDealerUser>{unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>}</WithDealerUser>
+  );
 }

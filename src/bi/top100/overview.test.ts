@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { changeText, goalRing, goals, ranksOf, type StockName, stockOf } from './overview';
+import { changeText, dealerStock, goalRing, goals, ranksOf, type StockName } from './overview';
 
 test.each([
   [120, 100, '20.0%'],
@@ -32,16 +32,16 @@ test.each<[StockName, object, number | string, object]>([
   ['买断', bought(10, 15, 5), 10, { 总库存: '30', 存销比: 3 }],
   ['买断', bought(12, 0, 0), '', { 总库存: '12', 存销比: '+∞' }],
 ])('the stock %s of %o, with %s sold last month', (name, stock, NLASTTY, figures) => {
-  expect(stockOf({ dataList5: [stock as never], dataList3: [{ NLASTTY }] }, name).figures).toEqual(figures);
+  expect(dealerStock({ dataList5: [stock as never], dataList3: [{ NLASTTY }] }, name).figures).toEqual(figures);
 });
 
 test('stock at the conversion works has the parts that the service names, or the usual ones', () => {
   const echart = [{ name: '0-30天', value: 4 }];
-  expect(stockOf({ wg_stock_echart: { stock: [{ value: 4 }, { value: 1 }], echart } }, '委改')).toEqual({
+  expect(dealerStock({ wg_stock_echart: { stock: [{ value: 4 }, { value: 1 }], echart } }, '委改')).toEqual({
     bands: echart,
     figures: { 总库存: '4' },
   });
-  const empty = stockOf({ wg_stock_echart: { stock: [{ value: '' }], echart: [] } }, '委改');
+  const empty = dealerStock({ wg_stock_echart: { stock: [{ value: '' }], echart: [] } }, '委改');
   expect([empty.bands.map(({ name }) => name), empty.figures.总库存]).toEqual([
     ['0-58天', '58-1100天', '>1100天'],
     '-',

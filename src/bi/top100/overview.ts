@@ -102,7 +102,7 @@ interface StockRow {
   figures: Record<string, string | number>;
 }
 /** One stock: its parts, and the figures beside their bar. */
-export function stockOf(data: Overview, name: StockName): StockRow {
+export function dealerStock(data: Overview, name: StockName): StockRow {
   if (name === '厂家' || name === '买断') {
     const bands = Object.entries(ownStocks[name]).map(([band, field]) => ({
       name: band,
@@ -117,8 +117,8 @@ export function stockOf(data: Overview, name: StockName): StockRow {
   const bands = echart?.length ? echart : usual.map((band) => ({ name: band, value: '' }));
   return { bands, figures: { 总库存: shown(stock?.[0]?.value) } };
 }
-export const stockChart = (data: Overview, name: StockName) =>
-  stockBar({ name, bands: stockOf(data, name).bands, labels: true });
+export const dealerStockChart = (data: Overview, name: StockName) =>
+  stockBar({ name, bands: dealerStock(data, name).bands, labels: true });
 
 /** Where a dealer stands, in the country and in his area; the ranks of the year have the same fields as the month's. */
 export const ranksOf = (row: Row = {}) =>

@@ -9,7 +9,7 @@ import { type AnyEvent, fireOpener } from '../windows';
  * module's service, keeps what the module's screens need, and tells the main screen how that went.
  */
 
-/** "0" not asked yet, "1" asking, "2" ready, "3" lost and given up, "4" refused: a tap may ask again. */
+/** "0" not asked yet, "1" asking, "2" ready, "3" lost, "4" refused. */
 export interface StatusReport {
   Status: string;
   ErrMsg: string;
@@ -30,7 +30,7 @@ export interface ModuleUser<U> {
   refusal?: string;
   /** A reply that can't be read is given up, not asked for again. */
   final?: boolean;
-  /** The last answer is enough until the service has refused; without it every question signs in anew. */
+  /** A user who was found is enough; without it every question signs in anew. */
   keeps?: boolean;
   /** Goes on once the main screen knows of the user. */
   ready?: () => void;
@@ -73,7 +73,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
   }
   async function again(): Promise<boolean> {
     if (!isOnline()) return false;
-    if (!own.keeps || Status === '4') return start();
+    if (!own.keeps || Status === '3' || Status === '4') return start();
     if (Status === '2') own.store(user!);
     report();
     return false;

@@ -21,8 +21,8 @@ const { nav_active_name = '', areaName = '', areaValue = '', nav_active_code: px
 const month = signal(given.dateName || thisMonth());
 const first = measureOf(content_select);
 
-/** Only the first list learns whether the user came from scheduling or from pre-orders. */
-let pla_TypeCode = given.pla_type_code;
+/** Whoever comes from pre-orders sees them here too. */
+const pla_TypeCode = given.pla_type_code || 'pc';
 const params = () => ({ vDate: month.peek(), areaName: areaValue, pxType, pla_TypeCode });
 const host = tabHost<Measure>({
   children: {
@@ -37,10 +37,7 @@ const host = tabHost<Measure>({
 
 screen('bi/views/group/area_tab', {
   settings: biSettings,
-  initLoading() {
-    host.show(first);
-    pla_TypeCode = undefined;
-  },
+  initLoading: () => host.show(first),
   on: {
     setDate({ curDate }) {
       if (curDate === month.peek()) return;
@@ -52,7 +49,7 @@ screen('bi/views/group/area_tab', {
     <Board
       title={`${nav_active_name}-${areaName}商代处`}
       choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }]}
-      top={<MeasureTabs active={host.active.value || first} onChoose={host.show} />}
+      top={<MeasureTabs active={host.active.value || first} onChoose={host.show} plan={pla_TypeCode} />}
     >
       <ChildArea of={host} />
     </Board>

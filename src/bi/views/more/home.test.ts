@@ -90,7 +90,7 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
 test.each([
   [['东部'], '东部', '东部'],
   [['西部', '东部'], '西部', '全国东部西部'],
-  [['南部'], '南部', '全国东部西部'],
+  [['山东商代处'], '山东商代处', '山东商代处'],
   [[], undefined, '全国东部西部'],
 ])('a user of the areas %j begins with %s', async (names, varea, offered) => {
   const page = await start({ [areasPath]: areas(...names) });

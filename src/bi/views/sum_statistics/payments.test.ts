@@ -19,7 +19,7 @@ test.each([
 ])('approval %s, post %s, dealers %j: %j', async (vpersonstatus, vPostCode, bussinessinfo, end) => {
   const records = {
     System_UserInfo: { vpersonstatus, vpost: vPostCode ? [{ vPostCode }] : [] },
-    ...(bussinessinfo && { UserInfo_ZOR: { userinfo: { companyid: '5' }, bussinessinfo } }),
+    UserInfo_ZOR: { userinfo: { userid: '95', companyid: '5' }, bussinessinfo },
   };
   const page = await open('bi/views/sum_statistics/commonTransition', {}, { records });
   if (typeof end === 'string') {
@@ -27,9 +27,8 @@ test.each([
     await page.tap('确定');
   } else {
     const screen = 'VBLOCID' in end ? 'chairman' : 'general_manager';
-    const companyid = bussinessinfo ? '5' : '';
     expect(page.phone.opened).toMatchObject([
-      { id: `bi/views/sum_statistics/${screen}`, params: { ...end, companyid } },
+      { id: `bi/views/sum_statistics/${screen}`, params: { ...end, companyid: '5' } },
     ]);
     expect('VBLOCID' in page.phone.opened[0]!.params).toBe('VBLOCID' in end);
   }

@@ -10,12 +10,15 @@ import { Empty, Facts } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
+import { dealerUser } from '../../dealer_user';
 import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { question } from '../../question';
-import { dealerChoice, mappedUser, OfDealer } from '../../top100/dealer_choice';
+import { dealerChoice, OfDealer } from '../../top100/dealer_choice';
 import {
   changeText,
+  dealerStock,
+  dealerStockChart,
   figureAt,
   type Goal,
   goalRing,
@@ -23,9 +26,7 @@ import {
   type Overview,
   orderLine,
   ranksOf,
-  stockChart,
   stockNames,
-  stockOf,
 } from '../../top100/overview';
 import { Rank } from '../../top100/rank';
 
@@ -60,11 +61,12 @@ const choice = dealerChoice({
   nflag: '1',
   key: 'VORGCODE',
   onChosen: query,
+  onNobody: query,
 });
 
 function query() {
   const vYm = ymOf(month.peek());
-  const { companyid: ncompanyid, group: ngroupid, groupCode } = mappedUser();
+  const { companyid: ncompanyid, group: ngroupid, groupCode } = dealerUser();
   const dealercode = one ? one.vdealercode : choice.chosen.peek()?.data_options;
   // Dealers see more of themselves than the maker's staff see of them.
   if (one ? !one.ndealerid : !dealercode)
@@ -82,7 +84,7 @@ function query() {
 
 const rings = goals.map((goal) => overview.chart((data) => goalRing(data, goal)));
 const orders = overview.chart(orderLine);
-const stocks = stockNames.map((name) => overview.chart((data) => stockChart(data, name)));
+const stocks = stockNames.map((name) => overview.chart((data) => dealerStockChart(data, name)));
 promptShowOrHidden(['orders', ...goals.map(({ title }) => title), ...stockNames]);
 
 function GoalFacts({ of: goal, data }: { of: Goal; data: Overview }) {
@@ -130,7 +132,7 @@ function Figures() {
             id={name}
             label={`${name}库存`}
             chart={stocks[at]!}
-            figures={stockOf(data, name).figures}
+            figures={dealerStock(data, name).figures}
           />
         ))}
       </Block>
@@ -160,7 +162,7 @@ screen('bi/views/top100/detail', {
     setDate({ curDate }) {
       if (curDate !== month.peek()) {
         month.value = curDate;
-        choice.again();
+        one ? query() : choice.again();
       }
       reportMonth(curDate);
     },
