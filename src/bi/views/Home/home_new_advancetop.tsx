@@ -37,7 +37,6 @@ const isNew = modeltype === '新产品';
 
 function load() {
   if (!isNew && modeltype !== '关注产品') return;
-  ranking.clear();
   const asked = { day, model, datatype, modelname, modeltype, viewtype: view.peek() };
   return isNew
     ? ranking.ask(asked, { path: '/Service/GetTopTenDataForNewProduct', failure: 'toast' })

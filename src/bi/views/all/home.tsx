@@ -45,8 +45,10 @@ const sales = signal<Sales>('STD');
 const locked = computed(() => companies.data.value?.length === 0);
 
 type View = 'allYear' | 'allMonth' | 'lcYear' | 'lcMonth';
-const view = signal<View | undefined>(undefined);
-const viewOf = (): View => `${company.peek().code === '0' ? 'all' : 'lc'}${span.peek() === '1' ? 'Year' : 'Month'}`;
+const view = computed((): View | undefined => {
+  const { code } = company.value;
+  return code ? `${code === '0' ? 'all' : 'lc'}${span.value === '1' ? 'Year' : 'Month'}` : undefined;
+});
 
 async function start() {
   const list = await companies.ask({ vDict: 'APPCOMPANY' });
@@ -56,10 +58,7 @@ async function start() {
 }
 function query() {
   if (!company.peek().code) return start();
-  const vQueryType = viewOf();
-  if (view.peek() !== vQueryType) overview.clear();
-  view.value = vQueryType;
-  return overview.ask({ vYm: ymOf(month.peek()), vQueryType, vCurDealer: company.peek().code });
+  return overview.ask({ vYm: ymOf(month.peek()), vQueryType: view.peek(), vCurDealer: company.peek().code });
 }
 function take(code: string, name: string) {
   if (String(code) === company.peek().code) return;
