@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
 import { type Faults, faultFor, setFault } from './faults';
+import { inspectionPage } from './inspection';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 
@@ -81,6 +82,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
   }
   if (url.pathname === '/practice/badge') return badge(url.searchParams.get('result') === '1');
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
+  if (url.pathname === '/practice/inspection') return { status: 200, type: 'text/html', body: inspectionPage };
   const service = (Object.keys(servicePaths) as ServiceName[]).find((name) =>
     url.pathname.startsWith(`${servicePaths[name]}/`),
   );

@@ -59,4 +59,4 @@ export const lines = [
   { key: 'ZY', name: '专用' },
 ] as const;
 export type Line = (typeof lines)[number]['key'];
-export const lineName = (code: string) => lines.find(({ key }) => key === code)?.name;
+export const lineName = (code: string | undefined) => lines.find(({ key }) => key === code)?.name;

@@ -6,9 +6,8 @@ import { screen } from '../../../common/screen';
 import { Empty, type TagKind } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { biSettings } from '../../bi_app_settings';
-import { Block, Board, changeKind } from '../../board';
+import { Block, Board, Change, changeKind } from '../../board';
 import { reportMonth, startMonth, type TabParams, ymOf } from '../../months';
-import { Mark } from '../../more/mark';
 import { type Picked, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
 
@@ -73,7 +72,7 @@ const ranking = (head: string, name: 'VPXTE' | 'VORGTEXT'): Column<Ranked>[] => 
   { head, cell: (row) => shown(row[name]), width: 88 },
   { head: '本月平均\n审核天数', cell: ({ CURRAVETIME }) => shown(CURRAVETIME), colour: kindOf, width: 56 },
   { head: '上月平均\n审核天数', cell: ({ PREAVETIME }) => shown(PREAVETIME), width: 56 },
-  { head: '排名变化', cell: (row) => <Mark kind={kindOf(row)}>{shown(row.CHANGE_ABS)}</Mark>, width: 52 },
+  { head: '排名变化', cell: (row) => <Change by={row.CHANGE}>{row.CHANGE_ABS}</Change>, width: 52 },
 ];
 const lineColumns = ranking('品系', 'VPXTE');
 const officeColumns = ranking('商代处', 'VORGTEXT');
@@ -90,7 +89,7 @@ function Total({ of }: { of: NonNullable<Monitored['dataList2']>[number] | undef
     >
       <p class="sum">
         <b>
-          <Mark kind={kind}>{of?.THISMONTHSUM || '-'}</Mark>
+          <Change by={-Number(change)}>{of?.THISMONTHSUM || '-'}</Change>
         </b>
         <small>单位/天</small>
       </p>

@@ -7,11 +7,11 @@ import { biSettings } from '../../bi_app_settings';
 import {
   askPayments,
   figures,
+  isBehind,
   PaymentBoard,
   type PaymentParams,
   type PaymentRow,
   payments,
-  progressKind,
   task,
 } from '../../sum_statistics/payments';
 import { sortedHere } from '../../tables';
@@ -30,13 +30,17 @@ const rows = computed((): PaymentRow[] => [
 ]);
 const columns: Column<PaymentRow>[] = [
   { head: '序号', cell: 'number', width: 44 },
-  { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT ?? VBLOCTEXT, width: 116 },
+  { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT || VBLOCTEXT, width: 116 },
   { head: task.name, cell: task.field, sort: true, width: 76 },
   ...figures.flatMap(({ name: group, of }) =>
     of.map((one): Column<PaymentRow> => {
       const column = { group, head: one.name, sort: one.field, width: 84 };
       if (!('flag' in one)) return { ...column, cell: one.field };
-      return { ...column, cell: (row) => `${row[one.field]}%`, colour: (row) => progressKind(row[one.flag]) };
+      return {
+        ...column,
+        cell: (row) => `${row[one.field] ?? ''}%`,
+        colour: (row) => (isBehind(row[one.flag]) ? 'danger' : 'ok'),
+      };
     }),
   ),
 ];

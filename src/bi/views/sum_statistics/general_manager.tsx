@@ -4,15 +4,14 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
-import { Block } from '../../board';
-import { Mark } from '../../more/mark';
+import { Block, Change } from '../../board';
 import {
   askPayments,
   figures,
+  isBehind,
   PaymentBoard,
   type PaymentParams,
   type PaymentRow,
-  progressKind,
   task,
 } from '../../sum_statistics/payments';
 
@@ -47,7 +46,7 @@ const Figures = ({ of }: { of: PaymentRow }) => (
             <div key={one.field} class="figure">
               <b>
                 {'flag' in one ? (
-                  <Mark kind={progressKind(of[one.flag])}>{of[one.field] || 0}%</Mark>
+                  <Change by={isBehind(of[one.flag]) ? -1 : 1}>{`${of[one.field] || 0}%`}</Change>
                 ) : (
                   of[one.field] || '-'
                 )}

@@ -11,6 +11,7 @@ import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
 import { dealerUser } from '../../dealer_user';
+import { lineName } from '../../measures';
 import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { question } from '../../question';
@@ -54,6 +55,8 @@ declare module '../../../common/windows' {
 
 /** A window with a name of its own shows one dealer; without one, it is a tab of the dashboards. */
 const one = phone.windows.id.includes('#') ? (paramsOf('bi/views/top100/detail') as Partial<OneDealer>) : undefined;
+/** Whoever comes from the ranking of one product line sees only that. */
+const line = one && lineName(one.vpxtype);
 const month = signal(one ? one.vCurDate || thisMonth() : startMonth());
 const overview = question<Overview>('/SalQuery/GetTopDLRDetailNDMS');
 const choice = dealerChoice({
@@ -172,7 +175,10 @@ screen('bi/views/top100/detail', {
     <Board
       title={one ? titleOf(one) : choice.title.value}
       onTitle={one ? undefined : choice.pick.value}
-      choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }]}
+      choices={[
+        { name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) },
+        ...(line ? [{ name: '品系', value: line }] : []),
+      ]}
     >
       <OfDealer choice={choice} figures={overview}>
         <Figures />

@@ -45,12 +45,14 @@ const choice = dealerChoice({
 });
 
 function query() {
+  const dealer = choice.chosen.peek();
+  if (!dealer) return;
   const { companyid: ncompanyid, userid: nopratorid } = dealerUser();
   return rankings.ask({
     vYm: ymOf(month.peek()),
     ncompanyid,
     nopratorid,
-    ndealerid: choice.chosen.peek()?.data_options ?? '',
+    ndealerid: dealer.data_options,
     vpxtype: 'ALL',
     varea: area.peek().text,
     vymtype,
