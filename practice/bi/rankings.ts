@@ -207,7 +207,7 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
 }
 
 const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
-const unknownDealer = refused('没有此经销商');
+const unknownDealer = () => refused('没有此经销商');
 const groupCode = `G${dealerGroup.id}`;
 
 const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
@@ -333,12 +333,12 @@ export default {
       const line = lineOf(vpxtype);
       if (!dealercode) return done(overview(vYm, { line, area: varea }));
       const dealer = dealerBy('code', dealercode);
-      if (!dealer) return unknownDealer;
+      if (!dealer) return unknownDealer();
       return done({ ...overview(vYm, { line, dealer: dealer.id }), ...ranksIn(dealer, vYm) });
     },
     '/SalQuery/GetTopDLRDetailNDMS': ofUser(({ dealercode, vYm }) => {
       const dealer = dealerBy('code', dealercode);
-      if (!dealer) return unknownDealer;
+      if (!dealer) return unknownDealer();
       const scope = { dealer: dealer.id };
       return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...ranksIn(dealer, vYm) });
     }),
@@ -347,7 +347,7 @@ export default {
       return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope) });
     }),
     '/SalQuery/GetTopMonthYearZUV': ofUser((data) =>
-      dealerBy('id', data.ndealerid) ? done({ STD: beside('STD', data), AAK: beside('AAK', data) }) : unknownDealer,
+      dealerBy('id', data.ndealerid) ? done({ STD: beside('STD', data), AAK: beside('AAK', data) }) : unknownDealer(),
     ),
   },
 } satisfies Answers;
