@@ -1,7 +1,7 @@
 import './detail.css';
 import { batch, computed, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { type Figure, shown } from '../../common/charts/numbers';
+import { shown } from '../../common/charts/numbers';
 import { type Chart, ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { type Ring, ring } from '../../common/charts/pictures';
 import { promptShowOrHidden } from '../../common/charts/switching';
@@ -85,11 +85,6 @@ export type Group = (typeof groups)[number]['key'];
 /** The year and the month each keep the group that was chosen for them. */
 const chosen = { 1: signal<Group>('zzk'), 2: signal<Group>('zzk') };
 export const group = () => chosen[asked.value.span].value;
-
-type Row = Record<string, Figure>;
-/** A count of 0 comes as a text; the number 0 stands for none. */
-export const counted = (rows: readonly Row[] = [], field: string) =>
-  rows.map((row) => (row[field] === 0 ? '' : row[field]));
 
 interface ChartProps<Name> {
   name: Name;

@@ -2,7 +2,6 @@ import { color5, color6, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
 import { bars } from '../../common/charts/pictures';
 import { Change, Sum } from '../board';
-import { counted } from './detail';
 
 export type Rows = Record<string, Figure>[];
 /** The service's lists differ by period, group and company; all are rows of figures. */
@@ -13,8 +12,8 @@ export const orderLines = (rows: Rows = [], open?: string) =>
   bars({
     names: rows.map(({ VPX }) => String(VPX ?? '')),
     series: {
-      总订单: counted(rows, 'VCOUNTS'),
-      ...(open && { 未交车订单: counted(rows, open) }),
+      总订单: rows.map(({ VCOUNTS }) => VCOUNTS),
+      ...(open && { 未交车订单: rows.map((row) => row[open]) }),
     },
     colors: open ? [color5, color6] : [color9],
   });

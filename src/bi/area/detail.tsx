@@ -3,6 +3,7 @@ import './detail.css';
 import { signal } from '@preact/signals';
 import { ChevronRight } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { stockRatios } from '../../common/charts/numbers';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
 import { Icon } from '../../common/ui/pieces';
@@ -13,13 +14,13 @@ import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../meas
 import { thisMonth, ymOf } from '../months';
 import type { Picked } from '../pickers';
 import { Answered, question } from '../question';
+import { lineStockBlocks, type StockReply, stockCharts } from '../stock';
 import { range } from '../trends';
 import type { Measured } from './measured';
 import { type Orders, orderBlocks } from './orders';
 import { type Plans, planBlocks } from './plans';
 import { type SalesFigures, salesBlocks } from './sales';
 import type { Shown } from './shown';
-import { type StockFigures, stockBlocks } from './stock';
 
 export type DetailEvents = Pick<Picked, 'setAmountType'>;
 
@@ -27,7 +28,7 @@ interface Answer {
   STD_Date?: SalesFigures;
   AAK_Date?: SalesFigures;
   ORD_Date?: Orders;
-  INV_Date?: StockFigures;
+  INV_Date?: StockReply;
   PLA_Date?: Plans;
 }
 interface Detail {
@@ -77,7 +78,7 @@ export function officeDetail(
   );
 
   const part = <Key extends keyof Answer>(key: () => Key): Measured<NonNullable<Answer[Key]>> => ({
-    data: () => answer.data.value?.[key()],
+    data: () => answer.data.value?.[key()] as NonNullable<Answer[Key]> | undefined,
     chart: (draw) =>
       answer.chart((data) => {
         const own = data[key()];
@@ -93,13 +94,28 @@ export function officeDetail(
     STD: sales,
     AAK: sales,
     ORD: orderBlocks(part(() => 'ORD_Date')),
-    INV: stockBlocks(part(() => 'INV_Date')),
+    INV: lineStockBlocks({
+      of: part(() => 'INV_Date'),
+      lists: {
+        factory: 'stock_cjkc_z',
+        bought: 'stock_mdkc_z',
+        sales: 'stock_aak',
+        ratioOf: stockRatios.regionDetail,
+      },
+      months: {
+        厂家超期: ['stock_cjcq', 'NOTHERQTY0', 'QS'],
+        买断超期: ['stock_mdcq', 'NOTHERQTY3', 'QS2'],
+        厂家库存: ['stock_cjkc'],
+        买断库存: ['stock_mdkc'],
+      },
+      note: dealers,
+    }),
     PLA: planBlocks(
       part(() => 'PLA_Date'),
       () => plans[plan.value],
     ),
   };
-  promptShowOrHidden(Array.from({ length: 12 }, (_, at) => `chart${at}`));
+  promptShowOrHidden(stockCharts);
 
   screen(id, {
     settings: biSettings,

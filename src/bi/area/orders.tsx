@@ -25,15 +25,13 @@ export interface Orders {
   order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];
 }
 
-/** The number 0 stands for none; a count of 0 comes as a text. */
-const none = (figure: Figure) => missing(figure) || figure === 0;
 const percent = (known: boolean, figure: Figure) =>
   known && Number.isFinite(Number(figure)) ? percentDown(figure) : '--';
 export function orderChanges(data: Orders | undefined) {
   const { NQTY, BCOUNT, YHB, LASTCOUNT, NTB } = data?.order_month_data?.[0] ?? {};
   return {
-    月环比: percent(!none(NQTY) && !none(BCOUNT), YHB),
-    年同比: percent(!none(NQTY) && Number(LASTCOUNT ?? 0) !== 0, NTB),
+    月环比: percent(!missing(NQTY) && Number(BCOUNT ?? 0) !== 0, YHB),
+    年同比: percent(!missing(NQTY) && Number(LASTCOUNT ?? 0) !== 0, NTB),
   };
 }
 

@@ -6,11 +6,10 @@ import { RangeSwitch } from '../../../common/charts/panel';
 import { bars, still } from '../../../common/charts/pictures';
 import { screen } from '../../../common/screen';
 import { chartsOf } from '../../all/detail';
-import { PlanLine } from '../../all/plan_detail';
-import { planDays } from '../../all/plans';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
 import { lines, type Measure, MeasureTabs } from '../../measures';
+import { PlanLine, planDays } from '../../plans';
 import { monthTrend, range } from '../../trends';
 
 declare module '../../../common/windows' {
