@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
+import { contracted, type HeldReply, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
 import { inspectionPage } from './inspection';
 import { badge, keepPicture, picture } from './pictures';
@@ -12,18 +13,30 @@ export interface Session {
   companyid: string;
   query: URLSearchParams;
 }
-export type Handler = (data: any, session: Session) => unknown;
+export type Handler = (data: any, session: Session) => any;
+type Refused = ReturnType<typeof refused>;
+type Contracted = {
+  [P in Path]?: (
+    data: Pick<Sent<P>, keyof Sent<P>>,
+    session: Session,
+  ) => HeldReply<P> | Refused | Promise<HeldReply<P> | Refused>;
+};
+interface PathAnswers extends Contracted {
+  /** Paths that no area has declared yet; goes when all are. */
+  [path: string]: Handler | undefined;
+}
 /** A module's answers by path; a file in this folder's sub-folders exports them as `default`. */
-export type Answers = Partial<Record<ServiceName, Record<string, Handler>>>;
+export type Answers = Partial<Record<ServiceName, PathAnswers>>;
 
 /** The replies of most services. */
-export const done = (data: unknown = null, datalist: unknown = null, more: object = {}) => ({
-  status: '1',
-  message: '',
-  data,
-  datalist,
-  ...more,
-});
+export function done<D = any, L = any>(
+  data?: NoInfer<D>,
+  datalist?: NoInfer<L>,
+): { status: string; message: string; data: D; datalist: L };
+export function done(data: unknown, datalist: unknown, more: object): any;
+export function done(data: unknown = null, datalist: unknown = null, more: object = {}) {
+  return { status: '1', message: '', data, datalist, ...more };
+}
 export const refused = (message: string) => ({ status: '0', message, vErrMsg: message });
 /** One page of a list. */
 export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
@@ -43,10 +56,35 @@ export const clients = new Map<string, string>([
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login', '/api/v3/track/gettrack']);
 
-const files = import.meta.glob<{ default: Answers }>('./*/*.ts', { eager: true });
-const answers: Record<string, Record<string, Handler>> = {};
-for (const { default: given } of Object.values(files))
-  for (const [service, paths] of Object.entries(given ?? {})) answers[service] = { ...answers[service], ...paths };
+const files = import.meta.glob<{ default?: Answers }>('./*/*.ts', { eager: true });
+const answers: Partial<Record<string, Record<string, Handler | undefined>>> = {};
+for (const [file, { default: given = {} }] of Object.entries(files))
+  for (const [service, paths] of Object.entries(given)) {
+    const known = (answers[service] ??= {});
+    for (const [path, handler] of Object.entries(paths)) {
+      if (known[path]) throw new Error(`${file} answers ${service} ${path}, which another file does already`);
+      known[path] = handler;
+    }
+  }
+
+/** How many replies have gone out: numbers and texts take turns. */
+let replies = 0;
+/**
+ * A reply as services with databases behind them send it: what is empty is `null`, an empty list is missing, an id is a
+ * number in one reply and text in the next, and so is an amount.
+ */
+export function asSent(value: unknown, numbers = replies++ % 2 === 0): unknown {
+  if (Array.isArray(value)) return value.map((one) => asSent(one, numbers));
+  if (value === '' || value === undefined) return null;
+  if (typeof value === 'number') return numbers ? value : String(value);
+  if (typeof value === 'string') return numbers && /^[1-9]\d{0,8}$/.test(value) ? Number(value) : value;
+  if (value === null || typeof value !== 'object') return value;
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([, field]) => !Array.isArray(field) || field.length > 0)
+      .map(([name, field]) => [name, asSent(field, numbers)]),
+  );
+}
 
 export interface Asked {
   method: string;
@@ -105,7 +143,8 @@ export async function answer(asked: Asked): Promise<Told | null> {
     if (wrong) return json(refused(wrong));
     const query = url.searchParams;
     const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
-    const reply = json(await handler(data, session));
+    const told = await handler(data, session);
+    const reply = json(contracted.includes(service) ? asSent(told) : told);
     return fault?.lost ? { ...reply, cut: true } : reply;
   } catch (error) {
     return json(refused(`练习服务出错 ${path}: ${(error as Error).message}`), 500);

@@ -2,9 +2,9 @@ import { type ComponentChild, h, render } from 'preact';
 import { vi } from 'vitest';
 import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
-import { type FakePhone, fake, type Scripted } from './phone';
+import { type FakePhone, fake, type Replies } from './phone';
 
-export { done, lost, pending, refused, type Scripted } from './phone';
+export { done, lost, pending, type Replies, refused, type Scripted } from './phone';
 
 const screens = import.meta.glob(['../src/**/views/**/*.tsx', '!../src/**/*.test.tsx']);
 
@@ -26,7 +26,7 @@ const fakeTime = () =>
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
 
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
-export async function open(id: ScreenId, replies: Record<string, Scripted> = {}, given: Given = {}) {
+export async function open(id: ScreenId, replies: Replies = {}, given: Given = {}) {
   fakeTime();
   if (given.now) vi.setSystemTime(new Date(given.now));
   vi.resetModules();
@@ -44,7 +44,7 @@ export async function open(id: ScreenId, replies: Record<string, Scripted> = {},
 }
 
 /** Shows a piece by itself, and what it puts over the screen. */
-export async function show(piece?: ComponentChild, replies: Record<string, Scripted> = {}) {
+export async function show(piece?: ComponentChild, replies: Replies = {}) {
   fakeTime();
   fake.replies = replies;
   render(null, document.body);

@@ -1,3 +1,4 @@
+import type { HeldReply, Path, Sent } from '../src/common/services';
 import type { Compression } from '../src/phone/camera';
 import type { Contact } from '../src/phone/contacts';
 import type { LocatorAnswer } from '../src/phone/locator';
@@ -8,20 +9,32 @@ import type { Playing } from '../src/phone/sound';
 import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
-/** A reply, or how to make one from what was sent. `lost`: the line breaks; `pending`: until `answer` is called. */
-export type Scripted = Json | ((data: any) => Json) | typeof lost | typeof pending;
+/**
+ * A reply, or how to make one from what was sent. `lost`: the line breaks, for a function after the service has done its
+ * work; `pending`: until `answer` is called.
+ */
+export type Scripted<Reply = Json, Sent = any> =
+  Reply | ((data: Sent) => Reply | typeof lost) | typeof lost | typeof pending;
+type Some<T> = T extends readonly (infer Row)[] ? readonly Some<Row>[] : { [Field in keyof T]?: Some<T[Field]> };
+type Contracted = { [P in Path]?: Scripted<Some<HeldReply<P>>, Sent<P>> };
+/** What each path answers. A test says no more of a reply than it needs. */
+export interface Replies extends Contracted {
+  /** Paths that no area has declared yet; goes when all are. */
+  [path: string]: Scripted | undefined;
+}
 export const lost = Symbol('lost');
 export const pending = Symbol('pending');
 
 /** What services usually say. */
-export const done = (data: unknown = null, datalist: unknown = null, more: Json = {}): Json => ({
-  status: '1',
-  message: '',
-  data,
-  datalist,
-  ...more,
-});
-export const refused = (message: string): Json => ({ status: '0', message });
+export function done<D = any, L = any>(
+  data?: NoInfer<D>,
+  datalist?: NoInfer<L>,
+): { status: string; message: string; data?: D; datalist?: L };
+export function done(data: unknown, datalist: unknown, more: object): any;
+export function done(data: unknown = null, datalist: unknown = null, more: object = {}) {
+  return { status: '1', message: '', data, datalist, ...more };
+}
+export const refused = (message: string) => ({ status: '0', message });
 
 interface Asked {
   path: string;
@@ -41,7 +54,7 @@ export const foundAt = (lontitude: number, latitude: number, more = {}): Locator
 
 /** The one phone of all tests. It does nothing by itself and remembers everything. */
 export class FakePhone {
-  replies: Record<string, Scripted> = {};
+  replies: Replies = {};
   asked: Asked[] = [];
   opened: { id: string; params: Params; style?: WindowStyle }[] = [];
   preloaded: { id: string; params: Params }[] = [];
@@ -121,8 +134,9 @@ export class FakePhone {
     let scripted = this.replies[asked.path];
     if (scripted === undefined) throw new Error(`no reply scripted for ${asked.path}`);
     if (scripted === pending) scripted = await new Promise<Scripted>((end) => this.waiting.set(asked.path, end));
-    if (scripted === lost) return { status: 0, text: '', failed: 'timeout' };
-    return { status: 200, text: JSON.stringify(typeof scripted === 'function' ? scripted(asked.data) : scripted) };
+    const reply = typeof scripted === 'function' ? scripted(asked.data) : scripted;
+    if (reply === lost) return { status: 0, text: '', failed: 'timeout' };
+    return { status: 200, text: JSON.stringify(reply) };
   }
 
   private read(address: string, body = '', headers: Record<string, string> = {}): Asked {

@@ -3,12 +3,14 @@ import type { MenuGroup, MenuItem } from '../../src/common/settings';
 const screens = Object.keys(import.meta.glob('../../src/*/views/**/*.tsx')).map((file) =>
   file.replace(/^.*\/src\/|\.tsx$/g, ''),
 );
-/** Finds a module's screen by its name; one that isn't built yet gets the address where it may one day lie. */
+/** Finds a module's screen by its name. */
 function addressOf(page: string): string {
   const [folder, name] = page.split(/\/(.*)/s);
   const own = `${folder}/views/${name}`;
   const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
-  return `../../${screens.includes(own) ? own : (screens.find(within) ?? own)}.html`;
+  const screen = screens.includes(own) ? own : screens.find(within);
+  if (!screen) throw new Error(`no page for the menu entry ${page}`);
+  return `../../${screen}.html`;
 }
 
 /** One module's items: each with its name, its code and its screen. */

@@ -1,17 +1,22 @@
-import type { Grant, StaffMember } from '../../src/zuv/repair_bill/grants';
 import { type Answers, done, refused } from '../server';
 import { ago, dealers, people } from '../world';
 import { newId } from './story';
 
 /** Who of a dealer's staff may report repairs, and on which phone. The maker decides on every application. */
-interface Application extends Grant {
+interface Application {
   id: string;
   at: string;
+  NPersonID: string;
+  vPersonName: string;
+  vTel: string;
+  VAppRole: string;
+  VBillType: string;
+  VStatus: string;
 }
-const roles = { FWGW: '服务顾问', XLG: '维修技师' };
-const kinds = { '01': '新增用户', '02': '用户解绑', '03': '取消权限' };
+const roles: Record<string, string> = { FWGW: '服务顾问', XLG: '维修技师' };
+const kinds: Record<string, string> = { '01': '新增用户', '02': '用户解绑', '03': '取消权限' };
 
-const staff: StaffMember[] = [
+const staff = [
   ...people.filter(({ dealer, kind }) => kind === 'dealer' && dealer === dealers[0]),
   { id: '505', login: 'SVC05', name: '孙志刚', phone: '13515310061' },
   { id: '506', login: 'SVC06', name: '周大勇', phone: '13515310062' },
@@ -25,7 +30,7 @@ const staff: StaffMember[] = [
   NPerson: `${1001 + at}`,
   NPersonID: id,
 }));
-const apply = (person: StaffMember, more: Partial<Application>): Application => ({
+const apply = (person: (typeof staff)[number], more: Partial<Application>): Application => ({
   id: newId(),
   at: ago(0),
   NPersonID: person.NPersonID,

@@ -88,7 +88,7 @@ const agree = (state: Decided, ids: string[], stamps: string[] = []) =>
   change(ids, stamps, [state], ({ decision }) => ({ decision: { ...decision!, audited: new Date() } }));
 const reject = (state: Decided, ids: string[], stamps: string[] = []) =>
   change(ids, stamps, [state], () => ({ state: backTo[state], decision: undefined }));
-const isAudited = ({ decision }: Lead, state: string) => Boolean(decision?.audited) === (state === '1');
+const isAudited = ({ decision }: Lead, state = '') => Boolean(decision?.audited) === (state === '1');
 const numbers = ({ clewArr }: { clewArr: { clew: string }[] }) => clewArr.map(({ clew }) => clew);
 
 const reviewed: Handler = (data) => {

@@ -36,7 +36,7 @@ type Order = (typeof orders)[number];
 const size = 20;
 const within = (value: number | string, from: string, to: string) =>
   (!from || Number(value) >= Number(from)) && (!to || Number(value) <= Number(to));
-const isAsked = (order: Order, asked: Record<string, string>) =>
+const isAsked = (order: Order, asked: Partial<Record<string, string>>) =>
   (!asked.order_state || order.order_state === asked.order_state) &&
   (!asked.goods_id || order.goods_id === asked.goods_id) &&
   order.buyer_name.includes(asked.buyer_name ?? '') &&
@@ -45,11 +45,11 @@ const isAsked = (order: Order, asked: Record<string, string>) =>
   (!asked.end_time || order.add_time.slice(0, 10) <= asked.end_time) &&
   within(order.order_point, asked.min_point ?? '', asked.max_point ?? '') &&
   within(order.order_amount, asked.min_amount ?? '', asked.max_amount ?? '');
-const list = (asked: Record<string, string>) =>
+const list = ({ page, ...asked }: { page: number; [field: string]: any }) =>
   done({
     dataInfo: pageOf(
       orders.filter((order) => isAsked(order, asked)),
-      asked.page,
+      page,
       size,
     ),
   });

@@ -1,5 +1,16 @@
 import type { ServicePicture } from './picture_cache';
+import type { Data, Done } from './services';
 import { settings } from './settings';
+
+declare module './services' {
+  interface Services {
+    /** Dealer sales, field sales and used cars know these two, each with names of its own for what is sent and told. */
+    '/FileAbout/UploadAttachmentFile': (
+      file: Record<string, any>,
+    ) => Data<{ id?: string; VImageID?: string; UpdateOn?: string }>;
+    '/FileAbout/DeleteAttachmentFile': (file: { nId?: string | number; VImageID?: string | number }) => Done;
+  }
+}
 
 /** The pictures attached to a record of the dealer-sales and the used-car service, small and in full size. */
 export interface BillKeys {

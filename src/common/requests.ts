@@ -6,6 +6,7 @@ import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
 import { closeKeyboard } from './keyboard';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
+import { isContracted, type Path, type ReplyTo, readTold, type Sent } from './services';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
 import { hideMask, isMasked, showMask } from './ui/mask';
 import { ErrorPop } from './ui/message_box';
@@ -248,7 +249,7 @@ function receive(reply: HttpReply, address: string, end: RequestOptions['callbac
     return end(failure(badReply), CALL_URL_ERR);
   }
   try {
-    end(value as Reply, CALL_URL_OK);
+    end((isContracted(address) ? readTold(value) : value) as Reply, CALL_URL_OK);
   } catch (error) {
     logError('业务处理失败！', error);
   }
@@ -274,11 +275,21 @@ export interface CallOptions
 export type Answer<R> =
   { ok: true; reply: R } | { ok: false; end: 'refused' | 'lost' | 'unsent'; text: string; reply: Reply };
 
+type Asked<P extends Path> =
+  object extends Sent<P> ? [data?: Sent<P>, options?: CallOptions] : [data: Sent<P>, options?: CallOptions];
+
 /**
  * Asks a service and waits for the end, which is one of four. A failure has been shown when the answer arrives, so a
  * screen goes on with `if (!answer.ok) return;`.
  */
-export function call<R = Reply>(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<R & Reply>> {
+/** For paths that no area has declared yet; goes when all are. */
+export function call<R = Reply, P extends string = string>(
+  path: P extends Path ? never : P,
+  data?: object,
+  options?: CallOptions,
+): Promise<Answer<R & Reply>>;
+export function call<P extends Path>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
+export function call(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<Reply>> {
   const { mask = true, signed = true, failure: show = 'box', reply: form, checks = [], ...request } = options;
   const success = { ...settings.reply, ...form };
   return new Promise((answer) => {
@@ -299,7 +310,7 @@ export function call<R = Reply>(url: string, data: object = {}, options: CallOpt
       broken: (text) => fail('unsent', failure(text)),
       callback: (reply, status) => {
         if (status === CALL_URL_ERR) fail(reply?.message === noNetwork ? 'unsent' : 'lost', reply ?? {});
-        else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply: reply as R & Reply });
+        else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply });
         else fail('refused', reply && typeof reply === 'object' ? reply : {});
       },
     });

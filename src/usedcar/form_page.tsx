@@ -6,7 +6,6 @@ interface FormPageProps {
   title: string;
   /** What the form needs before it can be filled in. */
   of: Reading<unknown>;
-  onBack: () => void;
   onSave?: () => unknown;
   /** In place of the button that saves. */
   foot?: ComponentChildren;
@@ -14,10 +13,9 @@ interface FormPageProps {
   children: ComponentChildren;
 }
 /** A form that can be filled in and saved as soon as all of it is there. */
-export const FormPage = ({ title, of, onBack, onSave, foot, top, children }: FormPageProps) => (
+export const FormPage = ({ title, of, onSave, foot, top, children }: FormPageProps) => (
   <Page
     title={title}
-    onBack={onBack}
     top={of.data.value ? top : undefined}
     foot={
       of.data.value !== undefined &&

@@ -3,10 +3,11 @@ import { Images } from 'lucide-preact';
 import { sourceImage, thumImage } from '../common/attachment_pictures';
 import { takePhotos } from '../common/capture';
 import { format } from '../common/dates';
-import { call } from '../common/requests';
+import { type CallOptions, call, showFailure } from '../common/requests';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../common/ui/photo_grid';
 import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
 import { Card, Empty } from '../common/ui/pieces';
+import { findIn, settle } from '../common/ui/submit';
 
 /** A bill's place for one photo, as the service gives it: the right side, the cab, the papers. */
 export interface StoredPlace {
@@ -28,6 +29,10 @@ interface Place extends Photo {
 
 interface Owner {
   bill?: string;
+  /** Where the service lists the bill's places. */
+  path: '/Material/GetMaterialMessage' | '/PublishBill/GetMaterialMessage';
+  /** How the truck is bought: there are more places in an exchange. */
+  cCancel?: string;
   createOn?: string;
   /** What the slots' names begin with. */
   prefix: 'a' | 'rea';
@@ -35,31 +40,55 @@ interface Owner {
   repick: string;
 }
 /** The photos of a bill. The service says which there are to be, and the camera goes from place to place. */
-export function photoPlaces({ bill = '', createOn = '', prefix, repick }: Owner) {
+export function photoPlaces({ bill = '', path: placesPath, cCancel, createOn = '', prefix, repick }: Owner) {
   const titles = signal<string[]>([]);
   const editable = signal(false);
   let restored: Promise<void> | undefined;
   /** The camera is open, and tells its user itself what did not get through. */
   let shooting = false;
 
+  /** Finds the photo that the service has in a place. An appraisal's places come in groups. */
+  const findPhoto = <F,>({ kind, plan }: Place, quiet: CallOptions, there: (id: string) => F) =>
+    findIn(call(placesPath, { vAsseBillno: bill, cCancel }, quiet), ({ datalist, datalist1 }) => {
+      const places: StoredPlace[] = [...(datalist ?? []), ...(datalist1 ?? [])].flatMap(
+        (row) => row.APPVATTACHNAMEARR ?? row,
+      );
+      const place = places.find(({ VATTACHCODE, VATTACHPLAN }) => VATTACHCODE === kind && VATTACHPLAN === plan);
+      return there(place?.PKEY ?? '');
+    });
+
   const photos = makePhotos<Place>({
     owner: `photos.${bill}.${prefix}`,
     places: ({ slot }) => slot,
-    async upload({ path, base64 }, { slot, kind, plan }) {
+    async upload({ path, base64 }, photo, tried) {
+      const { slot, kind, plan, before } = photo;
       const taken = base64 && { name: `${slot}_${format(new Date(), 'yyyyMdhms')}`, data: base64 };
       const file = taken || (await photoForRequest(path));
       if (!file) return null;
       const record = { CAttaType: kind, VAttachPlan: plan, VFileName: file.name, CreateOn: createOn };
-      const answer = await call(
-        '/FileAbout/UploadAttachmentFile',
-        { ...record, VAsseBillno: bill, vImageStr: file.data },
-        { mask: false, failure: shooting ? 'silent' : 'box' },
+      const data = { ...record, VAsseBillno: bill, vImageStr: file.data };
+      const answer = await settle(
+        {
+          post: (quiet) => call('/FileAbout/UploadAttachmentFile', data, { mask: false, ...quiet }),
+          look: (quiet) => findPhoto(photo, quiet, (id) => !!id && !before?.includes(id) && { data: { VImageID: id } }),
+          needs: ({ data }) => data?.VImageID,
+        },
+        tried,
       );
-      return answer.ok ? { id: answer.reply.data.VImageID } : null;
+      if (answer.ok) return { id: answer.reply.data?.VImageID ?? '' };
+      if (!shooting) showFailure(answer.text);
+      return null;
     },
     /** What the camera has taken anew stays with the service. */
-    remove: async ({ id }, newer) =>
-      !!newer?.base64 || (await call('/FileAbout/DeleteAttachmentFile', { VImageID: id })).ok,
+    async remove(photo, newer) {
+      if (newer?.base64) return true;
+      const answer = await settle({
+        post: (quiet) => call('/FileAbout/DeleteAttachmentFile', { VImageID: photo.id }, quiet),
+        look: (quiet) => findPhoto(photo, quiet, (id) => id !== photo.id),
+      });
+      if (!answer.ok) showFailure(answer.text);
+      return answer.ok;
+    },
     texts: { removed: '删除成功' },
   });
 

@@ -76,3 +76,32 @@ test('it goes when the service has it, and after a week', async () => {
   await visit('s1', undefined, '8');
   expect(fake.phone.store.keys()).toEqual(['System_UserInfo']);
 });
+
+test('a record that is read again lies below what was typed', async () => {
+  const { draft, form, values } = await visit('s1');
+  form.note.value = '周六到店';
+  const reread = (stamp: string, name: string) => () => {
+    Object.assign(form.name, { value: name });
+    form.note.value = '';
+    draft.start('7', stamp);
+  };
+  expect([await draft.renew(reread('s1', '王')), values()]).toEqual([false, ['王', '周六到店']]);
+  expect([await draft.renew(reread('s2', '李')), values()]).toEqual([true, ['李', '周六到店']]);
+  // A new record has none to read: the text is still the user's.
+  await draft.renew(() => draft.start('7', 's2'));
+  draft.send();
+  expect((await visit('s2')).values()).toEqual(['王', '周六到店']);
+});
+
+test('what was sent and is in the record needs no draft; what was typed since is still to be saved', async () => {
+  const first = await visit('');
+  first.form.note.value = '周六到店';
+  first.draft.send();
+  first.form.note.value = '周日到店';
+  expect(first.draft.arrived(() => {})).toBe(true);
+  first.draft.send();
+  expect((await visit('')).page.text).toContain('再次提交时会先核对');
+  const stored = { name: '王', note: '周日到店' };
+  expect((await visit('s2', stored)).page.text).toBe('');
+  expect((await visit('')).page.text).toBe('');
+});

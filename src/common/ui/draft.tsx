@@ -14,6 +14,8 @@ interface Kept<T> {
   /** Of the stored record that it was typed over. */
   stamp: string;
   time: number;
+  /** The same as it went out with a save, while nobody knows the end of that. */
+  sent?: T;
 }
 
 /** The place on the phone for what this user has typed in this screen about one record. */
@@ -24,10 +26,10 @@ export function draftOf<T extends object>(...record: unknown[]) {
   const key = ['Draft', userid, phone.windows.id, ...record].join('.');
   return {
     read: () => readRecord<Kept<T>>(key),
-    write(typed: T, stamp = '') {
+    write(typed: T, stamp = '', sent?: T) {
       if (!Object.keys(typed).length) removeRecord(key);
       // Who has signed out meanwhile leaves nothing behind.
-      else if (getUserInfo().userid === userid) writeRecord(key, { typed, stamp, time: Date.now() });
+      else if (getUserInfo().userid === userid) writeRecord(key, { typed, stamp, time: Date.now(), sent });
     },
   };
 }
@@ -36,10 +38,15 @@ interface DraftStripProps {
   /** Given when the text is not in the form yet. */
   onTake?: () => void;
   onDrop: () => void;
+  /** It went out, and nobody knows yet whether it was stored. */
+  isSent?: boolean;
 }
-export const DraftStrip = ({ onTake, onDrop }: DraftStripProps) => (
+/** For text that is in the form, and for text that is only offered; the second ones when it was sent. */
+const taken = ['已恢复上次没有保存的内容', '上次提交还不能确定是否已保存，再次提交时会先核对'];
+const offered = ['资料已更新，上次没有保存的内容仍可填入', '资料已更新，上次提交的内容如不在其中，仍可填入'];
+export const DraftStrip = ({ onTake, onDrop, isSent }: DraftStripProps) => (
   <div class="draft">
-    <span>{onTake ? '资料已更新，上次没有保存的内容仍可填入' : '已恢复上次没有保存的内容'}</span>
+    <span>{(onTake ? offered : taken)[Number(!!isSent)]}</span>
     {onTake && (
       <Button small onTap={onTake}>
         填入
@@ -52,24 +59,33 @@ export const DraftStrip = ({ onTake, onDrop }: DraftStripProps) => (
 );
 
 type Values = Record<string, unknown>;
+const isOther = (one: unknown, other: unknown) => one !== other && JSON.stringify(one) !== JSON.stringify(other);
+const differing = (form: Values, other: Values) =>
+  Object.fromEntries(Object.entries(form).filter(([name, value]) => isOther(value, other[name])));
+
 /**
- * Keeps what is typed in a form until the service has it or the user gives it up, also when the phone ends the app. The
- * form that opens again has it at once, unless its record has changed meanwhile: then the user decides. `fields` are all
- * that he can fill in but for secrets and certificate numbers, since the store is plain text.
+ * Keeps what is typed in a form until the service has it or the user gives it up, whichever way he leaves. The form that
+ * opens again has it at once, unless its record has changed meanwhile: then the user decides. `fields` are all that he
+ * can fill in; `unkept` names those that never lie on the phone, since the store is plain text: secrets, certificates.
  */
-export function formDraft(fields: Record<string, Signal<any>>) {
+export function formDraft<F extends Record<string, Signal<any>>>(
+  fields: F,
+  unkept: readonly (keyof F & string)[] = [],
+) {
   let place: ReturnType<typeof draftOf<Values>> | undefined;
   let stamp = '';
   /** The form without what the user has typed. */
   let base: Values = {};
+  let sent: Values | undefined;
+  /** While the record is read again: the form before, and what goes over it. */
+  let again: { form: Values; typed: Values } | undefined;
   let timer: ReturnType<typeof setTimeout>;
   /** What an earlier visit has left, in the form or only offered. */
-  const left = signal<{ typed: Values; stamp: string; isTaken: boolean } | null>(null);
+  const left = signal<{ typed: Values; isTaken: boolean; stamp: string; isSent?: boolean } | null>(null);
 
   const read = (): Values => Object.fromEntries(Object.entries(fields).map(([name, { value }]) => [name, value]));
-  const isOther = (one: unknown, other: unknown) => one !== other && JSON.stringify(one) !== JSON.stringify(other);
-  const differing = (form: Values, other: Values) =>
-    Object.fromEntries(Object.entries(form).filter(([name, value]) => isOther(value, other[name])));
+  const typed = () => differing(read(), base);
+  const kept = () => Object.fromEntries(Object.entries(typed()).filter(([name]) => !unkept.includes(name)));
   const take = (values: Values) =>
     batch(() => {
       for (const [name, value] of Object.entries(values)) if (fields[name]) fields[name].value = value;
@@ -77,7 +93,7 @@ export function formDraft(fields: Record<string, Signal<any>>) {
   function write() {
     clearTimeout(timer);
     const offered = left.peek()?.isTaken ? null : left.peek();
-    place?.write({ ...offered?.typed, ...differing(read(), base) }, offered?.stamp ?? stamp);
+    place?.write({ ...offered?.typed, ...kept() }, offered?.stamp ?? stamp, sent);
   }
   effect(() => {
     for (const field of Object.values(fields)) field.value;
@@ -85,17 +101,32 @@ export function formDraft(fields: Record<string, Signal<any>>) {
     timer = setTimeout(write, rest);
   });
   document.addEventListener('visibilitychange', write);
+  window.addEventListener('pagehide', write);
 
   function restore() {
     const { typed } = left.peek()!;
-    left.value = { typed, stamp, isTaken: true };
+    left.value = { typed, stamp, isTaken: true, isSent: !!sent };
     take(typed);
   }
   function discard() {
     const { typed, isTaken } = left.peek()!;
     left.value = null;
+    sent = undefined;
     if (isTaken) take(Object.fromEntries(Object.keys(typed).map((name) => [name, base[name]])));
     write();
+  }
+  /** For what the services fill in later: it is not the user's. */
+  function fill(change: () => void) {
+    const before = read();
+    change();
+    base = { ...base, ...differing(read(), before) };
+  }
+  /** The service has it, or the user has given it up. */
+  function drop() {
+    base = read();
+    sent = undefined;
+    left.value = null;
+    place?.write({});
   }
 
   return {
@@ -103,27 +134,57 @@ export function formDraft(fields: Record<string, Signal<any>>) {
     start(record = '', recordStamp = ''): boolean {
       place = draftOf(record);
       stamp = recordStamp;
-      base = read();
-      const kept = place.read();
-      left.value = kept && { ...kept, isTaken: false };
-      if (kept?.stamp !== stamp) return false;
+      // A new record has nothing to be read again.
+      if (!again || isOther(read(), again.form)) base = read();
+      if (again) {
+        take(again.typed);
+        return true;
+      }
+      const found = place.read();
+      const isStored = found && !Object.keys(differing(found.typed, base)).length;
+      if (isStored) place.write({});
+      // Of a record that was there before, the record itself has told.
+      sent = stamp || isStored ? undefined : found?.sent;
+      left.value = found && !isStored ? { ...found, isTaken: false, isSent: !!found.sent } : null;
+      if (isStored || found?.stamp !== stamp) return false;
       restore();
       return true;
     },
-    /** For what the services fill in later: it is not the user's. */
-    fill(change: () => void) {
-      const before = read();
-      change();
-      base = { ...base, ...differing(read(), before) };
-    },
-    /** The service has it, or the user has given it up. */
-    drop() {
-      base = read();
-      left.value = null;
-      place?.write({});
-    },
+    fill,
+    drop,
     /** For the top of the page. */
-    strip: () => left.value && <DraftStrip onTake={left.value.isTaken ? undefined : restore} onDrop={discard} />,
+    strip: () => {
+      const { isTaken, isSent } = left.value ?? {};
+      return left.value && <DraftStrip onTake={isTaken ? undefined : restore} onDrop={discard} isSent={isSent} />;
+    },
+
+    // For `submit`.
+    send() {
+      sent = kept();
+      write();
+    },
+    isSent: () => !!sent,
+    /** Nothing of it was stored. */
+    failed() {
+      sent = undefined;
+      write();
+    },
+    /** The service has what was sent; `change` takes over what it made of it. True when more was typed since. */
+    arrived(change: () => void): boolean {
+      const isBehind = !!sent && isOther(kept(), sent);
+      if (isBehind) sent = undefined;
+      else drop();
+      fill(change);
+      return isBehind;
+    },
+    /** Reads the record again under what the user has typed. True when it had changed. */
+    async renew(reread: () => unknown): Promise<boolean> {
+      const old = stamp;
+      again = { form: read(), typed: typed() };
+      await reread();
+      again = undefined;
+      return stamp !== old;
+    },
   };
 }
 export type Draft = ReturnType<typeof formDraft>;

@@ -44,6 +44,7 @@ export function saveQuestion(question: string, save: () => unknown, leave: () =>
 /**
  * The way out of a form that other screens have to hear of. They are told when the user leaves it after a save, also
  * after one without an answer: whoever goes back to see whether it was stored finds fresh lists.
+ * @deprecated `submit` does all of it: give it `draft` and `changed`.
  */
 export function savingForm(tellOthers: () => void, draft?: Draft) {
   let saved = false;

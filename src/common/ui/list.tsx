@@ -6,18 +6,20 @@ import { logError } from '../log';
 import type { Answer, Reply } from '../requests';
 import { Empty, Failed } from './pieces';
 
-interface WholeSource<Row> {
+/** What a list reads unless it says how. */
+export type Listed<Row> = Reply & { datalist?: Row[] };
+interface WholeSource<Row, R> {
   /** Milliseconds between a pull and its question. */
   delay?: number;
   /** Asks the service. What the user filters by is read here, so each page goes with the filters of its moment. */
-  fetch: (page: number) => Promise<Answer<Reply>>;
+  fetch: (page: number) => Promise<Answer<R>>;
   /** The rows in a reply: its `datalist` unless said otherwise. Overtaken replies don't get here, so counts may be taken too. */
-  read?: (reply: Reply, page: number) => Row[] | undefined;
+  read?: (reply: R, page: number) => Row[] | undefined;
 }
-interface PagedSource<Row> extends WholeSource<Row> {
+export interface PagedSource<Row, R> extends WholeSource<Row, R> {
   /** Rows in a full page. A shorter one ends the list, unless `ended` knows better. */
   size: number;
-  ended?: (reply: Reply, page: number, held: number) => boolean;
+  ended?: (reply: R, page: number, held: number) => boolean;
   /** Each page takes the place of the one before. */
   replaces?: boolean;
 }
@@ -45,14 +47,14 @@ export interface ListOf<Row> {
 }
 
 /** A list that comes page by page. The newest question wins: replies to an older one are dropped. */
-export function pagedList<Row>({
+export function pagedList<Row, R extends object = Listed<Row>>({
   size,
   fetch,
   delay = 0,
-  read = (reply) => reply.datalist,
+  read = (reply) => (reply as Listed<Row>).datalist,
   ended,
   replaces,
-}: PagedSource<Row>): ListOf<Row> {
+}: PagedSource<Row, R>): ListOf<Row> {
   const rows = signal<readonly Row[]>([]);
   const state = signal<State>('idle');
   let page = 0;
@@ -74,7 +76,7 @@ export function pagedList<Row>({
       if (own === question) state.value = 'failed';
     }
   }
-  function take(reply: Reply) {
+  function take(reply: R) {
     const fresh = read(reply, page + 1) ?? [];
     const turns = replaces && fresh.length > 0;
     const held = [...(page && !turns ? rows.peek().slice(0, page * size) : []), ...fresh];
@@ -130,7 +132,8 @@ export function pagedList<Row>({
 }
 
 /** A list that comes in one reply. */
-export const wholeList = <Row,>(source: WholeSource<Row>) => pagedList<Row>({ ...source, size: Infinity });
+export const wholeList = <Row, R extends object = Listed<Row>>(source: WholeSource<Row, R>) =>
+  pagedList<Row, R>({ ...source, size: Infinity });
 
 /** How near to the end scrolling asks for more, and how far a finger pulls a list that is too short to scroll. */
 const near = 120;

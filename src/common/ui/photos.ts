@@ -25,6 +25,8 @@ export interface Photo {
   taken?: Shot;
   /** What became of the attempt to send it. */
   sending?: 'now' | 'failed';
+  /** What the service had when this one was first sent. Another id is this photo, though its answer was lost. */
+  before?: readonly unknown[];
 }
 
 export interface PhotoRules<P extends Photo> {
@@ -34,9 +36,9 @@ export interface PhotoRules<P extends Photo> {
   places?: (photo: P) => unknown;
   /**
    * Gives a new photo to the service. The answer becomes part of the photo; null when the service did not take it. Without
-   * this rule the photo waits for whoever saves the form.
+   * this rule the photo waits for whoever saves the form. `tried`: the service may have it from an earlier sending.
    */
-  upload?: (shot: Shot, photo: P) => Promise<Partial<P> | null>;
+  upload?: (shot: Shot, photo: P, tried: boolean) => Promise<Partial<P> | null>;
   /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
   remove?: (photo: P, newer?: Shot) => Promise<boolean>;
   /** Photos of one kind are looked through together; all of them when left out. */
@@ -101,7 +103,8 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
   /** Shows a new photo and sends it. Its old one goes only when the service has the new one. True when it has. */
   function send(photo: P, shot: Shot): Promise<boolean> {
     if (!list.peek().includes(photo)) list.value = [...list.peek(), photo];
-    change(photo, { taken: shot, sending: rules.upload && 'now' });
+    const before = photo.taken === shot ? photo.before : undefined;
+    change(photo, { taken: shot, before, sending: rules.upload && 'now' });
     const sent = line.then(() => upload(photo, shot));
     line = sent;
     return sent;
@@ -109,7 +112,9 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
   async function upload(photo: P, shot: Shot): Promise<boolean> {
     if (!rules.upload) return true;
     const old = { ...photo, taken: undefined, sending: undefined };
-    const stored = await rules.upload(shot, photo).catch((error) => {
+    const tried = !!photo.before;
+    change(photo, { before: photo.before ?? list.peek().flatMap(({ id }) => id ?? []) });
+    const stored = await rules.upload(shot, photo, tried).catch((error) => {
       logError('上传照片失败。', error);
       return null;
     });
@@ -117,7 +122,14 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
       change(photo, { sending: 'failed' });
       return false;
     }
-    change(photo, { picture: shot.path, full: undefined, taken: undefined, sending: undefined, ...stored });
+    change(photo, {
+      picture: shot.path,
+      full: undefined,
+      taken: undefined,
+      sending: undefined,
+      before: undefined,
+      ...stored,
+    });
     if (old.id !== undefined) rules.remove?.(old, shot);
     return true;
   }

@@ -3,7 +3,7 @@ import type { States } from '../../../tools/gallery';
 import type { Answer, Reply } from '../requests';
 import { leaveQuestion } from './leave';
 import { Button, Card, Page, TextRow } from './pieces';
-import { submit } from './submit';
+import { submit, type Write } from './submit';
 
 const after = (answer: Answer<Reply>) => () => new Promise<Answer<Reply>>((done) => setTimeout(done, 800, answer));
 const done = after({ ok: true, reply: {} });
@@ -11,13 +11,14 @@ const refused = after({ ok: false, end: 'refused', text: '该单据已被他人�
 const lost = after({ ok: false, end: 'lost', text: '网络繁忙[timeout]，请稍后再试！', reply: {} });
 
 /** The button is tapped at once; it can be tapped again. */
-const form = (post: typeof done, typed = '客户要求更换') => {
+const form = (post: typeof done, typed = '客户要求更换', look: Write<Reply>['look'] = async () => true) => {
   const reason = signal(typed);
   const send = () =>
     submit({
       checks: [[!reason.value, '请输入原因！']],
       question: post === done && reason.value ? '是否确认提交？' : undefined,
       post,
+      look,
       done: '信息提交成功！',
     });
   setTimeout(send);
@@ -49,5 +50,7 @@ export default {
   'a question first': state(done),
   'a check fails': state(done, ''),
   refused: state(refused),
-  'lost on the way': state(lost),
+  'lost, and being looked for': state(lost, undefined, () => new Promise(() => {})),
+  'lost, and not there': state(lost, undefined, async () => false),
+  'nobody can tell': state(lost, undefined, async () => undefined),
 } satisfies States;

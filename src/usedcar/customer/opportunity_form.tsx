@@ -1,16 +1,17 @@
 import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { dictionary } from '../../common/dictionary';
-import type { CallOptions } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
+import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
 import { goToRow } from '../../common/ui/form_rows';
-import type { savingForm } from '../../common/ui/leave';
 import { MoneyRow } from '../../common/ui/money_row';
 import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit';
 import { dictEntries, type Entry } from '../../common/widgets/entries';
+import { closeWindow } from '../../common/windows';
 import { ChoiceRow, codesOf } from '../choice_row';
 import { firstDate } from '../dates';
 import { SexRow } from '../sex_row';
@@ -28,6 +29,7 @@ import {
 
 /** The opportunity that the screen holds, new or stored. */
 export const { fields, set, now } = makeFields(newOpportunity);
+export const draft = formDraft(fields);
 
 /** What came with the form. The other lists follow from what is chosen, and are asked for when they are needed. */
 const lists = signal<Partial<Record<keyof typeof fields, Entry[]>>>({});
@@ -72,18 +74,22 @@ async function kindList(name: KindName): Promise<readonly Entry[] | undefined> {
 }
 
 /** `PKey`: the walk-in customer that the opportunity is made from. */
-export function save(form: ReturnType<typeof savingForm>, PKey?: string) {
+export function save(changed: () => void, PKey?: string) {
   const record = { PKey, ...codesOf(now()) };
   const row = firstFailed(checkOpportunity(record))?.[2];
   if (row) goToRow(row);
   const { CCusMobile: mobile, VCus: own } = record;
+  const path = '/SalesOpportunity/GetCount';
   return submit({
+    draft,
     post: (quiet) =>
-      withFreeNumber({ path: '/SalesOpportunity/GetCount', mobile, key: 'VCUS', own }, quiet, () =>
-        form.send(SaveSalesOpportunity(record, quiet)),
-      ),
+      withFreeNumber({ path, mobile, key: 'VCUS', own }, quiet, () => SaveSalesOpportunity(record, quiet)),
+    look: own
+      ? 'send again'
+      : (quiet) => findIn(call(path, { cusTel: mobile }, quiet), ({ datalist }) => !!datalist?.length),
+    changed,
     done: '保存成功！',
-    after: form.leave,
+    after: () => closeWindow(),
   });
 }
 
@@ -101,6 +107,7 @@ const Listed = ({ of, label }: { of: 'NewsSource' | 'HopeFul'; label: string }) 
 
 export const OpportunityForm = () => (
   <>
+    {draft.strip()}
     <Card title="客户">
       <FieldRow label="客户名称" required value={fields.VCusName} />
       <FieldRow label="客户手机" required type="tel" value={fields.CCusMobile} clean={clean.digits} />

@@ -89,11 +89,11 @@ export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: Ca
     { vcus },
     { checks: [[!vcus, '丢失vcus！']], ...options },
   );
-export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }) =>
+export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?: CallOptions) =>
   call<{ datalist?: Stored[] }>(
     '/CustomerList/GetCustomerMessage',
     { mobile: CCusMobile },
-    { checks: [[!CCusMobile, '丢失vcus！']] },
+    { checks: [[!CCusMobile, '丢失vcus！']], ...options },
   );
 
 /** A code and its name. */

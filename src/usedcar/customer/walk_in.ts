@@ -1,6 +1,7 @@
 import type { Check } from '../../common/checks';
 import { format, jsonDate } from '../../common/dates';
 import { isMobile, isNumber } from '../../common/text';
+import { isOther } from '../../common/ui/submit';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
@@ -72,6 +73,12 @@ export function readWalkIn(stored: Record<string, unknown>): WalkIn {
     InTime: time('InTime'),
     GoTime: time('GoTime'),
   };
+}
+
+/** Finds this visit, as it was saved last, among those of its customer. */
+export function findVisit(all: Record<string, unknown>[] | undefined, { PKEY, UpdateOn, InTime }: WalkIn) {
+  const visit = all?.map(readWalkIn).find((one) => (PKEY ? one.PKEY === PKEY : one.InTime === InTime));
+  return isOther(visit?.UpdateOn, UpdateOn) && { data: { PKey: visit!.PKEY, UpdateOn: visit!.UpdateOn } };
 }
 
 export const checkWalkIn = (form: WalkIn): Check[] => [

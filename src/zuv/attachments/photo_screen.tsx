@@ -2,36 +2,30 @@ import { signal } from '@preact/signals';
 import { Plus } from 'lucide-preact';
 import { sourceImage, thumImage } from '../../common/attachment_pictures';
 import { updateStamp } from '../../common/picture_cache';
-import { type CallOptions, call } from '../../common/requests';
+import type { Answer, CallOptions } from '../../common/requests';
 import { screen } from '../../common/screen';
+import type { Told } from '../../common/services';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
 import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
 import { Card, Failed, IconButton, Page } from '../../common/ui/pieces';
 import type { ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
+import type { StoredPhoto, UploadedPhoto } from './services';
 
 export interface Attachment extends Photo {
   /** The class under which the service files it. */
   kind: string;
-}
-/** As the service lists it. */
-interface Stored {
-  ID: string;
-  NMAINID: string;
-  dCreate: string;
-  VCLASS: string;
-  VDESC: string | null;
 }
 
 /** A record that has photos, and where its service keeps them. */
 interface Owner {
   title: string;
   id: string;
-  list: { path: string; data: object };
-  upload: string;
-  remove: { path: string; data?: object };
-  remark: string;
+  list: (options?: CallOptions) => Promise<Answer<{ datalist?: Told<StoredPhoto>[] }>>;
+  upload: (photo: UploadedPhoto, options: CallOptions) => Promise<Answer<{ data?: { id?: string } }>>;
+  remove: (nId: string) => Promise<Answer<object>>;
+  remark: (remark: { id: string; VDESC: string }) => Promise<Answer<object>>;
   /** What can be done with a photo. */
   choices: (photo: Attachment) => Choice[];
   add: (photos: Photos<Attachment>) => unknown;
@@ -42,12 +36,12 @@ interface Owner {
 /** A vehicle whose certificate can't be read: its photo needs a reason. */
 export const unreadable = 'wsbc';
 
-function attachmentOf({ ID, NMAINID, dCreate, VCLASS, VDESC }: Stored): Attachment {
+function attachmentOf({ ID = '', NMAINID, dCreate = '', VCLASS = '', VDESC = '' }: Told<StoredPhoto>): Attachment {
   const UpdateOn = updateStamp(dCreate);
   return {
     id: ID,
     kind: VCLASS,
-    remark: VDESC ?? '',
+    remark: VDESC,
     picture: thumImage(ID, { CreateOn: dCreate.slice(0, 10), BillNo: NMAINID, UpdateOn }),
     full: sourceImage(ID, { UpdateOn }),
   };
@@ -62,8 +56,8 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
       const file = await photoForRequest(path);
       if (!file) return null;
       const data = { vFileData: file.data, nMainId: owner.id, vClass: kind, vFileName: file.name, vDesc: remark };
-      const answer = await call(owner.upload, data, { mask: false, failure: 'silent' });
-      if (answer.ok) return { id: answer.reply.data.id };
+      const answer = await owner.upload(data, { mask: false, failure: 'silent' });
+      if (answer.ok) return { id: answer.reply.data?.id ?? '' };
       if (answer.end !== 'lost') tellUser(answer.text);
       else {
         tellUser(`${answer.text}\n服务器可能已经收到这张照片，重新上传前请先核对。`);
@@ -71,16 +65,16 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
       }
       return null;
     },
-    remove: async ({ id }) => (await call(owner.remove.path, { ...owner.remove.data, nId: id })).ok,
+    remove: async ({ id }) => (await owner.remove(String(id))).ok,
     texts: { removed: '删除成功' },
     remark: {
       required: ({ kind }) => kind === unreadable,
-      save: async ({ id }, VDESC) => (await call(owner.remark, { id, VDESC })).ok,
+      save: async ({ id }, VDESC) => (await owner.remark({ id: String(id), VDESC })).ok,
     },
   });
 
   async function load(options?: CallOptions) {
-    const answer = await call<{ datalist: Stored[] | null }>(owner.list.path, owner.list.data, options);
+    const answer = await owner.list(options);
     if (answer.ok) photos.show((answer.reply.datalist ?? []).map(attachmentOf));
     failed.value = !answer.ok && !photos.list.peek().length;
   }

@@ -1,7 +1,8 @@
 import type { DictEntry } from '../../common/dictionary';
 import { findRegions, type Region, regionName } from '../../common/regions';
 import type { Entry } from '../../common/widgets/entries';
-import { type Branch, type Change, emptyId, type Form, isUnset, type TextName } from './record';
+import { type Change, emptyId, type Form, isUnset, type TextName } from './record';
+import type { AgentSalor, Branch } from './services';
 
 /** Nobody is named as the customer, nor his firm. */
 const noCustomer: Change = { vCusName: '', vMobile: '', vCusCard: '', vWorkCompany: '', vSocialCreditNo: '' };
@@ -82,7 +83,7 @@ export function takeBranches(vBranchList: Branch[], { nBID }: Form): Change {
   const main = vBranchList.findLast(({ vClass }) => vClass === '02');
   return {
     vBranchList,
-    ...(main && { nMainBid: main.iD }),
+    ...(main && { nMainBid: main.iD ?? '' }),
     nBID: chosen?.iD ?? '',
     nBIDName: chosen?.vBName ?? '',
   };
@@ -91,11 +92,11 @@ export const chooseBranch = (branch: Branch, { nBID, salorLocked }: Form): Chang
   branch.iD === nBID
     ? {}
     : {
-        nBID: branch.iD,
-        nBIDName: branch.vBName,
-        vAgent: branch.vBCode,
-        vAutoSocialCredit: branch.VSocialCredit,
-        vBranchClass: branch.vClass,
+        nBID: branch.iD ?? '',
+        nBIDName: branch.vBName ?? '',
+        vAgent: branch.vBCode ?? '',
+        vAutoSocialCredit: branch.VSocialCredit ?? '',
+        vBranchClass: branch.vClass ?? '',
         vAgentSalorName: '',
         ...(branch.vClass === '01' && { vAgentYN: 1 }),
         ...(!salorLocked && { nSalorID: emptyId, nSalorName: '' }),
@@ -116,14 +117,7 @@ export const switchLastUserYN = (on: boolean, form: Form): Change =>
     ? { cTerminalCustomer: 1, ...(isAgents(form) && { ...noCustomer, ...clearClueInfo }) }
     : { cTerminalCustomer: 0, ...(isAgents(form) && customerOfAgent(form)) };
 
-/** A salesman of a partner's outlet. */
-export interface AgentSalor {
-  vClass: string;
-  vPersonName: string;
-  vMobile: string;
-  vIdentityNo: string;
-}
-export function chooseAgentSalor({ vPersonName, vMobile, vIdentityNo }: AgentSalor, form: Form): Change {
+export function chooseAgentSalor({ vPersonName = '', vMobile = '', vIdentityNo = '' }: AgentSalor, form: Form): Change {
   const chosen = { vAgentSalorName: vPersonName, vAutoMobile: vMobile, vAutoCusCard: vIdentityNo };
   return { ...chosen, ...(isAgents(form) && !form.cTerminalCustomer && customerOfAgent({ ...form, ...chosen })) };
 }

@@ -5,7 +5,6 @@ import { getBirthdayFromIdCard, isMobile } from '../../common/text';
 import { fromDictionary } from '../../common/widgets/entries';
 import { openEMPWindow } from '../../common/windows';
 import { fields, now, set } from './form';
-import type { Told } from './loading';
 import {
   type Certificate,
   cusInfoByTel,
@@ -16,7 +15,6 @@ import {
   takeCertificate,
   takeMaster,
 } from './lookups';
-import type { Clue } from './record';
 
 const asked: CallOptions = { failure: 'alert' };
 
@@ -29,7 +27,7 @@ export function checkVMobile(): void {
 }
 async function getCusInfoByTel() {
   const { vMobile, vCusID, vHopeDegree, nBID } = now();
-  const answer = await call<{ data: Told | null; datalist: Clue[] | null }>(
+  const answer = await call(
     '/BusinessOpport/GetCusInfoByTel',
     { CusMobile: vMobile, CusID: vCusID, HopeDegree: vHopeDegree, NBid: nBID },
     asked,
@@ -84,7 +82,7 @@ export async function getOCRInfo(type: OcrType): Promise<void> {
 
 export async function getMdmCusInfo(): Promise<void> {
   const answer = await call('/BusinessOpport/GetMdmCusInfo', { vCusCard: fields.vCusCard.peek() }, asked);
-  const customer: Told | null = answer.ok && answer.reply.data;
+  const customer = answer.ok ? answer.reply.data : undefined;
   if (!customer?.vkhdm) return;
   set(takeMaster(customer, (await loadRegions(asked)) ?? [], now()));
   for (const { dictionary, codes, field } of masterCodes(customer))

@@ -1,9 +1,10 @@
 import { getBirthdayFromIdCard } from '../../common/text';
 import { isOwnBranch } from './choices';
 import { type Change, emptyDate, type FieldName, namesIn, receptionParts } from './record';
+import type { User } from './services';
 
 /** What a service tells of a stored opportunity, a lead or a customer. */
-export type Told = Record<string, any>;
+export type Told = Record<string, string | undefined>;
 
 const flags = new Set<string>(
   namesIn('cConfirmationYN cDownYN cVipYN cReBuyYN cTerminalCustomer vBranchYN vImpUserYN vRecomCusYN vAgentYN'),
@@ -95,7 +96,7 @@ export const cusInfo = (told: Told): Change => ({
   nFullWeight: Number(told.nFullWeight) ? text(told.nFullWeight) : '',
   vPCCName: joined(told.vProvinceName, told.vCityName, told.vCountryName),
   vBuyPCCName: joined(told.vBuyProvinceName, told.vBuyCityName, told.vBuyCountryName),
-  readonly: isOwnBranch(told.vBranchClass),
+  readonly: isOwnBranch(told.vBranchClass ?? ''),
   mobileLocked: true,
   sourceLocked: true,
   outletLocked: true,
@@ -120,12 +121,12 @@ export const flowInfo = (told: Told): Change => ({
   nSalorName: text(told.vPersonName),
   vAgentSalorName: text(told.VAgentSalorName),
   vPCCName: joined(told.vProvinceName, told.vCityName, told.vCountryName),
-  readonly: isOwnBranch(told.vBranchClass),
+  readonly: isOwnBranch(told.vBranchClass ?? ''),
   sourceLocked: true,
   outletLocked: true,
   salorLocked: true,
   // The partner's salesman stands for a customer who isn't the end user.
-  ...(!isOwnBranch(told.vBranchClass) &&
+  ...(!isOwnBranch(told.vBranchClass ?? '') &&
     text(told.cTerminalCustomer) === '0' && {
       vCusName: text(told.VAgentSalorName),
       vMobile: text(told.agentMobile),
@@ -159,7 +160,7 @@ export const formalInfo = (told: Told): Change => ({
 });
 
 /** Who uses the form. A plain salesman's opportunities are his own. */
-export const userRole = ({ isManager, isHall, iD, vPersonName }: Told): Change => ({
+export const userRole = ({ isManager = false, isHall = false, iD, vPersonName }: User): Change => ({
   isManager,
   isHall,
   ...(!isManager && !isHall && { nSalorID: text(iD), nSalorName: text(vPersonName), salorLocked: true }),

@@ -69,11 +69,11 @@ test('a mobile number ties the opportunity to its lead, or to none', () => {
   expect(cusInfoByTel({ VClew: '' }, [])).toMatchObject({ selectClew: '', vFromOne: '', sourceLocked: false });
 });
 
-const stored = { iD: '5', updateOn: 'S1', nFullWeight: 0, dRequireDate: '1900-01-01', vHabby: '', vCare1: '01,03' };
+const stored = { iD: '5', updateOn: 'S1', nFullWeight: '0', dRequireDate: '1900-01-01', vHabby: '', vCare1: '01,03' };
 test.each<[string, Change, Change]>([
   [
     'a stored opportunity',
-    cusInfo({ ...stored, cTerminalCustomer: 0, vRemark: '急', vHopeDegree: 'O', vBranchClass: '00' }),
+    cusInfo({ ...stored, cTerminalCustomer: '0', vRemark: '急', vHopeDegree: 'O', vBranchClass: '00' }),
     {
       vCusID: '5',
       dTstamp: 'S1',
@@ -90,12 +90,12 @@ test.each<[string, Change, Change]>([
   ],
   [
     'a lead with a landline number only',
-    flowInfo({ vMobile: '', vTel: '0531-82345678', vBranchClass: '02', cTerminalCustomer: 0, vCusName: '王' }),
+    flowInfo({ vMobile: '', vTel: '0531-82345678', vBranchClass: '02', cTerminalCustomer: '0', vCusName: '王' }),
     { vMobile: '0531-82345678', vCusName: '王', readonly: true },
   ],
   [
     "a partner's lead whose customer is not the end user",
-    flowInfo({ vBranchClass: '01', cTerminalCustomer: 0, vCusName: '王', VAgentSalorName: '周', agentMobile: '136' }),
+    flowInfo({ vBranchClass: '01', cTerminalCustomer: '0', vCusName: '王', VAgentSalorName: '周', agentMobile: '136' }),
     { vCusName: '周', vMobile: '136', readonly: false },
   ],
   [

@@ -3,7 +3,8 @@ import type { Region } from '../../common/regions';
 import { type Entry, namesOf } from '../../common/widgets/entries';
 import { clearClueInfo } from './choices';
 import { codes, joined, sources, type Told, text } from './loading';
-import type { Change, Clue, Form } from './record';
+import type { Change, Form } from './record';
+import type { Clue } from './services';
 
 /** "01" an ID card, "06" a business licence. */
 export type OcrType = '01' | '06';
@@ -112,12 +113,12 @@ export const getMdmDictChildName = (dictionary: readonly Entry[], codes: readonl
   namesOf(dictionary.filter(({ code }) => codes.includes(code)));
 
 /** The lead that the service links to a mobile number, and all that match it. */
-export const cusInfoByTel = (lead: Told | null, matching: Clue[] | null): Change => ({
+export const cusInfoByTel = (lead: Told | undefined, matching: Clue[] | undefined): Change => ({
   vFlowID: '',
   ...(lead?.VClew
     ? {
         ...sources(lead),
-        vCusName: lead.VCusName,
+        vCusName: lead.VCusName ?? '',
         quanmaInfo: lead.vCouponInfo ?? '',
         sourceLocked: true,
         clueList: matching && matching.length > 1 ? matching : [],

@@ -106,7 +106,7 @@ const AttributeRow = ({ of }: { of: Attribute }) => {
       cancel={cancel}
       chosen={{ code: fields[`${of}ID`].value, text: fields[`${of}Name`].value }}
       entries={async () => {
-        const answer = await call<{ datalist: { iD: string; vProfileName: string }[] }>(path, {}, { failure: 'alert' });
+        const answer = await call(path, {}, { failure: 'alert' });
         return answer.ok ? entriesOf(answer.reply.datalist, 'iD', 'vProfileName') : undefined;
       }}
       onPick={(entry) => set(chooseAttribute(of, entry, now()))}

@@ -1,5 +1,6 @@
 import { DateAdd, format } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
+import type { Branch, Clue } from './services';
 
 /** An id field in which nothing is chosen. The empty text says the same. */
 export const emptyId = '00000000-0000-0000-0000-000000000000';
@@ -142,29 +143,6 @@ export const newSubmitData = (user: UserInfo, opened: Date) => ({
 });
 export type SubmitData = ReturnType<typeof newSubmitData>;
 
-/** An outlet of the dealer. */
-export interface Branch {
-  iD: string;
-  vBName: string;
-  vBCode: string;
-  vClass: string;
-  VSocialCredit: string;
-}
-/** A lead that belongs to the typed mobile number. */
-export interface Clue {
-  VClew: string;
-  VCusName: string;
-  Vtel: string;
-  VFrom1: string;
-  VFrom2: string;
-  VFrom3: string;
-  VFrom4: string;
-  VFrom1Name: string;
-  VFrom2Name: string;
-  VFrom3Name: string;
-  VFrom4Name: string;
-}
-
 /** What the form shows or remembers beside the record; none of it is sent. */
 const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   vFromOneName: '',
@@ -276,7 +254,8 @@ export function newForm(user: UserInfo, opened: Date): Form {
 }
 
 export const submitNames = Object.keys(newSubmitData({} as UserInfo, new Date(0))) as (keyof SubmitData)[];
-export const submitDataOf = (form: Form) => Object.fromEntries(submitNames.map((name) => [name, form[name]]));
+export const submitDataOf = (form: Form) =>
+  Object.fromEntries(submitNames.map((name) => [name, form[name]])) as SubmitData;
 
 type Words<T extends string, Found = never> = T extends `${infer Word} ${infer Rest}`
   ? Words<Rest, Found | Word>

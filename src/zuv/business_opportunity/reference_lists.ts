@@ -1,12 +1,12 @@
 import { signal } from '@preact/signals';
 import { loadRegions } from '../../common/regions';
-import { type CallOptions, call } from '../../common/requests';
+import { type Answer, type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf, fromDictionary } from '../../common/widgets/entries';
-import { type AgentSalor, nameBuyPlace, takeBranches } from './choices';
+import { nameBuyPlace, takeBranches } from './choices';
 import { fields, fill, now } from './form';
 import { userRole } from './loading';
-import type { Branch } from './record';
+import type { Branch } from './services';
 
 /** What comes while the user already types. */
 const behind: CallOptions = { mask: false, failure: 'alert' };
@@ -39,14 +39,14 @@ export function getUserRole(): Promise<void> {
 async function askUserRole() {
   const answer = await call('/BusinessOpport/GetUserRole', {}, behind);
   if (!answer.ok) return;
-  const { isManager, isHall, iD } = answer.reply.data;
-  fill(userRole(answer.reply.data));
+  const user = answer.reply.data ?? {};
+  fill(userRole(user));
   loadLists();
-  await GetNbidList(isManager || isHall ? getUserInfo().userid : iD);
+  await GetNbidList(user.isManager || user.isHall ? getUserInfo().userid : (user.iD ?? ''));
 }
 
 async function GetNbidList(nPersonID: string) {
-  const answer = await call<{ datalist: Branch[] }>('/SysCommon/GetNbidList', { nPersonID }, behind);
+  const answer = await call('/SysCommon/GetNbidList', { nPersonID }, behind);
   if (!answer.ok) return;
   fill(takeBranches(answer.reply.datalist ?? [], now()));
   if (!now().salorLocked) GetSalorList();
@@ -58,19 +58,21 @@ export async function branches(): Promise<Branch[]> {
 }
 
 /** A list that belongs to the chosen outlet; when it can't be had, the one before stays. */
-function ofBranch<T extends object>(path: string, code: keyof T, text: keyof T) {
+function ofBranch<T extends object>(
+  ask: (nBid: string) => Promise<Answer<{ datalist?: T[] }>>,
+  code: keyof T,
+  text: keyof T,
+) {
   let list: Promise<(T & Entry)[]> = Promise.resolve([]);
   const load = (nBid: string) => {
     const before = list;
-    list = call<{ datalist: T[] }>(path, { nBid }, behind).then((answer) =>
-      answer.ok ? entriesOf(answer.reply.datalist, code, text) : before,
-    );
+    list = ask(nBid).then((answer) => (answer.ok ? entriesOf(answer.reply.datalist, code, text) : before));
     return list;
   };
   return { load, list: () => list };
 }
-const salors = ofBranch<{ iD: string; vPersonName: string }>('/SysCommon/GetSalorList', 'iD', 'vPersonName');
-const agents = ofBranch<AgentSalor>('/SysCommon/GetAgentSalorList', 'vPersonName', 'vPersonName');
+const salors = ofBranch((nBid) => call('/SysCommon/GetSalorList', { nBid }, behind), 'iD', 'vPersonName');
+const agents = ofBranch((nBid) => call('/SysCommon/GetAgentSalorList', { nBid }, behind), 'vPersonName', 'vPersonName');
 
 /** The salesmen of the chosen outlet; a partner's customers belong to the dealer's main outlet. */
 export async function GetSalorList(): Promise<void> {

@@ -96,10 +96,10 @@ const checkLength = ({ vCusCard, vSocialCreditNo, nFullWeight, vAbanReason }: Fo
  * second submit can't make a second one.
  */
 export const savedOpportunity = (
-  told: { cusID: string; updateOn: string; vClewNO?: string },
-  { selectClew }: Form,
+  told: { cusID?: string; updateOn?: string; vClewNO?: string },
+  { vCusID, selectClew }: Form,
 ): Change => ({
-  vCusID: told.cusID,
+  vCusID: told.cusID ?? vCusID,
   dTstamp: told.updateOn,
   selectClew: selectClew || (told.vClewNO ?? ''),
   ocrID: '',

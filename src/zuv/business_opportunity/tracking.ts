@@ -1,6 +1,7 @@
 import type { Check } from '../../common/checks';
 import { getDateFormatYYYY_MM_DD, parseDate } from '../../common/dates';
 import { ChangeDateFormat } from '../customer';
+import type { StoredTracking } from './services';
 
 /** A follow-up as its form holds it. Dates are "yyyy/MM/dd". */
 export const newTracking = {
@@ -21,20 +22,6 @@ export const newTracking = {
 };
 export type Tracking = typeof newTracking;
 
-/** Goal and situation come under other names than they are sent by. */
-export interface StoredTracking {
-  id: string;
-  dPlan: string;
-  vType: string;
-  vAim: string;
-  dAct: string;
-  vRemark: string;
-  dTstamp: string;
-  vhopedegree: string;
-  vPlanType: string;
-  vExtand: string;
-  vPlanNO: string;
-}
 export const readTracking = (stored: StoredTracking): Partial<Tracking> => ({
   id: stored.id,
   dPlan: ChangeDateFormat(stored.dPlan),

@@ -1,17 +1,16 @@
 import type { ComponentChildren } from 'preact';
-import { call } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { List } from '../../common/ui/list';
 import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
 import { searchedList } from '../../common/ui/searched_list';
 import { closeWindow, type ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
+import type { CarTypeRow, Search } from './services';
 
 interface VehiclePicker<Row> {
   title: string;
-  path: string;
-  /** What the choice is narrowed by; it stays as the opener gave it. */
-  filters?: object;
+  fetch: (search: Search) => Promise<Answer<{ datalist?: Row[] }>>;
   size: number;
   hint: string;
   /** The line that tells one row from another, and the others below it. */
@@ -26,7 +25,7 @@ interface VehiclePicker<Row> {
 /** A screen to choose from one of the service's lists of vehicles. */
 export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren }>(
   id: ScreenId,
-  { title, path, filters, size, hint, name: [label, name], facts, answer, bar }: VehiclePicker<Row>,
+  { title, fetch, size, hint, name: [label, name], facts, answer, bar }: VehiclePicker<Row>,
 ): void {
   const {
     text,
@@ -35,7 +34,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
   } = searchedList<Row>({
     size,
     delay: 500,
-    fetch: (SelectValue, Page) => call(path, { ...filters, SelectValue, Page, Size: size }),
+    fetch: (SelectValue, Page) => fetch({ SelectValue, Page, Size: size }),
   });
   const choose = (row: Row) => {
     answer(row);
@@ -76,18 +75,6 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
   });
 }
 
-/** A vehicle type of the service's list. */
-export interface CarTypeRow {
-  carFactoryName: string;
-  carBrandID: string;
-  carBrandName: string;
-  carSeriesID: string;
-  carSeriesCode: string;
-  carSeriesName: string;
-  carTypeID: string;
-  carTypeCode: string;
-  carTypeName: string;
-}
 export const carTypeFacts: [label: string, field: keyof CarTypeRow][] = [
   ['厂牌', 'carFactoryName'],
   ['品牌', 'carBrandName'],
@@ -95,7 +82,7 @@ export const carTypeFacts: [label: string, field: keyof CarTypeRow][] = [
   ['车系名称', 'carSeriesName'],
   ['车型代码', 'carTypeCode'],
 ];
-export const carTypeAnswer = ({ carBrandID, carSeriesID, carTypeID, carTypeName }: CarTypeRow) => ({
+export const carTypeAnswer = ({ carBrandID = '', carSeriesID = '', carTypeID = '', carTypeName = '' }: CarTypeRow) => ({
   carBrandID,
   carSeries: carSeriesID,
   carTypeID,

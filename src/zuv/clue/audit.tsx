@@ -1,11 +1,13 @@
+import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Button } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { zuvSettings } from '../zuv_app_settings';
 import { changeString, joined, type LeadFilter } from './filter';
-import { dateOf, type Lead, LeadCard } from './lead_card';
+import { dateOf, LeadCard } from './lead_card';
 import { sending } from './lead_form';
 import { type LeadListEvents, LeadPage, type LeadSource, leadList, refreshMenuTip } from './lead_list';
+import type { AuditedLead, Lead, ReviewedLead } from './services';
 import { makeTicks, TickAll } from './ticks';
 
 declare module '../../common/windows' {
@@ -20,10 +22,8 @@ interface Audit<L extends Lead> extends LeadSource<L> {
   title: string;
   /** The menu item that counts its leads. */
   transCode: string;
-  approve: string;
-  reject: string;
-  /** How its service wants the leads named. */
-  name: (leads: readonly L[]) => object;
+  approve: (leads: readonly L[], quiet: CallOptions) => Promise<Answer<object>>;
+  reject: Audit<L>['approve'];
   canTick: (lead: L, isDone: boolean) => boolean;
   facts: (lead: L) => Record<string, string | undefined>;
   /** After a decision the list begins anew; otherwise it keeps its filter. */
@@ -38,14 +38,17 @@ export function auditScreen<L extends Lead>(
   const list = leadList(audit);
   const ticks = makeTicks(list, (lead) => audit.canTick(lead, list.isDone.value));
 
-  async function decide(word: '审核' | '驳回', url: string) {
+  async function decide(word: '审核' | '驳回', decision: Audit<L>['approve']) {
     let failed = false;
     await submit({
       checks: [[!ticks.leads.value.length, `请选择所要${word}线索！`]],
       question: `是否确定${word}！`,
-      post: sending(url, audit.name(ticks.leads.value), ({ ok }) => {
-        failed = !ok;
-      }),
+      post: sending(
+        (quiet) => decision(ticks.leads.value, quiet),
+        ({ ok }) => {
+          failed = !ok;
+        },
+      ),
       done: `${word}成功`,
       after() {
         ticks.clear();
@@ -87,48 +90,43 @@ export function auditScreen<L extends Lead>(
   });
 }
 
-/** What all audits tell: when the lead came and was confirmed. */
-export interface AuditedLead extends Lead {
-  DIN: string;
-  DAffirmSuccess: string;
-}
+/** When the lead came and was confirmed. */
 export const datesOf = ({ DIN, DAffirmSuccess }: AuditedLead) => ({
   '接\u2003\u2003收：': dateOf(DIN),
   '确\u2003\u2003认：': dateOf(DAffirmSuccess),
 });
 
-/** A lead that was given up, as the review service tells of it. */
-export interface ReviewedLead extends AuditedLead {
-  NInviteNAME: string;
-  NManagerNAME: string;
-  /** "1": has had its audit. */
-  CLoseS: string;
-}
 export const staffOf = ({ NInviteNAME, NManagerNAME }: ReviewedLead) => ({
   '电话营销专员：': NInviteNAME,
   '销售经理：': NManagerNAME,
 });
 
+/** How the review services want leads named. */
+export const numbersOf = (leads: readonly Lead[]) => ({ clewArr: leads.map(({ VClew = '' }) => ({ clew: VClew })) });
+
 /** What the audits of given-up leads have in common. `since` stands for a period without a beginning. */
 export const review = (vSelectSing: 'Fail' | 'Invalid', since = '') => {
   const end = (day: string) => day && `${day} 23:59:59`;
   return {
-    path: '/ToExamine/GetTrackingList',
-    request: (filter: LeadFilter) => ({
-      vSelectSing,
-      reciveBegin: filter.dReceiveF || since,
-      reciveEnd: end(filter.dReceiveT),
-      cAudit: joined(filter.auditState),
-      failReason: changeString(filter.failReason),
-      NInviteID: changeString(filter.vtelemarketings),
-      VFrom4: changeString(filter.vclueSrcs),
-      sureBegin: filter.dconfirmF || since,
-      sureEnd: end(filter.dconfirmT),
-      ExamineBegin: filter.auidDateF || since,
-      ExamineEnd: end(filter.auidDateT),
-    }),
+    fetch: (filter: LeadFilter, options: CallOptions) =>
+      call(
+        '/ToExamine/GetTrackingList',
+        {
+          vSelectSing,
+          reciveBegin: filter.dReceiveF || since,
+          reciveEnd: end(filter.dReceiveT),
+          cAudit: joined(filter.auditState),
+          failReason: changeString(filter.failReason),
+          NInviteID: changeString(filter.vtelemarketings),
+          VFrom4: changeString(filter.vclueSrcs),
+          sureBegin: filter.dconfirmF || since,
+          sureEnd: end(filter.dconfirmT),
+          ExamineBegin: filter.auidDateF || since,
+          ExamineEnd: end(filter.auidDateT),
+        },
+        options,
+      ),
     keeps: true,
-    name: (leads: readonly Lead[]) => ({ clewArr: leads.map(({ VClew }) => ({ clew: VClew })) }),
-    canTick: ({ CLoseS }: ReviewedLead) => String(CLoseS) !== '1',
+    canTick: ({ CLoseS }: ReviewedLead) => CLoseS !== '1',
   };
 };

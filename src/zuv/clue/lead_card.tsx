@@ -4,37 +4,11 @@ import type { ComponentChildren } from 'preact';
 import { known } from '../../common/ui/fact_rows';
 import { Facts, Icon, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-
-/** A lead as the services tell of it; the review services have names of their own for some of its facts. */
-export interface Lead {
-  ID: string;
-  updDTstamp: string;
-  VClew: string;
-  VCusName: string;
-  VNewCus: string;
-  vtelNo?: string;
-  VMobile?: string;
-  vWeChat?: string;
-  VAssessmentStatusName: string;
-  star: number | string;
-  IntentDsc: string;
-  liftArea?: string;
-  VProvince?: string;
-  VCity?: string;
-  clueSrc?: string;
-  vDictChildName?: string;
-  /** "1": it has waited too long. */
-  CRed?: string;
-}
+import type { FollowedLead, Lead } from './services';
 
 /** What a lead is known by: in the lead pool by its id, in reviews by its number. */
-export const leadKey = ({ ID, VClew }: Lead) => ID || VClew;
+export const leadKey = ({ ID, VClew }: Lead) => ID || VClew || '';
 
-/** A lead with its last and its next follow-up. */
-export interface FollowedLead extends Lead {
-  inviteDate: string;
-  planDate: string;
-}
 export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
   '最后跟进：': dateOf(inviteDate),
   '计划跟进：': dateOf(planDate),
@@ -45,7 +19,7 @@ export const dateOf = (text: string | undefined) => (text?.startsWith('1900-01-0
 /** A competitor's brand, series and car type, as far as they are known. */
 export const competitor = (...names: (string | undefined)[]) => names.filter(Boolean).join('/');
 
-const getLiStyle = ({ CRed }: Lead) => (String(CRed) === '1' ? 'is-red' : '');
+const getLiStyle = ({ CRed }: Lead) => (CRed === '1' ? 'is-red' : '');
 
 interface LeadCardProps {
   lead: Lead;
@@ -72,7 +46,7 @@ export function LeadCard({ lead, facts, tick, children }: LeadCardProps) {
         </span>
       </div>
       <div class="lead-tel">
-        <Tel number={lead.vtelNo ?? lead.VMobile ?? ''} />
+        <Tel number={lead.vtelNo ?? lead.VMobile} />
         {lead.VAssessmentStatusName && <Tag kind="plain">{lead.VAssessmentStatusName}</Tag>}
       </div>
       <p class="lead-wish">

@@ -1,6 +1,6 @@
 import type { Check } from '../../common/checks';
 import { phone } from '../../common/phone';
-import { type Answer, type CallOptions, call, type Reply } from '../../common/requests';
+import type { Answer, CallOptions } from '../../common/requests';
 import type { Draft } from '../../common/ui/draft';
 import { submit } from '../../common/ui/submit';
 import { closeWindow, fireOpener } from '../../common/windows';
@@ -15,18 +15,19 @@ export interface LeadParams {
   filterD?: LeadFilter;
 }
 
+export type Post = (quiet: CallOptions) => Promise<Answer<object>>;
 /** Sends a change. `reached` runs unless it is sure that the service knows nothing of it. */
 export const sending =
-  (url: string, data: object, reached: (answer: Answer<Reply>) => void) => async (quiet: CallOptions) => {
-    const answer = await call(url, data, quiet);
+  (post: Post, reached: (answer: Answer<object>) => void): Post =>
+  async (quiet) => {
+    const answer = await post(quiet);
     if (answer.ok || answer.end !== 'unsent') reached(answer);
     return answer;
   };
 
 interface Change {
   checks: readonly Check[];
-  url: string;
-  data: object;
+  post: Post;
   saved?: () => void;
   done: string;
 }
@@ -42,13 +43,13 @@ export function leadForm(filterD: LeadFilter | undefined, draft: Draft) {
     closeWindow();
   }
   phone.windows.onBack(leave);
-  const post = (url: string, data: object) =>
-    sending(url, data, ({ ok }) => {
+  const told = (post: Post) =>
+    sending(post, ({ ok }) => {
       outdated = true;
       if (ok) draft.drop();
     });
   return {
     leave,
-    send: ({ url, data, ...change }: Change) => submit({ ...change, post: post(url, data), after: leave }),
+    send: ({ post, ...change }: Change) => submit({ ...change, post: told(post), after: leave }),
   };
 }

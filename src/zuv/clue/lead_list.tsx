@@ -1,13 +1,13 @@
 import { computed, signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import { type Answer, call, type Reply } from '../../common/requests';
+import type { Answer, CallOptions } from '../../common/requests';
 import { List, wholeList } from '../../common/ui/list';
 import { Failed, IconButton, Page } from '../../common/ui/pieces';
 import { fromDictionary } from '../../common/widgets/entries';
 import { fire, openEMPWindow } from '../../common/windows';
 import { firstFilter, isDone, type LeadFilter, type LeadListType, summary } from './filter';
-import type { Lead } from './lead_card';
+import type { Lead } from './services';
 
 /** What lead lists hear: a filter to search by, or nothing, to look again with their own. */
 export interface LeadListEvents {
@@ -16,9 +16,7 @@ export interface LeadListEvents {
 
 export interface LeadSource<L> {
   type: LeadListType;
-  path: string;
-  request: (filter: LeadFilter) => object;
-  read?: (reply: Reply) => L[];
+  fetch: (filter: LeadFilter, options: CallOptions) => Promise<Answer<{ datalist?: L[] }>>;
   /** A search that fails leaves the leads where they are, and says so in a box. */
   keeps?: boolean;
   /** Searches also when the sources can't be had. */
@@ -30,13 +28,13 @@ export type LeadList<L extends Lead> = ReturnType<typeof leadList<L>>;
 
 /** The leads at one station of their way, and what they are narrowed by. They come in one reply. */
 export function leadList<L extends Lead>(source: LeadSource<L>) {
-  const { type, path, request, read, keeps, anySource, inPlace } = source;
+  const { type, fetch, keeps, anySource, inPlace } = source;
   let first = firstFilter([]);
   const filter = signal(first);
-  const list = wholeList<L>({ fetch: ask, read });
+  const list = wholeList<L>({ fetch: ask });
   const failed = computed(() => list.state.value === 'failed' && !keeps);
 
-  async function ask(): Promise<Answer<Reply>> {
+  async function ask(): Promise<Answer<{ datalist?: L[] }>> {
     // The first search names every source there is.
     if (filter.peek() === first && !first.vclueSrcs.length) {
       const sources = await fromDictionary('VFromCode4 ', undefined, 'box')();
@@ -44,7 +42,7 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
       first = { ...first, vclueSrcs: (sources ?? []).map(({ code }) => code) };
       filter.value = first;
     }
-    return call(path, request(filter.peek()), { failure: keeps ? 'box' : 'toast' });
+    return fetch(filter.peek(), { failure: keeps ? 'box' : 'toast' });
   }
   /** Looks again, with the filter as it is or a new one. */
   function doQuery(next?: Partial<LeadFilter>) {

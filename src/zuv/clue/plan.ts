@@ -1,6 +1,8 @@
 import type { Check } from '../../common/checks';
 import { dayText, getDateFormatYYYY_MM_DD, getNowFormatDate, parseDate } from '../../common/dates';
+import type { Told } from '../../common/services';
 import type { Entry } from '../../common/widgets/entries';
+import type { StoredPlan } from './services';
 
 /** One follow-up of a lead, in the fields that the service wants, without what is typed in words. */
 export interface Plan {
@@ -85,30 +87,9 @@ export const planData = (plan: Plan, vinviteContent: string, vtxtaReasonContent:
 });
 const codeOf = (choice: Choice) => choice?.code ?? '';
 
+const choice = (code = '', text = ''): Choice => (code ? { code, text } : null);
 /** A plan that the service has kept. */
-export type StoredPlan = Record<
-  | 'DAct'
-  | 'VStatue'
-  | 'vDictChildName'
-  | 'Vaim'
-  | 'VCompletion'
-  | 'alignName'
-  | 'DPlan'
-  | 'VLoseType'
-  | 'vDictChildName1'
-  | 'VLoseReasonDesc'
-  | 'VLoseReason'
-  | 'vDictChildName2'
-  | 'NBrandID'
-  | 'vProdMixName'
-  | 'NSeriesID'
-  | 'vProdMixName1'
-  | 'NSaleTypeID'
-  | 'vProdMixName2',
-  string | null
->;
-const choice = (code: unknown, text: string | null): Choice => (code ? { code: String(code), text: text ?? '' } : null);
-export function readPlan(stored: StoredPlan): Plan {
+export function readPlan(stored: Told<StoredPlan>): Plan {
   const names = stored.alignName?.split(',') ?? [];
   const codes = stored.VCompletion?.split(',').filter(Boolean) ?? [];
   return {

@@ -3,8 +3,6 @@ import { entriesOf } from '../../common/widgets/entries';
 
 /** Those who call the customers. */
 export async function specialists() {
-  const answer = await call<{ datalist: { iD: string; vPersonName: string; vChecked?: string }[] }>(
-    '/Clue/GetPersonList',
-  );
+  const answer = await call('/Clue/GetPersonList');
   return answer.ok ? entriesOf(answer.reply.datalist, 'iD', 'vPersonName') : undefined;
 }

@@ -1,6 +1,7 @@
 import { computed, signal } from '@preact/signals';
-import { type Lead, leadKey } from './lead_card';
+import { leadKey } from './lead_card';
 import type { LeadList } from './lead_list';
+import type { Lead } from './services';
 
 export type Ticks<L extends Lead> = ReturnType<typeof makeTicks<L>>;
 

@@ -11,19 +11,9 @@ export interface Customer {
   flowID: string;
   formalID: string;
 }
-export interface Match {
-  iD: string;
-  VBusinessDealRate: string;
-  nFormalCusID: string;
-}
-export const businessOf = (telephone: string) =>
-  call<{ datalist?: Match[] }>('/FormalCustomer/GetBusinessMessage', { telephone });
+export const businessOf = (telephone: string) => call('/FormalCustomer/GetBusinessMessage', { telephone });
 export const dealingsOf = (telephone: string, cusId: string) =>
-  call<{ datalist?: Dealing[] }>('/FormalCustomer/GetFormalCustomerWork', { telephone, cusId });
-export interface Dealing {
-  title: string;
-  needDate: string;
-}
+  call('/FormalCustomer/GetFormalCustomerWork', { telephone, cusId });
 
 const main = 'zuv/views/business_opportunity/business_opportunity_main';
 
@@ -36,7 +26,7 @@ export async function openBusiness(customer: Customer, mode: 'opportunity' | 'tr
   const answer = await businessOf(cusMobile);
   if (!answer.ok) return;
   const [match, ...others] = answer.reply.datalist ?? [];
-  if (!match) {
+  if (!match?.iD) {
     if (mode === 'tracking') tellUser('当前客户没有商机');
     else if (await askUser('是否创建该客户的商机', ['是', '否']))
       openEMPWindow(main, { flowID, formalID, cusName, cusMobile, cusSex });

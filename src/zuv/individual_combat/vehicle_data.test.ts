@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { maskedOwner, type Vehicle } from './vehicle_data';
+import type { Vehicle } from './services';
+import { maskedOwner } from './vehicle_data';
 
 test.each([
   ['LZGJ1234', '王建国', '13805312277', '1234 / 王建* / 138****2277'],

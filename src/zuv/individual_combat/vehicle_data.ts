@@ -1,21 +1,4 @@
-/** A connected truck and what it has used on the road. */
-export interface Vehicle {
-  carModelValue: string;
-  chassisNum: string;
-  ownerName?: string;
-  ownerPhone?: string;
-  /** km */
-  tripMileage: string | number;
-  /** L */
-  tripFuel: string | number;
-  tripFuel100km: string | number;
-  engineTypeValue: string;
-  engineModelValue: string;
-  horsePowerValue: string;
-  aftPitSpeed: string;
-  powerType: string;
-  bsx: string;
-}
+import type { Vehicle } from './services';
 
 /** Whose truck it is, as much of it as another customer may see. */
 export function maskedOwner({ chassisNum, ownerName, ownerPhone }: Vehicle): string {

@@ -3,7 +3,7 @@ import { Card, LongRow, Row } from '../../common/ui/pieces';
 import type { Order } from './record';
 
 /** What was ordered and for how much, to read. */
-export const OrderCards = ({ order, total }: { order: Order; total: string | number }) => (
+export const OrderCards = ({ order, total }: { order: Order; total: string | undefined }) => (
   <>
     <Card>
       <Row label="车型">{order.nSaleTypeName}</Row>

@@ -35,17 +35,17 @@ test.each<[Partial<Order>, string | undefined]>([
 test('only a new order takes what the opportunity wants; amounts of zero are empty', () => {
   const told = {
     VCusName: '王振东',
-    NSaleTypeID: 4001,
-    NCount: 0,
-    NSalPrice: 0,
+    NSaleTypeID: '4001',
+    NCount: '0',
+    NSalPrice: '0',
     DEstimateBuy: '/Date(-2209017600000)/',
   };
-  expect(ofOpportunity(told)).toMatchObject({ nSaleTypeID: 4001, nRequestCount: '', nPrice: 0, dDemand: '' });
-  expect(ofOpportunity({ ...told, OrderID: 9 })).not.toHaveProperty('nSaleTypeID');
-  expect(ofOrder({ NRequestCount: 0, NPrice: 0, NSubscription: 20000, CAdaptability: 1 })).toMatchObject({
+  expect(ofOpportunity(told)).toMatchObject({ nSaleTypeID: '4001', nRequestCount: '', nPrice: '0', dDemand: '' });
+  expect(ofOpportunity({ ...told, OrderID: '9' })).not.toHaveProperty('nSaleTypeID');
+  expect(ofOrder({ NRequestCount: '0', NPrice: '0', NSubscription: '20000', CAdaptability: '1' })).toMatchObject({
     nRequestCount: '',
     nPrice: '',
-    nSubscription: 20000,
+    nSubscription: '20000',
     vCAdaptability: 1,
   });
 });

@@ -3,6 +3,7 @@ import { isMobile, isNumber } from '../../common/text';
 import { isUnset } from '../business_opportunity/record';
 import type { CarTypeAnswer, ProductAnswer } from '../business_opportunity/vehicle';
 import { ChangeDateFormat } from '../customer';
+import type { Ordering, OrderRow } from './services';
 
 /** As the user typed it, or as the service sent it. */
 type Typed = string | number;
@@ -41,13 +42,13 @@ export const newOrder = {
 };
 export type Order = typeof newOrder;
 type Change = Partial<Order>;
-type Told = Record<string, any>;
 
 const text = (value: unknown) => String(value ?? '');
+const flag = (told: string | undefined) => (told ? (Number(told) === 1 ? 1 : 0) : '');
 const noZero = (value: Typed | null | undefined): Typed => (Number(value) ? value! : '');
 
 /** What the opportunity tells: whose order it is, and for a new one also what he wants. */
-export const ofOpportunity = (told: Told): Change => ({
+export const ofOpportunity = (told: Ordering): Change => ({
   orderID: text(told.OrderID),
   vCusName: text(told.VCusName),
   vMobile: text(told.VMobile),
@@ -64,12 +65,12 @@ export const ofOpportunity = (told: Told): Change => ({
     dDemand: ChangeDateFormat(told.DEstimateBuy),
   }),
 });
-export const ofOrder = (told: Told): Change => ({
+export const ofOrder = (told: OrderRow): Change => ({
   ...vehicle(told),
   nFactoryID: told.NFactoryID ?? '',
   nFactoryName: told.NFactoryName ?? '',
   vProdName: text(told.VProdName),
-  vCAdaptability: told.CAdaptability ?? '',
+  vCAdaptability: flag(told.CAdaptability),
   nRequestCount: noZero(told.NRequestCount),
   nSubscription: noZero(told.NSubscription),
   nPrice: noZero(told.NPrice),
@@ -79,7 +80,7 @@ export const ofOrder = (told: Told): Change => ({
   dTstamp: text(told.DTstamp),
   vModify: text(told.VModify),
 });
-const vehicle = (told: Told): Change => ({
+const vehicle = (told: Ordering | OrderRow): Change => ({
   nSaleTypeID: told.NSaleTypeID ?? '',
   nSaleTypeName: told.NSaleTypeName ?? '',
   nProdid: told.NProdid ?? '',

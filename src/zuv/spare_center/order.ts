@@ -1,25 +1,16 @@
-/** Goods that a member has exchanged for points, cash or both, and that an outlet hands out. */
-export interface Order {
-  order_sn: string;
-  add_time: string;
-  goods_name: string;
-  order_pay_type: number | string;
-  order_point: number | string;
-  order_amount: number | string;
-  /** When the goods left the outlet's stock. */
-  outbound_time?: string;
-  buyer_name?: string;
-  buyer_phone?: string;
-}
+import type { Order } from './services';
 
 /** How an order was paid for: in points, in cash, or both. */
 const payments: Record<string, { name: string; price: (order: Order) => string }> = {
-  1: { name: '积分支付', price: ({ order_point }) => `${order_point}积分` },
-  2: { name: '现金支付', price: ({ order_amount }) => `${order_amount}元` },
-  3: { name: '积分+现金支付', price: ({ order_point, order_amount }) => `${order_point}积分+${order_amount}元` },
+  1: { name: '积分支付', price: ({ order_point = 0 }) => `${order_point}积分` },
+  2: { name: '现金支付', price: ({ order_amount = 0 }) => `${order_amount}元` },
+  3: {
+    name: '积分+现金支付',
+    price: ({ order_point = 0, order_amount = 0 }) => `${order_point}积分+${order_amount}元`,
+  },
 };
-export const payName = ({ order_pay_type }: Order) => payments[order_pay_type]?.name ?? '';
-export const priceOf = (order: Order) => payments[order.order_pay_type]?.price(order) ?? '';
+export const payName = ({ order_pay_type }: Order) => payments[order_pay_type ?? '']?.name ?? '';
+export const priceOf = (order: Order) => payments[order.order_pay_type ?? '']?.price(order) ?? '';
 
 /** "2026-03-05 10:20" is 2026年3月5日. */
 export const dayOf = (time: string | undefined) => {

@@ -1,6 +1,7 @@
 import { Card, Row } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import { dayOf, type Order, payName, priceOf } from './order';
+import { dayOf, payName, priceOf } from './order';
+import type { Order } from './services';
 
 /** All that an order says of itself. */
 export const OrderFacts = ({ of: order }: { of: Order }) => (

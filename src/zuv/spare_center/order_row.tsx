@@ -1,5 +1,6 @@
 import { Entry, Facts } from '../../common/ui/pieces';
-import { dayOf, type Order, payName, priceOf } from './order';
+import { dayOf, payName, priceOf } from './order';
+import type { Order } from './services';
 
 export const OrderRow = ({ of: order, onTap }: { of: Order; onTap: () => void }) => (
   <Entry title={order.goods_name} onTap={onTap}>

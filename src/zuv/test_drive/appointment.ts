@@ -1,24 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { TagKind } from '../../common/ui/pieces';
-
-/** A test drive that a customer has booked. */
-export interface Appointment {
-  vApptId: string;
-  vBILLNO: string;
-  /** The day that he booked. */
-  dLine: string;
-  vFromdName: string;
-  vCusName: string;
-  vMobile: string;
-  vCertificateNo: string;
-  vSaleType: string;
-  /** "00": not confirmed yet; "10": it will take place; "20": it will not. */
-  vExperience: string;
-  vReasonDesc: string;
-  /** The day proposed instead. */
-  dAdvise: string;
-  vUpdateOn: string;
-}
+import type { Appointment } from './services';
 
 export const states: Record<string, { name: string; kind?: TagKind }> = {
   '00': { name: '待确认' },
@@ -28,7 +10,7 @@ export const states: Record<string, { name: string; kind?: TagKind }> = {
 
 /** What becomes of it; only a failure has a reason and another day. */
 export const saveApptDriveInfo = (
-  { vApptId, vUpdateOn }: Appointment,
+  { vApptId = '', vUpdateOn = '' }: Appointment,
   { vExperience, vReasonDesc = '', vDadvise = '' }: { vExperience: string; vReasonDesc?: string; vDadvise?: string },
   options: CallOptions,
 ) => call('/TestDrive/SaveApptDriveInfo', { vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }, options);

@@ -4,21 +4,7 @@ import { call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { fields, fill, set } from './form';
-import type { RouteSeen } from './route_view';
-
-interface Car {
-  iD: string;
-  VLicenseTag: string;
-  vProdMixName: string;
-  vVin: string;
-}
-interface Route extends RouteSeen {
-  vRoute: string;
-}
-interface Person {
-  iD: string;
-  vPersonName: string;
-}
+import type { Car, Route } from './services';
 
 /** What can be chosen; missing until it has come. */
 const cars = signal<(Car & Entry)[]>();
@@ -30,25 +16,18 @@ const specialists = signal<Entry[]>();
 /** The user himself is proposed as salesman and specialist, until he chooses another outlet. */
 let proposing = true;
 
-async function list<T extends object>(path: string, data: object = {}) {
-  const answer = await call<{ datalist: T[] | null }>(path, data);
-  return answer.ok ? { rows: answer.reply.datalist ?? [], data: answer.reply.data } : undefined;
-}
-
 /** One after the other; the first that can't be had ends it, and a tap on its row tries again. */
 export async function loadLists(): Promise<void> {
-  const carList = await list<Car>('/TestDrive/GetTestDriveCarList');
-  if (!carList) return;
-  cars.value = entriesOf(carList.rows, 'iD', 'VLicenseTag');
-  const routeList = await list<Route>('/TestDrive/GetDriveRouteList');
-  if (!routeList) return;
-  routes.value = routeList.rows;
-  if (!fields.VRoute.peek()) fill({ VRoute: routeList.rows[0]?.vRoute ?? '' });
-  const outletList = await list<{ iD: string; vBName: string }>('/SysCommon/GetNbidList', {
-    nPersonID: getUserInfo().userid,
-  });
-  if (!outletList) return;
-  outlets.value = entriesOf(outletList.rows, 'iD', 'vBName');
+  const carList = await call('/TestDrive/GetTestDriveCarList');
+  if (!carList.ok) return;
+  cars.value = entriesOf(carList.reply.datalist, 'iD', 'VLicenseTag');
+  const routeList = await call('/TestDrive/GetDriveRouteList');
+  if (!routeList.ok) return;
+  routes.value = routeList.reply.datalist ?? [];
+  if (!fields.VRoute.peek()) fill({ VRoute: routes.value[0]?.vRoute ?? '' });
+  const outletList = await call('/SysCommon/GetNbidList', { nPersonID: getUserInfo().userid });
+  if (!outletList.ok) return;
+  outlets.value = entriesOf(outletList.reply.datalist, 'iD', 'vBName');
   const [first] = outlets.value;
   if (!fields.vBid.peek() && first) fill({ vBid: first.code, vBidName: first.text });
   await loadStaff();
@@ -61,17 +40,17 @@ async function loadStaff(): Promise<void> {
   const { userid, username } = getUserInfo();
   const isHere = (people: Entry[]) => proposing && people.some(({ code }) => code === userid);
   const [sellers, drivers] = await Promise.all([
-    list<Person>('/SysCommon/GetSalorList', { nBid }),
-    list<Person>('/TestDrive/GetDriveManagerList', { nBid }),
+    call('/SysCommon/GetSalorList', { nBid }),
+    call('/TestDrive/GetDriveManagerList', { nBid }),
   ]);
   if (nBid !== fields.vBid.peek()) return;
-  if (sellers) {
-    salesmen.value = entriesOf(sellers.rows, 'iD', 'vPersonName');
+  if (sellers.ok) {
+    salesmen.value = entriesOf(sellers.reply.datalist, 'iD', 'vPersonName');
     if (!fields.vSalor.peek() && isHere(salesmen.value)) fill({ vSalor: userid, vSalorName: username });
   }
-  if (drivers) {
-    specialists.value = entriesOf(drivers.rows, 'iD', 'vPersonName');
-    if (!fields.vR5Person.peek() && drivers.data?.isSOLICITATION && isHere(specialists.value))
+  if (drivers.ok) {
+    specialists.value = entriesOf(drivers.reply.datalist, 'iD', 'vPersonName');
+    if (!fields.vR5Person.peek() && drivers.reply.data?.isSOLICITATION && isHere(specialists.value))
       fill({ vR5Person: userid, vPersonName: username });
   }
 }

@@ -2,6 +2,7 @@ import type { Check } from '../../common/checks';
 import { cityName } from '../../common/regions';
 import { isIdcard, isMobile, stringLength } from '../../common/text';
 import type { Entry } from '../../common/widgets/entries';
+import type { Drive } from './services';
 
 /** A test drive as its service takes it, field by field in this order. */
 const newRecord = {
@@ -71,11 +72,11 @@ const toldAs: Partial<Record<keyof Form, string>> = {
 const own = /^(nSalorID|vCusID|vCus|vAttachment\w+|vConfirmStatus)$/;
 
 /** A record as the service has it. */
-export const readForm = (told: Record<string, any>): Partial<Form> =>
+export const readForm = (told: Drive): Partial<Form> =>
   Object.fromEntries(
     Object.keys(newForm)
       .filter((name) => !own.test(name))
-      .map((name) => [name, told[toldAs[name as keyof Form] ?? name] ?? '']),
+      .map((name) => [name, told[(toldAs[name as keyof Form] ?? name) as keyof Drive] ?? '']),
   );
 
 /** What is sent. */

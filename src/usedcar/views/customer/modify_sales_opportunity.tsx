@@ -1,10 +1,9 @@
 /** A stored sales opportunity, to look up and to change. */
 import { showFirstFailure } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { savingForm } from '../../../common/ui/leave';
 import { makeReading } from '../../../common/ui/reading';
 import { fire, paramsOf } from '../../../common/windows';
-import { loadLists, OpportunityForm, save, set } from '../../customer/opportunity_form';
+import { draft, loadLists, OpportunityForm, save, set } from '../../customer/opportunity_form';
 import { getSalesOpportunityInfo, readOpportunity } from '../../customer/sales_opportunity';
 import { FormPage } from '../../form_page';
 import { usedCarSettings } from '../../usedcar_app_settings';
@@ -19,22 +18,24 @@ declare module '../../../common/windows' {
 }
 
 const { vcus = '', returnPageID } = paramsOf('usedcar/views/customer/modify_sales_opportunity');
-const form = savingForm(() => returnPageID && fire(returnPageID, 'refreshPage'));
+const tellList = () => returnPageID && fire(returnPageID, 'refreshPage');
 
 const reading = makeReading(async () => {
   const failure = showFirstFailure();
   const [answer, listed] = await Promise.all([getSalesOpportunityInfo({ vcus }, { failure }), loadLists({ failure })]);
   const stored = answer.ok && answer.reply.datalist?.[0];
   if (answer.ok && !stored) failure('获取详情信息失败！');
-  if (stored) set(readOpportunity(stored));
-  return listed && stored;
+  if (!listed || !stored) return false;
+  set(readOpportunity(stored));
+  draft.start(vcus);
+  return true;
 });
 
 screen('usedcar/views/customer/modify_sales_opportunity', {
   settings: usedCarSettings,
   initLoading: reading.load,
   view: () => (
-    <FormPage title="销售机会" of={reading} onBack={form.leave} onSave={() => save(form)}>
+    <FormPage title="销售机会" of={reading} onSave={() => save(tellList)}>
       <OpportunityForm />
     </FormPage>
   ),

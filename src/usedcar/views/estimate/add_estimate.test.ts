@@ -108,12 +108,13 @@ test('a new appraisal begins with its customer', async () => {
   await page.tap('照片采集');
   expect([page.box, page.phone.opened]).toEqual(['评估信息尚未保存', []]);
   await page.tap('确定');
-  await page.back();
+  await page.tap('返回');
   expect([page.phone.fired, page.phone.closed.length]).toEqual([[], 1]);
 });
 
-test('a customer without a number from the service leads nowhere', async () => {
-  const page = await screen({ openType: '01' }, { [create]: done() });
+test('a customer whose number the service does not tell is looked up', async () => {
+  const owners = '/EstimateUserinfo/GetUserInfoList';
+  const page = await screen({ openType: '01' }, { [create]: done(), [owners]: done(null, []) });
   await page.type('客户名称', '孙立新');
   await page.tap('证件类型');
   await page.tap('无证件');
@@ -121,9 +122,12 @@ test('a customer without a number from the service leads nowhere', async () => {
   await page.tap('客户类别');
   await page.tap('USCCusClass一');
   await page.tap('新建客户');
-  expect(page.box).toContain('请先核对');
+  await page.wait(2000);
+  expect(page.box).toContain('没有收到');
   await page.tap('确定');
-  expect(page.find('新建客户').hasAttribute('disabled')).toBe(false);
+  page.phone.replies[owners] = done(null, [{ VCUS: '9', VMOBILE: '', VCERTNO: null }]);
+  await page.tap('新建客户');
+  expect([page.box, page.text.includes('保存')]).toEqual(['新建成功', true]);
 });
 
 test('a stored appraisal is saved as it was read, with its changes', async () => {
@@ -194,13 +198,13 @@ test('a stored appraisal is saved as it was read, with its changes', async () =>
     params: { cCancel: '03', vAsseBillno: 'PG1', vAsseBillnom: 'PGM1', createOn: '2026-03-01' },
   });
   await page.back();
-  expect(page.phone.fired).toEqual([{ id: 'opener', event: 'backList', detail: { newFlag: '1' } }]);
+  const heard = { id: 'opener', event: 'backList', detail: { newFlag: '1' } };
+  expect(page.phone.fired).toEqual([heard, heard]);
 });
 
 test('the list hears of photos that were taken from here', async () => {
   const page = await edit();
   await page.hear('refresh1');
-  await page.back();
   expect(page.phone.fired).toHaveLength(1);
 });
 

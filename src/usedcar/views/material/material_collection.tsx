@@ -28,7 +28,13 @@ interface Group {
   APPVATTACHNAMEARR: (StoredPlace & { APPVATTACHNAME: string })[];
 }
 const { vAsseBillno, cCancel, createOn } = paramsOf('usedcar/views/material/material_collection');
-const own = { bill: vAsseBillno, createOn, repick: '重新选择照片' };
+const own = {
+  bill: vAsseBillno,
+  path: '/Material/GetMaterialMessage',
+  cCancel,
+  createOn,
+  repick: '重新选择照片',
+} as const;
 const sides = { appraised: photoPlaces({ ...own, prefix: 'a' }), exchanged: photoPlaces({ ...own, prefix: 'rea' }) };
 const side = signal<keyof typeof sides>('appraised');
 

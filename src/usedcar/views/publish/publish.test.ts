@@ -46,6 +46,7 @@ test('the picker asks in capitals and hands the truck over', async () => {
 
 const formId = 'usedcar/views/publish/publish_car_message';
 const save = '/PublishBill/SaveVR';
+const load = '/PublishBill/GetVehicleInfoForPublish';
 const fuels = done(null, [
   { VDICTCHILD: '01', VDICTCHILDNAME: '柴油' },
   { VDICTCHILD: '02', VDICTCHILDNAME: '天然气' },
@@ -141,27 +142,31 @@ test('a new listing: photos and platforms wait for the first save, the next one 
   await form.tap('图片');
   expect(form.sent(save)).toHaveLength(2);
   expect(form.phone.opened.at(-1)!.params).toMatchObject({ publishStatus: '01' });
-  await form.tap('返回');
-  expect(form.phone.fired).toEqual([{ id: 'opener', event: 'refreshPage', detail: {} }]);
+  const heard = { id: 'opener', event: 'refreshPage', detail: {} };
+  expect(form.phone.fired).toEqual([heard, heard]);
 });
 
-test.each([
-  { end: 'refused', reply: refused('该车辆已有发布单'), text: '该车辆已有发布单', heard: 0 },
-  { end: 'lost', reply: lost as Scripted, text: '服务器可能已经收到本次提交', heard: 1 },
-  { end: 'answered without its record', reply: done(), text: '服务器可能已经收到本次提交', heard: 1 },
-])('a save that is $end leaves a new listing as it was', async ({ reply, text, heard }) => {
-  const form = await newForm(reply);
+test('a new listing whose answer was lost is known by its truck', async () => {
+  const listings = '/PublishBill/GetBillForPublish';
+  const form = await newForm(lost);
+  form.phone.replies[listings] = done({}, []);
+  await form.hear('getVvinBack', picked);
   await fill(form);
   await form.tap('保存');
-  expect(form.box).toContain(text);
+  await form.wait(2000);
+  expect(form.box).toContain('没有收到');
   await form.tap('确定');
   await form.tap('发布');
+  expect(form.phone.opened).toEqual([]);
+
+  form.phone.replies[listings] = done({}, [{ VVIN: 'LZU1', VRELEASEDOCNO: 'FB1' }]);
+  form.phone.replies[load] = done(null, [{ PKEY: 'k1', UPDATEON: 's1', CREATEON: '2026-02-02' }]);
   await form.tap('保存');
-  const [first, second] = form.sent(save);
-  expect([second, form.phone.opened]).toEqual([first, []]);
+  expect(form.box).toBe('保存成功');
   await form.tap('确定');
-  await form.tap('返回');
-  expect(form.phone.fired).toHaveLength(heard);
+  form.phone.replies[save] = saved;
+  await form.tap('保存');
+  expect(form.sent(save).at(-1)).toMatchObject({ Pkey: 'k1', UpdateOn: 's1', VReleaseDocNO: 'FB1', SalPrice: '12' });
 });
 
 test('while a save is under way, taps and the back key wait', async () => {
@@ -173,7 +178,6 @@ test('while a save is under way, taps and the back key wait', async () => {
   expect([form.sent(save).length, form.phone.closed]).toEqual([1, []]);
 });
 
-const load = '/PublishBill/GetVehicleInfoForPublish';
 test('a stored listing is changed until it is published, then only read', async () => {
   const stored = {
     ...vehicle,
@@ -240,7 +244,8 @@ test.each([
   expect(sent).toEqual(codes ? [{ VReleaseDocNO: 'FB1', PlatformCode: codes }] : []);
   if (path) expect(page.sent(path)).toHaveLength(1);
   const detail = { updateOn: backFlag === '1' ? 's2' : '', backFlag, publishStatus: '01' };
-  expect(page.phone.fired).toEqual(codes ? [{ id: 'opener', event: 'publishedSuccess', detail }] : []);
+  const refresh = { id: 'usedcar/views/publish/publish_car_list', event: 'refreshPage', detail: {} };
+  expect(page.phone.fired).toEqual(codes ? [refresh, { id: 'opener', event: 'publishedSuccess', detail }] : []);
   expect(page.phone.closed).toHaveLength(codes ? 1 : 0);
 });
 
@@ -252,7 +257,7 @@ test('a refused publish keeps the ticks; who leaves then has done nothing', asyn
   await page.tap('确定');
   expect(page.find('乙').querySelector('input')!.checked).toBe(true);
   await page.back();
-  expect([page.phone.fired, page.phone.closed.length]).toEqual([[], 1]);
+  expect([page.phone.fired.map(({ event }) => event), page.phone.closed.length]).toEqual([['refreshPage'], 1]);
 });
 
 test('own listings: two tabs, one search, and only the unpublished can be deleted', async () => {
@@ -278,7 +283,7 @@ test('own listings: two tabs, one search, and only the unpublished can be delete
   list.phone.answers = [1, 0, 0];
   await list.tap('删除');
   await list.tap('删除');
-  expect([list.box, list.sent(path).length]).toEqual(['已被发布', 1]);
+  expect([list.box, list.sent(path).length]).toEqual(['已被发布', 2]);
   await list.tap('确定');
   list.phone.replies[remove] = done();
   await list.tap('删除');
@@ -290,6 +295,7 @@ test('own listings: two tabs, one search, and only the unpublished can be delete
   expect(list.text).not.toContain('删除');
   await list.hear('refreshPage');
   expect(list.sent(path).map(({ vQueryondition, status, page }) => vQueryondition + status + page)).toEqual([
+    '001',
     '001',
     '001',
     'LZU011',

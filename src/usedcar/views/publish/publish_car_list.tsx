@@ -7,6 +7,7 @@ import { screen } from '../../../common/screen';
 import { List } from '../../../common/ui/list';
 import { IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
+import { findIn, submit } from '../../../common/ui/submit';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { openEMPWindow } from '../../../common/windows';
 import { type Offer, OfferEntry } from '../../listing/offer_entry';
@@ -43,7 +44,17 @@ const { text, list, search, change } = searchedList<OwnOffer>({
 
 async function remove({ VRELEASEDOCNO: VReleaseDocNO }: OwnOffer) {
   const button = await phone.dialogs.confirm('您确定删除该记录吗？', '删除记录', ['确定', '取消']);
-  if (button === 0 && (await call('/PublishBill/DeleteVR', { VReleaseDocNO })).ok) search();
+  if (button !== 0) return;
+  await submit({
+    of: VReleaseDocNO,
+    post: (quiet) => call('/PublishBill/DeleteVR', { VReleaseDocNO }, quiet),
+    look: (quiet) =>
+      findIn(
+        call('/PublishBill/GetVehicleInfoForPublish', { VReleaseBillNo: VReleaseDocNO }, quiet),
+        ({ datalist }) => !datalist?.length,
+      ),
+    changed: search,
+  });
 }
 
 const OfferRow = (offer: OwnOffer) => {

@@ -26,6 +26,8 @@ declare module '../../../common/windows' {
 const { publishNo, cCancel, createOn, publishStatus } = paramsOf('usedcar/views/publish/publish_collection');
 const { photos, show, Places } = photoPlaces({
   bill: publishNo,
+  path: '/PublishBill/GetMaterialMessage',
+  cCancel,
   createOn,
   prefix: 'a',
   repick: '重新上传照片',

@@ -19,7 +19,6 @@ import {
   needsPlanNumber,
   newTracking,
   readTracking,
-  type StoredTracking,
   type Tracking,
   trackingData,
 } from '../../business_opportunity/tracking';
@@ -62,7 +61,7 @@ const offered = async () =>
   (await getFollowType())?.filter(({ code }) => !isFromActivity || code === fields.vType.value);
 
 async function getTrackingMessage(): Promise<boolean> {
-  const answer = await call<{ datalist?: StoredTracking[] }>('/Tracking/GetTrackingMessage', { id: pk });
+  const answer = await call('/Tracking/GetTrackingMessage', { id: pk ?? '' });
   const stored = answer.ok && answer.reply.datalist?.[0];
   if (stored) set({ ...readTracking(stored), ...(!isDone && { dAct: dayText().replaceAll('-', '/') }) });
   return !!stored;

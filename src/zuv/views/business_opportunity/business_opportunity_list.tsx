@@ -9,6 +9,7 @@ import { searchedList } from '../../../common/ui/searched_list';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { rates } from '../../business_opportunity/purchase_intent';
+import type { Counts, Opportunity } from '../../business_opportunity/services';
 import { LevelTag } from '../../customer_level';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -25,30 +26,13 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Opportunity {
-  iD: string;
-  vHopeDegree: string;
-  vCusName: string;
-  vSexName: string;
-  vBusinessDealRateName: string;
-  vAgentYN: string;
-  vMobile: string;
-  driveName: string;
-  carTypeName: string;
-  trackTimes: number;
-  visitTimes: number;
-  vWorkCompany: string;
-  updateTime: string;
-  vPersonName: string;
-}
 type Stage = '0' | '25' | '50' | '75' | '100';
 const stages = rates.map(({ name, code }) => ({ key: name.slice(0, -1) as Stage, name, code }));
-type Counts = Record<`dataNum${Stage}`, number>;
 
 const { cusMobile = '', cusPR } = paramsOf('zuv/views/business_opportunity/business_opportunity_list');
 const stage = signal((cusMobile && stages.find(({ code }) => code === cusPR)?.key) || '0');
 const isManager = signal(false);
-const counts = signal<Partial<Counts>>({});
+const counts = signal<Counts>({});
 
 const path = '/BusinessOpport/GetBusinessOpportunityList';
 const Size = 5;
@@ -56,25 +40,25 @@ const {
   text,
   list: opportunities,
   change: search,
-} = searchedList<Opportunity>({
+} = searchedList({
   start: cusMobile,
   size: Size,
   delay: 500,
   fetch: (SelectValue, Page) =>
     call(path, { SelectValue, Page, Size, DataType: stages.find(({ key }) => key === stage.value)!.code }),
   read({ data, datalist }) {
-    isManager.value = data.isManager;
-    counts.value = data;
+    isManager.value = data?.isManager ?? false;
+    counts.value = data ?? {};
     return datalist;
   },
-  ended: (_reply, page) => Math.ceil((counts.value[`dataNum${stage.value}`] ?? 0) / Size) <= page,
+  ended: (_reply, page) => Math.ceil(Number(counts.value[`dataNum${stage.value}`] ?? 0) / Size) <= page,
 });
 
 async function refreshSingleData({ cusID, singleYN }: { cusID: string; singleYN?: 0 | 1 }) {
   if (singleYN === 0) return opportunities.refresh();
   const isSaved = ({ iD }: Opportunity) => iD === cusID;
   if (!opportunities.rows.value.some(isSaved)) return;
-  const answer = await call<{ data: Opportunity }>(path, { IndexCusID: cusID });
+  const answer = await call(path, { IndexCusID: cusID });
   if (answer.ok) opportunities.update(isSaved, () => ({ ...answer.reply.data, iD: cusID }));
 }
 

@@ -1,8 +1,8 @@
 /** The vehicle type that a customer is interested in. */
+import { call } from '../../../common/requests';
 import { fire, paramsOf } from '../../../common/windows';
 import {
   type CarTypeFilters,
-  type CarTypeRow,
   carTypeAnswer,
   carTypeFacts,
   vehiclePicker,
@@ -18,10 +18,10 @@ const { carProdSeries, carDriveType, carCabType, carEnginePower } = paramsOf(
   'zuv/views/business_opportunity/cartype_list',
 );
 
-vehiclePicker<CarTypeRow>('zuv/views/business_opportunity/cartype_list', {
+vehiclePicker('zuv/views/business_opportunity/cartype_list', {
   title: '意向车型',
-  path: '/BusinessOpport/GetCarTypeList',
-  filters: { carProdSeries, carDriveType, carCabType, carEnginePower },
+  fetch: (search) =>
+    call('/BusinessOpport/GetCarTypeList', { carProdSeries, carDriveType, carCabType, carEnginePower, ...search }),
   size: 5,
   hint: '请输入车型代码/车型名称',
   name: ['车型名称', 'carTypeName'],

@@ -1,4 +1,5 @@
 /** The photos of an opportunity: special vehicles, vehicles whose certificate can't be read, and scans of certificates. */
+import { call } from '../../../common/requests';
 import { askRemark } from '../../../common/ui/text_box';
 import { suiPopNew } from '../../../common/widgets/list_pop';
 import { paramsOf } from '../../../common/windows';
@@ -25,10 +26,10 @@ const additions = [
 photoScreen('zuv/views/business_opportunity/collect_photo', {
   title: '图片附件',
   id: cusID,
-  list: { path: '/Tracking/GetPhotoList', data: { cusID } },
-  upload: '/FileAbout/UploadAttachmentFile',
-  remove: { path: '/FileAbout/DeleteAttachmentFile' },
-  remark: '/Tracking/UpdatePhotoRemark',
+  list: (options) => call('/Tracking/GetPhotoList', { cusID }, options),
+  upload: (photo, options) => call('/FileAbout/UploadAttachmentFile', photo, options),
+  remove: (nId) => call('/FileAbout/DeleteAttachmentFile', { nId }),
+  remark: (remark) => call('/Tracking/UpdatePhotoRemark', remark),
   open: true,
   choices({ kind }) {
     if (hopeDegree === 'O') return ['view', 'remark'];

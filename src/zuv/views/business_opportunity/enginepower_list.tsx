@@ -1,6 +1,8 @@
 /** The engine power that a customer wants, or none in particular. */
+import { call } from '../../../common/requests';
 import { Button } from '../../../common/ui/pieces';
 import { closeWindow, fire } from '../../../common/windows';
+import type { EnginePowerRow } from '../../business_opportunity/services';
 import { vehiclePicker } from '../../business_opportunity/vehicle_picker';
 
 declare module '../../../common/windows' {
@@ -9,19 +11,15 @@ declare module '../../../common/windows' {
   }
 }
 
-interface EnginePowerRow {
-  vItem19: string;
-  vItem19Name: string;
-}
-const answer = ({ vItem19, vItem19Name }: EnginePowerRow) =>
+const answer = ({ vItem19 = '', vItem19Name = '' }: EnginePowerRow) =>
   fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshEnginePower', {
     carEnginePower: vItem19,
     carEnginePowerName: vItem19Name,
   });
 
-vehiclePicker<EnginePowerRow>('zuv/views/business_opportunity/enginepower_list', {
+vehiclePicker('zuv/views/business_opportunity/enginepower_list', {
   title: '发动机功率',
-  path: '/BusinessOpport/GetEnginePowerList',
+  fetch: (search) => call('/BusinessOpport/GetEnginePowerList', search),
   size: 10,
   hint: '请输入配置/配置说明',
   name: ['配置', 'vItem19'],

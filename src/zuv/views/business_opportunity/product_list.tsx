@@ -1,8 +1,8 @@
 /** The product that a customer is interested in: a vehicle type with its equipment, colour and price. */
+import { call } from '../../../common/requests';
 import { fire, paramsOf } from '../../../common/windows';
 import {
   type CarTypeFilters,
-  type CarTypeRow,
   carTypeAnswer,
   carTypeFacts,
   vehiclePicker,
@@ -14,31 +14,21 @@ declare module '../../../common/windows' {
   }
 }
 
-interface ProductRow extends CarTypeRow {
-  vProdID: string;
-  /** Its code. */
-  vProd: string;
-  vProdName: string;
-  carProdSeries: string;
-  carProdSeriesName: string;
-  carDriveType: string;
-  carDriveTypeName: string;
-  carCabType: string;
-  carCabTypeName: string;
-  carEnginePower: string;
-  carEnginePowerName: string;
-  nColorName: string;
-  nSalPrice: number;
-}
-
 const { carProdSeries, carDriveType, carCabType, carEnginePower, carType } = paramsOf(
   'zuv/views/business_opportunity/product_list',
 );
 
-vehiclePicker<ProductRow>('zuv/views/business_opportunity/product_list', {
+vehiclePicker('zuv/views/business_opportunity/product_list', {
   title: '意向产品',
-  path: '/BusinessOpport/GetProductList',
-  filters: { carProdSeries, carDriveType, carCabType, carEnginePower, carType },
+  fetch: (search) =>
+    call('/BusinessOpport/GetProductList', {
+      carProdSeries,
+      carDriveType,
+      carCabType,
+      carEnginePower,
+      carType,
+      ...search,
+    }),
   size: 5,
   hint: '请输入产品代码/产品名称/颜色',
   name: ['产品名称', 'vProdName'],
@@ -46,21 +36,21 @@ vehiclePicker<ProductRow>('zuv/views/business_opportunity/product_list', {
   answer(row) {
     const product = {
       ...carTypeAnswer(row),
-      productID: row.vProdID,
-      productName: row.vProd,
-      carProdSeries: row.carProdSeries,
-      carProdSeriesName: row.carProdSeriesName,
-      carDriveType: row.carDriveType,
-      carDriveTypeName: row.carDriveTypeName,
-      carCabType: row.carCabType,
-      carCabTypeName: row.carCabTypeName,
-      carColorName: row.nColorName,
+      productID: row.vProdID ?? '',
+      productName: row.vProd ?? '',
+      carProdSeries: row.carProdSeries ?? '',
+      carProdSeriesName: row.carProdSeriesName ?? '',
+      carDriveType: row.carDriveType ?? '',
+      carDriveTypeName: row.carDriveTypeName ?? '',
+      carCabType: row.carCabType ?? '',
+      carCabTypeName: row.carCabTypeName ?? '',
+      carColorName: row.nColorName ?? '',
     };
     fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshProduct', {
       ...product,
-      carEnginePower: row.carEnginePower,
-      carEnginePowerName: row.carEnginePowerName,
+      carEnginePower: row.carEnginePower ?? '',
+      carEnginePowerName: row.carEnginePowerName ?? '',
     });
-    fire('zuv/views/order/add_order', 'refreshProduct', { ...product, carSalPrice: row.nSalPrice });
+    fire('zuv/views/order/add_order', 'refreshProduct', { ...product, carSalPrice: row.nSalPrice ?? '' });
   },
 });

@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Button, Card, Facts, Hint, Page } from '../../../common/ui/pieces';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
-import type { Clue } from '../../business_opportunity/record';
+import type { Clue } from '../../business_opportunity/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -18,19 +18,18 @@ const marked = signal(clueList.findLast(({ VClew }) => VClew === paramClew));
 
 function choose() {
   if (!marked.value) return;
-  const { VClew, VCusName, VFrom1, VFrom2, VFrom3, VFrom4, VFrom1Name, VFrom2Name, VFrom3Name, VFrom4Name } =
-    marked.value;
+  const lead = marked.value;
   fire('zuv/views/business_opportunity/add_business_opportunity', 'selectClueFresh', {
-    vClew: VClew,
-    vCusName: VCusName,
-    vFrom1: VFrom1,
-    vFrom2: VFrom2,
-    vFrom3: VFrom3,
-    vFrom4: VFrom4,
-    vFrom1Name: VFrom1Name,
-    vFrom2Name: VFrom2Name,
-    vFrom3Name: VFrom3Name,
-    vFrom4Name: VFrom4Name,
+    vClew: lead.VClew ?? '',
+    vCusName: lead.VCusName ?? '',
+    vFrom1: lead.VFrom1 ?? '',
+    vFrom2: lead.VFrom2 ?? '',
+    vFrom3: lead.VFrom3 ?? '',
+    vFrom4: lead.VFrom4 ?? '',
+    vFrom1Name: lead.VFrom1Name ?? '',
+    vFrom2Name: lead.VFrom2Name ?? '',
+    vFrom3Name: lead.VFrom3Name ?? '',
+    vFrom4Name: lead.VFrom4Name ?? '',
   });
   closeWindow();
 }

@@ -6,6 +6,7 @@ import { leaveQuestion } from '../../../common/ui/leave';
 import { List, pagedList } from '../../../common/ui/list';
 import { Button, Entry, Facts, Icon, Page, Tag } from '../../../common/ui/pieces';
 import { fire, openEMPWindow, paramsOf } from '../../../common/windows';
+import type { TrackRow } from '../../business_opportunity/services';
 import { ChangeDateFormat } from '../../customer';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -22,21 +23,11 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Tracking {
-  id: string;
-  dPlan: string;
-  vStatueName: string;
-  vAim: string;
-  vTypeName: string;
-  dAct: string;
-  vRemark: string;
-}
-
 const { cusID = '' } = paramsOf('zuv/views/business_opportunity/tracking_list');
 /** Whether the customer came from an activity, and its number: the form wants to know. */
 let activity = { autoFlg: '', actnumber: '' };
 
-const trackings = pagedList<Tracking>({
+const trackings = pagedList({
   size: 20,
   fetch: (page) => call('/Tracking/GetTrackingList', { mainId: cusID, rows: 20, page }),
   read({ data, datalist }) {
@@ -47,7 +38,7 @@ const trackings = pagedList<Tracking>({
 
 const add = () => openEMPWindow('zuv/views/business_opportunity/add_tracking', { cusID, ...activity });
 
-const TrackingRow = (one: Tracking) => {
+const TrackingRow = (one: TrackRow) => {
   const followed = ChangeDateFormat(one.dAct);
   const open = () =>
     openEMPWindow('zuv/views/business_opportunity/add_tracking', {

@@ -1,30 +1,30 @@
 /** Leads that are to go to dealers of another place: shall they? */
-import { type AuditedLead, auditScreen, datesOf } from '../../clue/audit';
+import { call } from '../../../common/requests';
+import { auditScreen, datesOf } from '../../clue/audit';
 import { asked } from '../../clue/filter';
+import type { TurnedOutLead } from '../../clue/services';
 
-interface TurnedOutLead extends AuditedLead {
-  VNewRegion: string;
-  VNewDealer: string;
-  inviteName: string;
-  managerName: string;
-}
+const audited = (leads: readonly TurnedOutLead[]) => ({
+  auditClueId: leads.map(({ ID }) => ID).join(),
+  auditUpdTimeStamp: leads.map(({ updDTstamp }) => updDTstamp).join(),
+});
 
 auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
   title: '二次审核',
   type: '06',
   transCode: 'DLRAPP-CUS-106',
-  path: '/Clue/GetAuditAgainClue',
-  request: (filter) => ({
-    ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
-    ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
-    targetProvince: filter.VNewDealer || filter.VNewRegion,
-  }),
-  approve: '/Clue/AuditAgainClue',
-  reject: '/Clue/RejectAgainClue',
-  name: (leads) => ({
-    auditClueId: leads.map(({ ID }) => ID).join(),
-    auditUpdTimeStamp: leads.map(({ updDTstamp }) => updDTstamp).join(),
-  }),
+  fetch: (filter, options) =>
+    call(
+      '/Clue/GetAuditAgainClue',
+      {
+        ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
+        ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
+        targetProvince: filter.VNewDealer || filter.VNewRegion,
+      },
+      options,
+    ),
+  approve: (leads, quiet) => call('/Clue/AuditAgainClue', audited(leads), quiet),
+  reject: (leads, quiet) => call('/Clue/RejectAgainClue', audited(leads), quiet),
   canTick: (_lead, isDone) => !isDone,
   startsAgain: true,
   facts: (lead) => ({

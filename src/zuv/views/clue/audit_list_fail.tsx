@@ -1,23 +1,15 @@
 /** Leads that a specialist has lost: was it so? */
-import { auditScreen, datesOf, type ReviewedLead, review, staffOf } from '../../clue/audit';
+import { call } from '../../../common/requests';
+import { auditScreen, datesOf, numbersOf, review, staffOf } from '../../clue/audit';
 import { competitor } from '../../clue/lead_card';
 
-interface FailedLead extends ReviewedLead {
-  failTypeName: string;
-  VLoseReasonDesc: string;
-  failReasonName: string;
-  fiFstName: string;
-  fiSecName: string;
-  fiTndName: string;
-}
-
-auditScreen<FailedLead>('zuv/views/clue/audit_list_fail', {
+auditScreen('zuv/views/clue/audit_list_fail', {
   title: '失败审核',
   type: '04',
   transCode: 'DLRAPP-CUS-104',
   ...review('Fail', '1900-01-01'),
-  approve: '/ToExamine/updateList',
-  reject: '/ToExamine/rejectExamine',
+  approve: (leads, quiet) => call('/ToExamine/updateList', numbersOf(leads), quiet),
+  reject: (leads, quiet) => call('/ToExamine/rejectExamine', numbersOf(leads), quiet),
   facts: (lead) => ({
     ...datesOf(lead),
     '失败类型：': lead.failTypeName,

@@ -1,5 +1,6 @@
 /** Says why a lead is none. */
 import { signal } from '@preact/signals';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
@@ -15,7 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vclueId, updDTstamp, vclew, filterD } = paramsOf('zuv/views/clue/confirm_invalid');
+const { vclueId = '', updDTstamp = '', vclew = '', filterD } = paramsOf('zuv/views/clue/confirm_invalid');
 const reason = signal<string[]>([]);
 const content = signal('');
 const reasons = makeOptions(fromDictionary('ClewInvalidReason', undefined, 'box'));
@@ -28,8 +29,12 @@ const doConfirmInvalid = () =>
       [!reason.value.length, '请选择无效原因!'],
       [!content.value.trim(), '请输入原因描述！'],
     ],
-    url: '/Clue/InvalidConfirm',
-    data: { vclueId, updDTstamp, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
+    post: (quiet) =>
+      call(
+        '/Clue/InvalidConfirm',
+        { vclueId, updDTstamp, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
+        quiet,
+      ),
     done: '确认无效成功！',
   });
 

@@ -1,6 +1,7 @@
 /** Hands a lead to dealers of another place. */
 import { signal } from '@preact/signals';
 import type { Region } from '../../../common/regions';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
@@ -15,7 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vclueId, updDTstamp, filterD } = paramsOf('zuv/views/clue/destination_city');
+const { vclueId = '', updDTstamp = '', filterD } = paramsOf('zuv/views/clue/destination_city');
 const target = signal<Region[]>([]);
 const remark = signal('');
 const draft = formDraft({ target, remark });
@@ -27,8 +28,12 @@ const turnOutClue = () =>
       [!target.value.length, '请选择目标城市'],
       [!remark.value, '请填写您的原因描述'],
     ],
-    url: '/Clue/TurnOutClue',
-    data: { vclueId, updDTstamp, vremark: remark.value, VProvince: target.value.at(-1)?.code },
+    post: (quiet) =>
+      call(
+        '/Clue/TurnOutClue',
+        { vclueId, updDTstamp, vremark: remark.value, VProvince: target.value.at(-1)?.code ?? '' },
+        quiet,
+      ),
     done: '确认转出成功！',
   });
 

@@ -1,5 +1,6 @@
 /** Hands leads to a telemarketing specialist. Who had them before loses them, which needs a reason in words. */
 import { signal } from '@preact/signals';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
@@ -45,14 +46,18 @@ const dispatchClue = () =>
       [!reason.value.length, '请选择分配原因'],
       [again && !content.value, '请输入原因描述'],
     ],
-    url: '/Clue/DispatchClues',
-    data: {
-      vTelSaler: saler.value.join(),
-      vClueId: clueList.join(),
-      vReasons: reason.value.join(),
-      vContent: content.value,
-      updDTstamp: dtstamps.join(),
-    },
+    post: (quiet) =>
+      call(
+        '/Clue/DispatchClues',
+        {
+          vTelSaler: saler.value.join(),
+          vClueId: clueList.join(),
+          vReasons: reason.value.join(),
+          vContent: content.value,
+          updDTstamp: dtstamps.join(),
+        },
+        quiet,
+      ),
     done: '分配成功！',
   });
 

@@ -69,9 +69,7 @@ const lists = {
   failReason: makeOptions(fromDictionary('LOSTREASON ', undefined, 'box'), mark('failReason')),
 };
 const series = makeOptions(async () => {
-  const answer = await call<{ datalist: { vProfile: string; vProfileName: string }[] }>(
-    '/SysCommon/GetProductSeriesList',
-  );
+  const answer = await call('/SysCommon/GetProductSeriesList');
   return answer.ok ? entriesOf(answer.reply.datalist, 'vProfile', 'vProfileName') : undefined;
 });
 const isList = (field: string): field is keyof typeof lists => field in lists;

@@ -10,7 +10,7 @@ import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
 import { type Choices, SelectRow } from '../../../common/widgets/list_pop';
 import { paramsOf } from '../../../common/windows';
-import { dateOf, type FollowedLead, followUpsOf, LeadCard } from '../../clue/lead_card';
+import { dateOf, followUpsOf, LeadCard } from '../../clue/lead_card';
 import { type LeadParams, leadForm } from '../../clue/lead_form';
 import {
   type ChoiceName,
@@ -23,8 +23,8 @@ import {
   type Plan,
   planData,
   readPlan,
-  type StoredPlan,
 } from '../../clue/plan';
+import type { FollowedLead } from '../../clue/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -37,12 +37,12 @@ declare module '../../../common/windows' {
 }
 
 const {
-  vclueId,
-  updDTstamp,
+  vclueId = '',
+  updDTstamp = '',
   filterD,
-  firstF,
-  vfollowUpId,
-  vdtstamp,
+  firstF = '',
+  vfollowUpId = '',
+  vdtstamp = '',
 }: Partial<LeadParams & { firstF: string; vfollowUpId: string; vdtstamp: string }> = paramsOf(
   'zuv/views/clue/follow_up_edit',
 );
@@ -53,34 +53,32 @@ const draft = formDraft({ plan, content, note });
 const form = leadForm(filterD, draft);
 
 /** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
-const lead = wholeList<FollowedLead & { clewRemarks1: string }>({
+const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({
   async fetch() {
     const header = await call('/Clue/GetConfirmClueByID', { vclueId });
     if (!header.ok) return header;
     if (vdtstamp) {
-      const stored = await call<{ datalist: StoredPlan[] }>('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
+      const stored = await call('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
       if (!stored.ok) return stored;
-      const [followUp] = stored.reply.datalist;
+      const followUp = stored.reply.datalist?.[0];
       if (!followUp) return { ...header, reply: { datalist: [] } };
       plan.value = readPlan(followUp);
       content.value = followUp.Vaim ?? '';
       note.value = followUp.VLoseReasonDesc ?? '';
     }
-    draft.start(`${vclueId}.${vfollowUpId ?? ''}`, vdtstamp ?? header.reply.datalist[0]?.updDTstamp);
+    draft.start(`${vclueId}.${vfollowUpId}`, vdtstamp || header.reply.datalist?.[0]?.updDTstamp);
     return header;
   },
 });
 
-function save({ updDTstamp: stamp }: FollowedLead) {
-  const data = planData(plan.value, content.value, note.value);
+function save({ updDTstamp: stamp = '' }: FollowedLead) {
+  const data = { vClueId: vclueId, ...planData(plan.value, content.value, note.value) };
   return form.send({
     checks: checkPlan(plan.value, content.value),
-    ...(vdtstamp
-      ? {
-          url: '/Clue/UpdFollowUp',
-          data: { vClueId: vclueId, vFollowUpId: vfollowUpId, vdstamp: vdtstamp, updDTstamp, ...data },
-        }
-      : { url: '/Clue/AddFollowUp', data: { vClueId: vclueId, firstF, updDTstamp: stamp, ...data } }),
+    post: (quiet) =>
+      vdtstamp
+        ? call('/Clue/UpdFollowUp', { vFollowUpId: vfollowUpId, vdstamp: vdtstamp, updDTstamp, ...data }, quiet)
+        : call('/Clue/AddFollowUp', { firstF, updDTstamp: stamp, ...data }, quiet),
     saved() {
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
       lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
@@ -108,7 +106,7 @@ const ChoiceRow = ({ of, ...row }: ChoiceRowProps) => (
 
 /** The competitors' vehicles: brands, below them series, below them car types. */
 const defeatCars = (vbranchid: 15 | 20 | 25, parent?: Entry | null) => async () => {
-  const answer = await call<{ datalist: { iD: string; vProdMixName: string }[] }>('/Clue/GetDefeatCarType', {
+  const answer = await call('/Clue/GetDefeatCarType', {
     vbranchid,
     vparentid: parent?.code ?? '',
   });

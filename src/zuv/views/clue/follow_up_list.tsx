@@ -1,9 +1,10 @@
 /** Valid leads that are due for a call. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Button } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { asked } from '../../clue/filter';
-import { type FollowedLead, followUpsOf, LeadCard } from '../../clue/lead_card';
+import { followUpsOf, LeadCard } from '../../clue/lead_card';
 import { type LeadListEvents, LeadPage, leadList, refreshMenuTip } from '../../clue/lead_list';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -13,22 +14,25 @@ declare module '../../../common/windows' {
   }
 }
 
-const list = leadList<FollowedLead>({
+const list = leadList({
   type: '03',
-  path: '/Clue/GetFollowUpClueList',
-  request: (filter) =>
-    asked(
-      filter,
-      'dReceiveF',
-      'dReceiveT',
-      'dconfirmF',
-      'dconfirmT',
-      'vtelemarketings',
-      'vpreOrderSeries',
-      'vinformationContent',
-      'vcusName',
-      'vcusTel',
-      'vclueSrcs',
+  fetch: (filter, options) =>
+    call(
+      '/Clue/GetFollowUpClueList',
+      asked(
+        filter,
+        'dReceiveF',
+        'dReceiveT',
+        'dconfirmF',
+        'dconfirmT',
+        'vtelemarketings',
+        'vpreOrderSeries',
+        'vinformationContent',
+        'vcusName',
+        'vcusTel',
+        'vclueSrcs',
+      ),
+      options,
     ),
   inPlace: true,
 });
@@ -51,7 +55,7 @@ screen('zuv/views/clue/follow_up_list', {
           <div class="lead-buttons">
             <Button
               onTap={() =>
-                openEMPWindow('zuv/views/clue/follow_up_view', { vclueId: lead.ID, updDTstamp: lead.updDTstamp })
+                openEMPWindow('zuv/views/clue/follow_up_view', { vclueId: lead.ID ?? '', updDTstamp: lead.updDTstamp })
               }
             >
               跟进

@@ -218,7 +218,7 @@ test('leads are ticked one by one or all, called without a tick, and handed out 
   await list.hear('reSearch', {});
   await list.tap('分配');
   expect(list.toasts).toHaveLength(2);
-  list.phone.replies[path] = done({ isManager: '' }, [lead('1')]);
+  list.phone.replies[path] = done({ isManager: false }, [lead('1')]);
   await list.hear('reSearch', {});
   expect(list.text).not.toContain('客户1');
 });

@@ -76,7 +76,7 @@ async function getOrderInfo(OrderID: string): Promise<boolean> {
   if (!answer.ok || !answer.reply.data) return false;
   const { data } = answer.reply;
   set(ofOrder(data));
-  told.value = { total: data.NSumCarPrice, amounts: amounts.value };
+  told.value = { total: data.NSumCarPrice ?? '', amounts: amounts.value };
   return true;
 }
 /** An order that was read in part would be saved in part: there is no form until all of it is there. */

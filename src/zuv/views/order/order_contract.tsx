@@ -1,5 +1,6 @@
 /** The photos of an order's contract. */
 import { phone } from '../../../common/phone';
+import { call } from '../../../common/requests';
 import { paramsOf } from '../../../common/windows';
 import { photoScreen } from '../../attachments/photo_screen';
 
@@ -21,10 +22,10 @@ const open = String(isCanUpload) === '1';
 photoScreen('zuv/views/order/order_contract', {
   title: '合同照片',
   id: vOrderID,
-  list: { path: '/Order/GetPhotoListForOrder', data: { vOrderID } },
-  upload: '/Order/UploadOrderContractFile',
-  remove: { path: '/Order/DeleteOrderContractFile', data: { nMainId: vOrderID } },
-  remark: '/Order/UpdatePhotoRemarkForOrder',
+  list: (options) => call('/Order/GetPhotoListForOrder', { vOrderID }, options),
+  upload: (photo, options) => call('/Order/UploadOrderContractFile', photo, options),
+  remove: (nId) => call('/Order/DeleteOrderContractFile', { nMainId: vOrderID, nId }),
+  remark: (remark) => call('/Order/UpdatePhotoRemarkForOrder', remark),
   open,
   choices() {
     if (String(isCanUpload) === '2') return ['view'];

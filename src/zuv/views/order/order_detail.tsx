@@ -7,6 +7,7 @@ import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { ChangeDateFormat } from '../../customer';
 import { OrderCards } from '../../order/order_cards';
 import { newOrder, ofOrder } from '../../order/record';
+import type { OrderRow } from '../../order/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -15,15 +16,15 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vOrderID } = paramsOf('zuv/views/order/order_detail');
-const order = makeReading<Record<string, any>>(async () => {
+const { vOrderID = '' } = paramsOf('zuv/views/order/order_detail');
+const order = makeReading(async () => {
   const answer = await call('/Order/GetOrderDetail', { vOrderID }, { failure: 'silent' });
   return answer.ok && answer.reply.data;
 });
-const goUpload = ({ NOrderID, isCanUpload }: Record<string, any>) =>
+const goUpload = ({ NOrderID = '', isCanUpload = '' }: OrderRow) =>
   openEMPWindow('zuv/views/order/order_contract', { vOrderID: NOrderID, isCanUpload });
 
-const Detail = ({ of: told }: { of: Record<string, any> }) => (
+const Detail = ({ of: told }: { of: OrderRow }) => (
   <>
     <Card title={told.VOrderNO} note={ChangeDateFormat(told.orderTime, 'yyyy/MM/dd hh:mm')}>
       <Row label="合同照片" hint="查看" onTap={() => goUpload(told)} />

@@ -6,7 +6,6 @@ import { getUserInfo } from '../../../common/settings';
 import { List, pagedList } from '../../../common/ui/list';
 import { Page, SearchRow } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
-import type { Order } from '../../spare_center/order';
 import { OrderRow } from '../../spare_center/order_row';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -20,7 +19,7 @@ declare module '../../../common/windows' {
 }
 
 const search = signal('');
-const getOrderList = pagedList<Order>({
+const getOrderList = pagedList({
   size: 20,
   delay: 500,
   fetch: (page) =>

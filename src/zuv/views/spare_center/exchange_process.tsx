@@ -7,7 +7,7 @@ import { getUserInfo } from '../../../common/settings';
 import { List, pagedList } from '../../../common/ui/list';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
-import { noFilter, type Order, type OrderFilter } from '../../spare_center/order';
+import { noFilter, type OrderFilter } from '../../spare_center/order';
 import { OrderRow } from '../../spare_center/order_row';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
 }
 
 const filter = signal(noFilter);
-const getOrderLogs = pagedList<Order>({
+const getOrderLogs = pagedList({
   size: 20,
   delay: 500,
   fetch(page) {
@@ -56,7 +56,7 @@ screen('zuv/views/spare_center/exchange_process', {
           <OrderRow
             key={order.order_sn}
             of={order}
-            onTap={() => openEMPWindow('zuv/views/spare_center/convert_schedule', { orderSN: order.order_sn })}
+            onTap={() => openEMPWindow('zuv/views/spare_center/convert_schedule', { orderSN: order.order_sn ?? '' })}
           />
         )}
       />

@@ -9,8 +9,8 @@ const order = (order_sn: number, more = {}) => ({
   order_sn: `JF${order_sn}`,
   add_time: '2026-03-05 10:20:00',
   goods_name: `商品${order_sn}`,
-  order_pay_type: 3,
-  order_point: 800,
+  order_pay_type: '3',
+  order_point: '800',
   order_amount: '96.00',
   ...more,
 });
@@ -18,10 +18,10 @@ const page = (from: number, size: number) =>
   done({ dataInfo: Array.from({ length: size }, (_, at) => order(from + at)) });
 
 test.each([
-  [1, '积分支付', '800积分'],
+  ['1', '积分支付', '800积分'],
   ['2', '现金支付', '96.00元'],
-  [3, '积分+现金支付', '800积分+96.00元'],
-  [4, '', ''],
+  ['3', '积分+现金支付', '800积分+96.00元'],
+  ['4', '', ''],
 ])('pay type %s', (order_pay_type, name, price) => {
   const paid = order(1, { order_pay_type });
   expect([payName(paid), priceOf(paid)]).toEqual([name, price]);

@@ -67,7 +67,7 @@ async function readRecord() {
   const answer = await call('/TestDrive/GetTestDriveInfoByID', { TestDriveID });
   unread.value = !answer.ok;
   if (!answer.ok) return;
-  fill(readForm(answer.reply.data));
+  fill(readForm(answer.reply.data ?? {}));
   showStored(now());
   await loadLists();
 }
@@ -87,13 +87,13 @@ function saveTestDriveInfo() {
     phone.dialogs.toast(text);
     return row && goToRow(row);
   }
-  return submit<{ data: { updateOn: string; testDriveID: string } }>({
+  return submit({
     post: (quiet) => call('/TestDrive/SaveTestDriveInfo', record, quiet),
-    saved: ({ data }) => fill({ dTstamp: data.updateOn, vTestDriveID: data.testDriveID }),
+    saved: ({ data }) => fill({ dTstamp: data?.updateOn, vTestDriveID: data?.testDriveID }),
     done: '信息提交成功！',
     after({ data }) {
       fire('zuv/views/test_drive/test_drive_list', 'refreshListData');
-      if (isOver) openEMPWindow('zuv/views/test_drive/test_drive_evaluate', { testDriveID: data.testDriveID });
+      if (isOver) openEMPWindow('zuv/views/test_drive/test_drive_evaluate', { testDriveID: data?.testDriveID ?? '' });
       else closeWindow();
     },
   });

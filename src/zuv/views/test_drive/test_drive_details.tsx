@@ -11,6 +11,7 @@ import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { PhotoSlots, showStored } from '../../test_drive/photo_slots';
 import { RouteView } from '../../test_drive/route_view';
+import type { Rated, Ratings, Drive as Told } from '../../test_drive/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -19,22 +20,10 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Group {
-  vDictChildName: string;
-  children: {
-    NQusID: string;
-    VQusName: string;
-    VEvaluateSum: number;
-    /** The grade given, counted from 1. */
-    VEvaluateIndex: number;
-    VEvaluateName: string;
-  }[];
-}
-
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/test_drive_details');
 /** Completed, but not rated yet. */
 const isUnrated = testDriveStatus === '20';
-const evaluation = signal<Group[]>([]);
+const evaluation = signal<Ratings[]>([]);
 
 const drive = makeReading(
   async () => {
@@ -43,11 +32,11 @@ const drive = makeReading(
   },
   ({ data, datalist }) => {
     evaluation.value = datalist ?? [];
-    showStored(data);
+    showStored(data ?? {});
   },
 );
 
-const Drive = ({ of }: { of: Record<string, string> }) => (
+const Drive = ({ of }: { of: Told }) => (
   <>
     <Card title="客户" note={of.VBillno}>
       <FactRows
@@ -88,20 +77,25 @@ const Drive = ({ of }: { of: Record<string, string> }) => (
   </>
 );
 
+const Rating = ({ of }: { of: Rated }) => {
+  const [most, grade] = [Number(of.VEvaluateSum), Number(of.VEvaluateIndex)];
+  return (
+    <div class="rating">
+      <span>{of.VQusName}：</span>
+      {grade >= 1 && grade <= most && <Stars of={most} lit={grade} label={of.VQusName ?? ''} />}
+      <b>{of.VEvaluateName}</b>
+    </div>
+  );
+};
+
 const Evaluation = ({ signature }: { signature?: string }) =>
   evaluation.value.length ? (
     <>
       {evaluation.value.map(({ vDictChildName, children }) => (
         <section key={vDictChildName} class="rating-group">
           <h3>{vDictChildName}</h3>
-          {children.map(({ NQusID, VQusName, VEvaluateSum, VEvaluateIndex, VEvaluateName }) => (
-            <div key={NQusID} class="rating">
-              <span>{VQusName}：</span>
-              {VEvaluateIndex >= 1 && VEvaluateIndex <= VEvaluateSum && (
-                <Stars of={VEvaluateSum} lit={VEvaluateIndex} label={VQusName} />
-              )}
-              <b>{VEvaluateName}</b>
-            </div>
+          {children?.map((rated) => (
+            <Rating key={rated.NQusID} of={rated} />
           ))}
         </section>
       ))}
@@ -130,7 +124,7 @@ screen('zuv/views/test_drive/test_drive_details', {
         )
       }
     >
-      <Read of={drive}>{({ data }) => <Drive of={data} />}</Read>
+      <Read of={drive}>{({ data }) => <Drive of={data ?? {}} />}</Read>
     </Page>
   ),
 });

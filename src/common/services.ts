@@ -1,0 +1,69 @@
+import { type ServiceName, servicePaths } from './build_settings';
+
+/**
+ * What the services are asked, and what they answer. Every area adds its paths, beside its service calls: the record
+ * that is sent, and the reply. Calls, practice answers and scripted replies are held to it.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the areas fill it
+export interface Services {}
+
+export type Path = keyof Services & string;
+type Contract<P extends Path> = Extract<Services[P], (asked: never) => unknown>;
+// biome-ignore lint/complexity/noBannedTypes: nothing is sent
+export type Sent<P extends Path> = Parameters<Contract<P>> extends [infer Record] ? Record : {};
+export type ReplyTo<P extends Path> = Told<ReturnType<Contract<P>>>;
+
+/** The envelopes that most replies come in. */
+export interface Done {
+  status: string;
+  message: string;
+}
+export interface Data<T> extends Done {
+  data: T;
+}
+export interface Rows<T> extends Done {
+  datalist: T[];
+}
+
+/** A record as a service tells it: any field may be missing, at any depth, and figures are text. */
+export type Told<T> = T extends number
+  ? string
+  : T extends readonly (infer Row)[]
+    ? Told<Row>[]
+    : T extends object
+      ? { [Field in keyof T]?: Told<T[Field]> }
+      : T;
+
+/** A record as a service holds it: complete, with figures where we read text, and `null` for what is empty. */
+export type Held<T> = T extends string | number
+  ? string | number | null | undefined
+  : T extends readonly (infer Row)[]
+    ? readonly Held<Row>[] | null
+    : T extends object
+      ? { [Field in keyof T]: Held<T[Field]> }
+      : T;
+export type HeldReply<P extends Path> = Held<ReturnType<Contract<P>>>;
+
+/** Services whose replies are read so, and which are practised with. The others follow; then this list goes. */
+export const contracted: readonly ServiceName[] = ['zuv'];
+export const isContracted = (address: string) =>
+  contracted.some((service) => address.includes(`${servicePaths[service]}/`));
+
+const received = new WeakMap<object, object>();
+
+/** What is `null` is absent, and a number is text: an id is the same whoever sent it, and who reckons says `Number`. */
+export function readTold(value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
+  if (Array.isArray(value)) return value.map(readTold);
+  if (!value || typeof value !== 'object') return value ?? undefined;
+  const told = Object.fromEntries(
+    Object.entries(value)
+      .filter(([, field]) => field !== null)
+      .map(([name, field]) => [name, readTold(field)]),
+  );
+  received.set(told, value);
+  return told;
+}
+
+/** A record as it came, with its `null`s and numbers, for those that travel back whole. */
+export const asReceived = <T extends object>(told: T): T => (received.get(told) as T) ?? told;

@@ -1,0 +1,37 @@
+import type { Rows, Told } from '../../common/services';
+
+interface StoredCustomer {
+  vCusName: string;
+  vSex: string;
+  vMobile: string;
+  vWorkCompany: string;
+  /** His walk-in, and his record as a formal customer. */
+  vid01: string;
+  vid03: string;
+  /** Not empty: he has opportunities, or other business. */
+  isHaveTrack: string;
+  buttonFlag: string;
+  dTstamp: string;
+}
+export type CustomerRow = Told<StoredCustomer>;
+
+interface Deal {
+  title: string;
+  needDate: string;
+}
+export type Dealing = Told<Deal>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/FormalCustomer/GetFormalCustomerList': (search: {
+      vSelect: string;
+      rows: number;
+      page: number;
+    }) => Rows<StoredCustomer>;
+    /** His opportunities. */
+    '/FormalCustomer/GetBusinessMessage': (customer: {
+      telephone: string;
+    }) => Rows<{ iD: string; VBusinessDealRate: string; nFormalCusID: string }>;
+    '/FormalCustomer/GetFormalCustomerWork': (customer: { telephone: string; cusId: string }) => Rows<Deal>;
+  }
+}

@@ -1,0 +1,41 @@
+import type { Done, Rows, Told } from '../../common/services';
+
+/** A member of the dealer's staff, as the screens hand him on. */
+interface StoredMember {
+  /** His code, name, phone, sex and login code; his number, and the id that the service knows him by. */
+  vPerson: string;
+  vPersonName: string;
+  vTel: string;
+  vSex: string;
+  vLogin: string;
+  NPerson: string;
+  NPersonID: string;
+}
+export type StaffMember = Told<StoredMember>;
+
+/** An application for a role in the app, bound to one phone; or to take phone or role away again. */
+interface StoredGrant {
+  NPersonID: string;
+  vPersonName: string;
+  vTel: string;
+  /** "FWGW" or "XLG". */
+  VAppRole: string;
+  /** "01" a new grant, "02" the phone is unbound, "03" the right is cancelled. */
+  VBillType: string;
+  VStatus: string;
+}
+export type Grant = Told<StoredGrant>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/CRMRepair/GetAuthorityList': (search: {
+      vPersonName: string;
+      vTel: string;
+      VStatus: string;
+      vAppRole: string;
+    }) => Rows<StoredGrant>;
+    '/CRMRepair/SaveAuthorityList': (change: { NPersonID: string; VStatus: string; VBillType: string }) => Done;
+    '/CRMRepair/GetAuthoritySelectStaff': (search: { vSearchText: string }) => Rows<StoredMember>;
+    '/CRMRepair/GetAuthorityForm': (grant: { VAppRole: string; NPersonID: string; VTelAppIMEI: string }) => Done;
+  }
+}

@@ -1,0 +1,64 @@
+import type { Data, Done, Told } from '../../common/services';
+import type { OrderFilter } from './order';
+
+/** Goods that a member has exchanged for points, cash or both, and that an outlet hands out. */
+interface StoredOrder {
+  order_sn: string;
+  add_time: string;
+  goods_id: string;
+  goods_name: string;
+  goods_num: number;
+  order_state: string;
+  order_pay_type: string;
+  order_point: number;
+  order_amount: number;
+  buyer_name: string;
+  buyer_phone: string;
+  /** When the goods left the outlet's stock. */
+  outbound_time: string;
+}
+export type Order = Told<StoredOrder>;
+
+interface Goods {
+  goodsList: { goods_id: string; goods_name: string }[];
+  pointList: { min_point: string; max_point: string }[];
+  amountList: { min_amount: string; max_amount: string }[];
+}
+export type Lists = Told<Goods>;
+
+export interface Coupon {
+  chain_code: string | undefined;
+  card_code: string;
+}
+interface StoredOutcome {
+  msgTitle: string;
+  msgDetail: string;
+}
+export type Outcome = Told<StoredOutcome>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/SpareCenter/GetOrderList': (search: {
+      chain_code: string | undefined;
+      order_state: string;
+      buyer_phone: string;
+      page: number;
+    }) => Data<{ dataInfo: StoredOrder[] }>;
+    '/SpareCenter/GetOrderLogs': (search: OrderSearch) => Data<{ dataInfo: StoredOrder[] }>;
+    '/SpareCenter/GetOrderDetail': (order: { order_sn: string }) => Data<{ dataInfo: StoredOrder }>;
+    '/SpareCenter/GetGoodsList': (outlet: { chain_code: string | undefined }) => Data<Goods>;
+    '/SpareCenter/SaveRecevieOrder': (order: {
+      chain_code: string | undefined;
+      order_sn: string;
+      receiver_name: string;
+      remark: string;
+    }) => Done;
+
+    '/SpareCenter/SaveCouponCodeInfo': (coupon: Coupon) => Data<StoredOutcome>;
+    '/SpareCenter/CheckCouponCodeInfo': (coupon: Coupon & { phone: string }) => Data<StoredOutcome>;
+  }
+}
+type OrderSearch = Omit<OrderFilter, 'goods_name' | 'pointIndex' | 'amountIndex'> & {
+  chain_code: string | undefined;
+  page: number;
+};

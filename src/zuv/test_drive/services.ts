@@ -1,0 +1,144 @@
+import type { Data, Done, Rows, Told } from '../../common/services';
+import type { TestDrive } from './record';
+
+/** A test drive that a customer has booked. */
+interface StoredAppointment {
+  vApptId: string;
+  vBILLNO: string;
+  /** The day that he booked. */
+  dLine: string;
+  vFromdName: string;
+  vCusName: string;
+  vMobile: string;
+  vCertificateNo: string;
+  vSaleType: string;
+  /** "00": not confirmed yet; "10": it will take place; "20": it will not. */
+  vExperience: string;
+  vReasonDesc: string;
+  /** The day proposed instead. */
+  dAdvise: string;
+  vUpdateOn: string;
+}
+export type Appointment = Told<StoredAppointment>;
+
+interface DriveFacts {
+  ID: string;
+  VStatus: string;
+  VStatusName: string;
+  driveDate: string;
+  VCusName: string;
+  VMobile: string;
+  VCertificateNo: string;
+  vPersonName: string;
+  VLicenseTag: string;
+  vDriver: string;
+}
+export type DriveRow = Told<DriveFacts>;
+/** A stored drive has what was saved, some of it under other names, and what belongs to it in words. */
+interface StoredDrive extends DriveFacts, Partial<Omit<TestDrive, keyof DriveFacts>> {
+  VBillno: string;
+  updateOn: string;
+  NBID: string;
+  NSalorID: string;
+  vSalorName: string;
+  vProdMixName: string;
+  vBidName: string;
+  vProvince: string;
+  vCity: string;
+  vProvinceName: string;
+  vCityName: string;
+}
+export type Drive = Told<StoredDrive & StoredRoute & { VUserSign: string }>;
+
+/** A route's picture, and where it leads. */
+interface StoredRoute {
+  imgID: string;
+  vRouteDesc: string;
+}
+export type Route = Told<StoredRoute & { vRoute: string }>;
+
+interface StoredQuestion {
+  NQusID: string;
+  VQusName: string;
+  /** The dictionary with the names of its grades. */
+  VEvaluateType: string;
+}
+interface StoredRating extends StoredQuestion {
+  VEvaluateSum: number;
+  /** The grade given, counted from 1. */
+  VEvaluateIndex: number;
+  VEvaluateName: string;
+}
+interface Group<Of> {
+  vDictChildName: string;
+  children: Of[];
+}
+export type Question = Told<StoredQuestion>;
+export type Questions = Told<Group<StoredQuestion>>;
+export type Rated = Told<StoredRating>;
+export type Ratings = Told<Group<StoredRating>>;
+
+interface Person {
+  iD: string;
+  vPersonName: string;
+}
+interface StoredCar {
+  iD: string;
+  VLicenseTag: string;
+  vProdMixName: string;
+  vVin: string;
+}
+export type Car = Told<StoredCar>;
+interface Place {
+  value: string;
+  text: string;
+}
+
+declare module '../../common/services' {
+  interface Services {
+    '/TestDrive/GetTestDriveList': (search: {
+      SelectValue: string;
+      Page: number;
+      Size: number;
+      DataType: string;
+      nPersonID: string;
+    }) => Rows<DriveFacts>;
+    '/TestDrive/GetTestDriveInfoByID': (drive: { TestDriveID: string }) => Data<StoredDrive>;
+    '/TestDrive/SaveTestDriveInfo': (drive: TestDrive) => Data<{ updateOn: string; testDriveID: string }>;
+    '/TestDrive/DeleteTestDriveInfo': (drive: { vID: string }) => Done;
+    '/TestDrive/GetDriveAndEvaluateInfoByID': (drive: {
+      TestDriveID: string;
+    }) => Data<StoredDrive & StoredRoute & { VUserSign: string }> & Rows<Group<StoredRating>>;
+
+    '/TestDrive/GetDriveRouteAndEvaluateInfoByID': (drive: {
+      TestDriveID: string;
+    }) => Data<StoredRoute & { updateOn: string; nBookID: string }> & Rows<Group<StoredQuestion>>;
+    '/TestDrive/SaveDriveEvaluateInfo': (rating: {
+      ndid: string;
+      userID: string;
+      dTstamp: string;
+      TestDriveID: string;
+      EvaluateResult: (Question & { VEvaluate: string })[];
+      UserSign: string;
+    }) => Done;
+
+    '/TestDrive/GetTestDriveCarList': () => Rows<StoredCar>;
+    '/TestDrive/GetDriveRouteList': () => Rows<StoredRoute & { vRoute: string }>;
+    '/TestDrive/GetDriveManagerList': (outlet: { nBid: string }) => Data<{ isSOLICITATION: boolean }> & Rows<Person>;
+    '/TestDrive/GetProvinceCity': () => Rows<Place & { children: Place[] }>;
+
+    '/TestDrive/GetApptDriveList': (search: { vDataType: string; vSelectValue: string }) => Rows<StoredAppointment>;
+    '/TestDrive/GetApptDriveSelectList': (search: {
+      vSelectValue: string;
+      nBookOldID: string;
+    }) => Rows<StoredAppointment>;
+    '/TestDrive/GetApptDriveListById': (appointment: { vApptId: string }) => Data<StoredAppointment>;
+    '/TestDrive/SaveApptDriveInfo': (decision: {
+      vApptId: string;
+      vExperience: string;
+      vReasonDesc: string;
+      vDadvise: string;
+      vUpdateOn: string;
+    }) => Done;
+  }
+}
