@@ -56,7 +56,6 @@ export const asked = computed(() => ({
 export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 interface DetailScreen {
   title: string;
-  /** Begins by clearing its questions, so that no figure stands under a choice that it doesn't belong to. */
   query: () => unknown;
   view: () => ComponentChildren;
 }

@@ -41,7 +41,6 @@ export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineL
     title: '排产详情',
     async query() {
       const { ym, plan, company } = asked.peek();
-      plans.clear();
       const data = { yDate: ym, ...(scope === 'lc' && { nCompanyType: company }), vType: plan };
       if (await plans.ask(data)) range.value = 'week';
     },

@@ -31,7 +31,6 @@ export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: Sa
     title: `${subject}详情`,
     query() {
       const { ym, span, company } = asked.peek();
-      answer.clear();
       return answer.ask({
         vYm: ym,
         vQueryType: `${scope}${span === '1' ? 'Year' : 'Month'}${subject}`,

@@ -124,6 +124,7 @@ export function officeDetail(
               active={tab.value}
               onChoose={(chosen) => {
                 tab.value = chosen;
+                document.scrollingElement?.scrollTo({ top: 0 });
                 query();
               }}
             />

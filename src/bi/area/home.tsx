@@ -159,17 +159,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
               onTap: of && (() => pickOf({ areaType: String(of.ID), areaTypeList: offices.peek(), areaOff })),
             },
           ]}
-          right={
-            !locked.value && (
-              <SpanSwitch
-                span={span}
-                onChange={() => {
-                  figures.clear();
-                  query();
-                }}
-              />
-            )
-          }
+          right={!locked.value && <SpanSwitch span={span} onChange={query} />}
         >
           <Body />
         </Board>

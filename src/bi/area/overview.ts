@@ -1,5 +1,5 @@
 import { color3, color4 } from '../../common/charts/colours';
-import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
+import { type Figure, shown, stockRatios, total } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { Span } from '../board';
 import type { Sales } from '../measures';
@@ -93,6 +93,6 @@ export function stockRow(data: Overview | undefined, of: '厂家' | '买断') {
   const sum = total(...bands.map(({ value }) => value));
   return {
     figures: { 总库存: shown(sum), 存销比: stockRatios.region(sum, figureOf(data, 'AAKLASTM')) },
-    chart: missing(sum) ? undefined : stockBar({ name: of, bands }),
+    chart: stockBar({ name: of, bands }),
   };
 }

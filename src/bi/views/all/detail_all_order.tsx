@@ -12,7 +12,6 @@ const year = question<Orders>('/SalQuery/GetYearRange');
 
 async function query() {
   const { ym: yDate, span } = asked.peek();
-  counts.clear();
   year.clear();
   if (span === '2') return counts.ask({ yDate }, { path: '/SalQuery/GetOrderTableDataMonth' });
   if (await counts.ask({ yDate })) await year.ask({ yDate });

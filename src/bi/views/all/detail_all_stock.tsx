@@ -15,7 +15,6 @@ promptShowOrHidden(stockBars);
 detailScreen('bi/views/all/detail_all_stock', {
   title: '库存详情',
   query() {
-    stock.clear();
     return stock.ask({ yDate: asked.peek().ym });
   },
   view: () => (

@@ -11,7 +11,6 @@ const orders = question<Orders>('/SalQuery/getLCOrder');
 
 function query() {
   const { ym, company } = asked.peek();
-  orders.clear();
   return orders.ask({ yDate: ym, nCompanyType: company });
 }
 

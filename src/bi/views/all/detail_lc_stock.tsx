@@ -34,7 +34,6 @@ detailScreen('bi/views/all/detail_lc_stock', {
   title: '库存详情',
   query() {
     const { ym, company } = asked.peek();
-    stock.clear();
     show('details');
     return stock.ask({ yDate: ym, nCompanyType: company });
   },
