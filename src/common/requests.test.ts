@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { done, lost, refused } from '../../test/driver';
 import { fake } from '../../test/phone';
 import { CALL_URL_ERR, CALL_URL_OK, call, callAjaxService, callAjaxService2, getHostFullStr } from './requests';
+import { asReceived } from './services';
 import { makeSettings, setUserInfo, useSettings, writeRecord } from './settings';
 
 const use = (more = {}) =>
@@ -132,6 +133,29 @@ test('a call tells its four ends apart and shows a failure once', async () => {
   await ask(done());
   expect(ends).toEqual(['done', 'done', 'refused', 'done', 'lost', 'unsent']);
   expect(fake.toasts).toEqual(['no', busy, '当前网络不可用，请检查网络设置！']);
+});
+
+test.each([
+  ['a refusal without words', { status: 200, text: '{"status":"0","message":null}' }, /没有说明原因/],
+  ['an error status whose JSON says nothing', { status: 500, text: '{}' }, /网络繁忙/],
+  ['a bare text', { status: 200, text: '"系统维护中，请稍后"' }, /^系统维护中，请稍后$/],
+])('%s shows a sentence', async (_name, reply, sentence) => {
+  const request = vi.spyOn(fake.phone.http, 'request').mockResolvedValue(reply);
+  call('/A/B', {}, { failure: 'toast' });
+  await flush();
+  expect(fake.toasts).toEqual([expect.stringMatching(sentence)]);
+  request.mockRestore();
+});
+
+test('a reply is read the same however its service writes it; a record can go back as it came', async () => {
+  use({ host: 'server/ZOVavAzerovu/ZUV_Mobile_ZUV' });
+  const record = { ID: 5, vName: null, nPrice: '96.50', parts: [{ code: 1 }, null], isOpen: false };
+  fake.replies = { '/A/B': done(record) };
+  const answer = call('/A/B');
+  await flush();
+  const { data } = ((await answer) as any).reply;
+  expect(data).toStrictEqual({ ID: '5', nPrice: '96.50', parts: [{ code: '1' }, undefined], isOpen: false });
+  expect(asReceived(data)).toEqual(record);
 });
 
 test('a base address without scheme gets one', () => {

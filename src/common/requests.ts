@@ -50,6 +50,7 @@ export interface RequestOptions {
 
 export const noNetwork = '当前网络不可用，请检查网络设置！';
 const badMethod = '只支持Post和Get两种请求方式！';
+const unexplained = '操作未成功，服务器没有说明原因，请稍后再试！';
 const badReply = '服务器异常，请联系管理员！';
 export const busyText = (kind: string) => `网络繁忙[${kind}]，请稍后再试！`;
 const failure = (text: string): Reply => ({ status: '0', message: text, vErrMsg: text });
@@ -233,7 +234,7 @@ function receive(reply: HttpReply, address: string, end: RequestOptions['callbac
   if (!arrived || !json) {
     const kind = reply.failed ?? (arrived ? 'parsererror' : 'error');
     for (const line of [address, String(reply.status), kind, reply.text.slice(0, 200)]) logError(line);
-    const text = busyText(kind);
+    const text = typeof json?.value === 'string' && json.value ? json.value : busyText(kind);
     const told = json?.value && typeof json.value === 'object';
     return end(told ? (json.value as Reply) : { ...failure(text), msg: text }, CALL_URL_ERR);
   }
@@ -294,10 +295,10 @@ export function call(url: string, data: object = {}, options: CallOptions = {}):
   const success = { ...settings.reply, ...form };
   return new Promise((answer) => {
     const fail = (end: 'refused' | 'lost' | 'unsent', reply: Reply) => {
-      const text =
-        success.message.map((field) => reply[field]).find((text) => text) ?? reply.message ?? reply.msg ?? '';
-      showFailure(String(text), show);
-      answer({ ok: false, end, text: String(text), reply });
+      const told = [...success.message, 'message', 'msg'].map((field) => reply[field]).find((text) => text);
+      const text = String(told ?? (end === 'lost' ? busyText('error') : unexplained));
+      showFailure(text, show);
+      answer({ ok: false, end, text, reply });
     };
     const wrong = firstFailure(checks);
     if (wrong) return fail('unsent', { status: 'E', message: wrong });
@@ -311,7 +312,7 @@ export function call(url: string, data: object = {}, options: CallOptions = {}):
       callback: (reply, status) => {
         if (status === CALL_URL_ERR) fail(reply?.message === noNetwork ? 'unsent' : 'lost', reply ?? {});
         else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply });
-        else fail('refused', reply && typeof reply === 'object' ? reply : {});
+        else fail('refused', typeof reply === 'string' ? { message: reply } : (reply ?? {}));
       },
     });
   });

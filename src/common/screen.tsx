@@ -1,8 +1,9 @@
 import './ui/ui.css';
-import { type ComponentChildren, render } from 'preact';
+import { Component, type ComponentChildren, render } from 'preact';
 import { logDebug, logError } from './log';
 import { phone } from './phone';
 import { type Settings, useSettings } from './settings';
+import { Failed, Page } from './ui/basics';
 import { Layers } from './ui/layers';
 import { BusyMask } from './ui/mask';
 import { type EventsOf, getPageName, type RoutinesOf, type ScreenId } from './windows';
@@ -21,17 +22,34 @@ interface Screen<S extends ScreenId> {
   view?: () => ComponentChildren;
 }
 
+/** What can't be drawn says so and offers to load again. */
+class Drawn extends Component<{ children: ComponentChildren }, { broken: boolean }> {
+  override state = { broken: false };
+  override componentDidCatch(error: unknown) {
+    logError('页面显示报错。', error);
+    this.setState({ broken: true });
+  }
+  override render() {
+    if (!this.state.broken) return <>{this.props.children}</>;
+    return (
+      <Page title={document.title}>
+        <Failed onRetry={() => location.reload()}>页面显示出错了</Failed>
+      </Page>
+    );
+  }
+}
+
 /** Makes the page a screen: draws it, listens to the other windows and starts its work. */
 export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
   if (parts.settings) useSettings(parts.settings);
   const View = parts.view ?? (() => null);
   document.title ||= getPageName(id);
   render(
-    <>
+    <Drawn>
       <View />
       <Layers />
       <BusyMask />
-    </>,
+    </Drawn>,
     document.body,
   );
   const handlers: Record<string, ((detail: any) => unknown) | undefined> = {

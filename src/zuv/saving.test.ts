@@ -225,6 +225,6 @@ test('an order that was stored without an answer is found when the form is opene
   const replies = { '/Order/GetCusInfo': done({ ...opportunity, OrderID: '80' }), '/Order/GetOrderInfo': done(order) };
   const again = await start({ ...form, replies, fill: type('需求数量', '3') }, done());
   await again.tap('提交');
-  const sent = { orderID: '80', dTstamp: 's1', nPrice: 395000, nRequestCount: '3' };
+  const sent = { orderID: '80', dTstamp: 's1', nPrice: '395000', nRequestCount: '3' };
   expect(again.sent(form.save).at(-1)).toMatchObject(sent);
 });

@@ -142,12 +142,15 @@ export const certificateTypes: CertificateType[] = [
   },
 ];
 
+/** Finds a field whatever its capitals: phones differ. */
+function anyCase(fields: ReadFields): ReadFields {
+  const known = Object.fromEntries(Object.entries(fields).map(([name, value]) => [name.toLowerCase(), value]));
+  return new Proxy(known, { get: (_, name) => known[String(name).toLowerCase()] });
+}
+
 /** What a side tells of the certificate; null when it was not recognised. */
-export function readSide(
-  type: CertificateType,
-  side: Side,
-  fields: ReadFields,
-): Partial<Record<Column, string>> | null {
+export function readSide(type: CertificateType, side: Side, told: ReadFields): Partial<Record<Column, string>> | null {
+  const fields = anyCase(told);
   if (side.needs.some((need) => !fields[need])) return null;
   const filled = type.fields.filter(({ back }) => !back === !side.back);
   return Object.fromEntries(

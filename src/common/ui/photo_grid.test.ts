@@ -78,7 +78,7 @@ test('a photo is replaced: the old one goes when the service has the new one, an
   await page.tap('照片1');
   await page.tap('重新选择照片');
   expect([images(), page.sent(remove)]).toEqual([['blob:_doc/c.jpg', 'blob:_doc/2.jpg'], [{ nId: 1 }]]);
-  expect(photos.list.value[0]).toMatchObject({ id: 9, name: '照片1' });
+  expect(photos.list.value[0]).toMatchObject({ id: '9', name: '照片1' });
 });
 
 test('photos are deleted after a question, when the service agrees', async () => {

@@ -1,5 +1,6 @@
 import { type ReadonlySignal, type Signal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { logError } from '../log';
 import { Failed, Waiting } from './pieces';
 
 export interface Reading<T> {
@@ -24,7 +25,7 @@ export function makeReading<T>(read: () => Promise<T | false | undefined>, onRea
     async load() {
       const own = ++newest;
       failed.value = false;
-      const found = await read();
+      const found = await read().catch((error) => logError('读取报错。', error));
       if (own !== newest) return;
       if (found) {
         data.value = found;

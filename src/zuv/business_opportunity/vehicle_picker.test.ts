@@ -59,7 +59,7 @@ test.each([
     sent: { ...filters, carType: 'T', SelectValue: '', Page: 1, Size: 5 },
     fired: [
       { id: form, event: 'refreshProduct', detail: { ...productAnswer, ...power } },
-      { id: order, event: 'refreshProduct', detail: { ...productAnswer, carSalPrice: 398000 } },
+      { id: order, event: 'refreshProduct', detail: { ...productAnswer, carSalPrice: '398000' } },
     ],
   },
   {

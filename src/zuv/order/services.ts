@@ -9,6 +9,7 @@ interface StoredOrder {
   VCusName: string;
   VMobile: string;
   VFinishState: string;
+  /** @unconfirmed The order's state in words, in the list. */
   VFinishStateName: string;
   orderTime: string;
   isCanUpload: string;

@@ -46,6 +46,6 @@ test('certificates are searched, and deleted behind a swipe that holds back othe
 
   await page.tap('删除');
   expect(fake.questions).toEqual([{ text: '您确定删除该记录吗？', buttons: ['确定', '取消'] }]);
-  expect(page.sent(remove)).toEqual([{ pkey: 99, vClass: 'ocrIdCard', vClass2: 'ocrIdCard2' }]);
+  expect(page.sent(remove)).toEqual([{ pkey: '99', vClass: 'ocrIdCard', vClass2: 'ocrIdCard2' }]);
   expect(page.sent(list).length).toBe(4);
 });

@@ -36,7 +36,7 @@ test('an opportunity becomes an order, which goes to the service whole', async (
   const form = await start();
   await form.tap('预购产品');
   const filters = { carProdSeries: 'a', carDriveType: 'c', carCabType: 'b', carEnginePower: '480' };
-  expect(form.phone.opened[0]?.params).toMatchObject({ ...filters, carType: 4001 });
+  expect(form.phone.opened[0]?.params).toMatchObject({ ...filters, carType: '4001' });
   await form.type('订金', '1.2.3');
   await form.type('车成交单价', '39,5000元');
   expect(form.text).toMatch(/订金¥1\.20.*车成交单价¥395,000/);
@@ -49,7 +49,7 @@ test('an opportunity becomes an order, which goes to the service whole', async (
   expect(sent).toMatchObject({
     orderID: '',
     nCusID: '30',
-    nRequestCount: 2,
+    nRequestCount: '2',
     nSubscription: '1.2',
     nPrice: '395000',
     vBid: '11',
@@ -76,7 +76,7 @@ test('an order that could not be read has no form to overwrite it with', async (
   await form.type('需求数量', '4');
   expect(form.text).not.toContain('¥1,170,000');
   await form.tap('提交');
-  expect(form.sent(save)).toMatchObject([{ orderID: '9', nRequestCount: '4', nPrice: 390000, dTstamp: 's1' }]);
+  expect(form.sent(save)).toMatchObject([{ orderID: '9', nRequestCount: '4', nPrice: '390000', dTstamp: 's1' }]);
 });
 
 test('an order on its way is only read', async () => {

@@ -1,0 +1,37 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+
+/**
+ * Lists the names that nobody has confirmed yet, for those who connect real services. Where such a name is declared or
+ * used, a comment before it says `@unconfirmed`, and what depends on it. `npm run unconfirmed` writes docs/services.md.
+ */
+const mark = /\/\*\* @unconfirmed (.+?) \*\/\s*(.*)/g;
+const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0];
+/** The paths that tell or take the record in which the name stands. */
+function pathsOf(text, at) {
+  const [, record] = [...text.slice(0, at).matchAll(/(?:interface|type) (\w+)/g)].at(-1) ?? [];
+  const asked = [...text.matchAll(/'(\/[\w/]+)':([^;]*)/g)].filter(([, , contract]) => contract.includes(record));
+  return asked.map(([, path]) => `\`${path}\``).join('<br>');
+}
+
+const modules = {};
+for (const name of readdirSync('src', { recursive: true }).sort()) {
+  if (!/\.tsx?$/.test(name)) continue;
+  const file = name.replaceAll('\\', '/');
+  const text = readFileSync(`src/${file}`, 'utf8');
+  for (const { index, 1: depends, 2: code } of text.matchAll(mark)) {
+    const row = `| ${pathsOf(text, index)} | \`${nameIn(code)}\` | ${depends} | [${file}](../src/${file}) |`;
+    const [module] = file.split('/');
+    modules[module] = [...(modules[module] ?? []), row];
+  }
+}
+const tables = Object.entries(modules).map(([module, rows]) =>
+  [`\n## ${module}\n`, '| path | name | what depends on it | where |', '|---|---|---|---|', ...rows, ''].join('\n'),
+);
+writeFileSync(
+  'docs/services.md',
+  `# Names to confirm with real services
+
+The practice services know these names; whether real ones do is still to be seen. Correct what differs where it stands,
+remove its \`@unconfirmed\`, and run \`npm run unconfirmed\`.
+${tables.join('')}`,
+);
