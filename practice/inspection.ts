@@ -39,7 +39,7 @@ const inspection = {
 export const inspectionPage = `<!doctype html><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <script>
-window.client = { getDetectionData: () => ${JSON.stringify(inspection)} };
+window.client = { getDetectionData: () => (${JSON.stringify(inspection)}) };
 fetch('/annualSurvey/index.html').then((reply) => reply.text()).then((page) => {
   document.open();
   document.write(page);

@@ -286,14 +286,15 @@ const ranksIn = (dealer: BoardDealer, vYm: string) => ({
   dataList8: ranksOf(dealer, vYm, true),
 });
 
-/** A dealer, the one before him, and the leader; behind the leader stand the next two. */
+/** A dealer, the one before him, and the leader; behind the leader stand the next two. The maker's staff see the first. */
 function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
-  const own = dealerBy('id', ndealerid)!;
-  const among = within(varea === '区域' ? own.office.area : varea);
-  const place = ranked(counted, vYm!, among.includes(own) ? among : [own, ...among], { year: vymtype === 'Y' });
-  const rank = place(own.id).rank;
+  const own = dealerBy('id', ndealerid);
+  const others = within(varea === '区域' ? own?.office.area : varea);
+  const among = !own || others.includes(own) ? others : [own, ...others];
+  const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
+  const rank = own ? place(own.id).rank : 1;
   const ranks = rank === 1 ? [1, 2, 3] : rank === 2 ? [2, 1, 3] : [rank, rank - 1, 1];
-  const all = [...new Set([own, ...among])].map((dealer) => ({ dealer, ...place(dealer.id) }));
+  const all = among.map((dealer) => ({ dealer, ...place(dealer.id) }));
   return ranks.map((wanted) => {
     const { dealer, count, rose, share, grew } = all.find((one) => one.rank === wanted)!;
     return {
@@ -346,8 +347,6 @@ export default {
       const scope = { dealer: dealerGroup.dealers.map(({ id }) => id) };
       return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope) });
     }),
-    '/SalQuery/GetTopMonthYearZUV': ofUser((data) =>
-      dealerBy('id', data.ndealerid) ? done({ STD: beside('STD', data), AAK: beside('AAK', data) }) : unknownDealer(),
-    ),
+    '/SalQuery/GetTopMonthYearZUV': ofUser((data) => done({ STD: beside('STD', data), AAK: beside('AAK', data) })),
   },
 } satisfies Answers;

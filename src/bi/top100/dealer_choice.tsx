@@ -16,17 +16,15 @@ interface Given {
   nflag: '0' | '1';
   /** What tells the dealers apart. */
   key: 'VORGCODE' | 'NORGID';
-  /** A dealer has been found or chosen. */
+  /** A dealer has been found or chosen, or there is none: the maker's staff see the whole country. */
   onChosen: () => void;
-  /** One of the maker's staff has no dealer of his own. */
-  onNobody?: () => void;
 }
 /** Dealers' staff come with this mode; the maker's come with another one, or none. */
 const isDealers = phone.windows.params.vSysMode === 'ZUV';
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
-export function dealerChoice({ path, nflag, key, onChosen, onNobody }: Given) {
+export function dealerChoice({ path, nflag, key, onChosen }: Given) {
   const chosen = signal<PickItem>();
-  const free = signal(true);
+  const free = signal(!postOf());
   const nobody = signal(false);
   const dealers = question<readonly PickItem[]>(path, ({ data }) => {
     const own = data?.VPX?.length ? data.DEALER?.[0] : undefined;
@@ -51,7 +49,7 @@ export function dealerChoice({ path, nflag, key, onChosen, onNobody }: Given) {
     const [first] = (postOf() && dealerUser().userid && (await ask())) || [];
     if (first?.text && first.data_options) return take(first);
     nobody.value = true;
-    if (!isDealers && failed.peek() === undefined) onNobody?.();
+    if (!isDealers && failed.peek() === undefined) onChosen();
   }
 
   return {

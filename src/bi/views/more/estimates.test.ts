@@ -60,7 +60,7 @@ test.each(['AAK', 'STD'] as const)('offices, then those of their dealers, as %s 
     id: 'bi/views/more/dynasty',
     params: {
       DETAILDATA: {
-        data: { NORGID: 1011, VORGTEXT: '商1' },
+        data: { NORGID: '1011', VORGTEXT: '商1' },
         queryType: '2',
         vYM: '201910',
         varea: '东部',

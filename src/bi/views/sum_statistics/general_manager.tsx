@@ -1,5 +1,6 @@
 /** What a dealer has paid this month, and what is still missing, for its general manager. */
 import { Store } from 'lucide-preact';
+import { shownTotal } from '../../../common/charts/numbers';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Icon } from '../../../common/ui/pieces';
@@ -34,7 +35,7 @@ const Figures = ({ of }: { of: PaymentRow }) => (
           <Icon icon={Store} />
           <strong>{of.VDEALERTEXT || '-'}</strong>
           <small>
-            {task.name} <b>{of[task.field] || '-'}</b>
+            {task.name} <b>{shownTotal(of[task.field])}</b>
           </small>
         </div>
       </div>
@@ -48,7 +49,7 @@ const Figures = ({ of }: { of: PaymentRow }) => (
                 {'flag' in one ? (
                   <Change by={isBehind(of[one.flag]) ? -1 : 1}>{`${of[one.field] || 0}%`}</Change>
                 ) : (
-                  of[one.field] || '-'
+                  shownTotal(of[one.field])
                 )}
               </b>
               <small>{one.name}</small>

@@ -46,7 +46,7 @@ const table = monthTable({
       columns: [
         number,
         { head: '经销商', cell: 'VDEALERTEXT', width: 116 },
-        { head: '区域', cell: 'VAREATEXT' },
+        { head: '区域', cell: 'VAREATEXT', width: 120 },
         figure('STD数量', 'NSTD'),
         figure('STD排名', 'NSTDRANKING'),
         moved(figure, '排名变化', 'NSTDRANCHANGED'),

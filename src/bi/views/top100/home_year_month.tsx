@@ -45,14 +45,12 @@ const choice = dealerChoice({
 });
 
 function query() {
-  const dealer = choice.chosen.peek();
-  if (!dealer) return;
   const { companyid: ncompanyid, userid: nopratorid } = dealerUser();
   return rankings.ask({
     vYm: ymOf(month.peek()),
     ncompanyid,
     nopratorid,
-    ndealerid: dealer.data_options,
+    ndealerid: choice.chosen.peek()?.data_options ?? '',
     vpxtype: 'ALL',
     varea: area.peek().text,
     vymtype,
