@@ -1,8 +1,8 @@
 /** What a phone would have read from a truck: two control units, a few fault codes, one monitor that isn't through. */
 const choices = ['不支持', '支持', '未就绪', '已就绪'].map((content, at) => ({ value: String(at), content }));
 const monitor = (code: string, name: string, ready: boolean) => [
-  { code, name: `${name}supported\n是否支持`, value: '1', content: choices },
-  { code, name: `${name}\n是否就绪`, value: ready ? '3' : '2', content: choices },
+  { code, name: `${name}supported\n监测`, value: '1', content: choices },
+  { code, name: `${name}\n监测`, value: ready ? '3' : '2', content: choices },
 ];
 const inspection = {
   carType: 0,
@@ -24,12 +24,12 @@ const inspection = {
         ],
         J: [{ code: 'P203F', content: '反应剂液位过低' }],
       },
-      readyStateList: [...monitor('M1', '失火监测', true), ...monitor('M2', 'SCR 催化器监测', false)],
+      readyStateList: [...monitor('M1', '失火', true), ...monitor('M2', 'SCR 催化器', false)],
       ecu: { ecuCallId: 'ZU480-ECM-2407', ecuCVN: '5A1F09C3' },
     },
     {
       dtcInfoMap: { P: [] },
-      readyStateList: monitor('M3', '颗粒捕集器监测', true),
+      readyStateList: monitor('M3', '颗粒捕集器', true),
       ecu: { ecuCallId: 'ZU480-ACM-2311', ecuCVN: '00B7E21D' },
     },
   ],

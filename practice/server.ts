@@ -4,8 +4,10 @@ import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
 import { contracted, type HeldReply, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
 import { inspectionPage } from './inspection';
+import { upgradePackage } from './launch/version';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
+import { allSamples } from './samples';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -51,7 +53,7 @@ export const clients = new Map<string, string>([
   ['gnetapb', build.secrets.zrx],
   ['zrcxepc', ''],
   [build.clientKeys.bi, build.secrets.bi],
-  ['zrcxdmsbranch', build.secrets.zor],
+  ['zrcxdmsbranch', build.secrets.branch],
 ]);
 /** Paths that are asked before anybody has signed in to them. */
 const unsigned = new Set(['/sys/user/app_login', '/api/v3/track/gettrack']);
@@ -118,6 +120,8 @@ export async function answer(asked: Asked): Promise<Told | null> {
     sendPush(JSON.parse(asked.body.toString()));
     return json({});
   }
+  if (url.pathname === '/practice/package') return upgradePackage(url.searchParams.get('user') ?? '');
+  if (url.pathname === '/practice/samples') return json(allSamples());
   if (url.pathname === '/practice/badge') return badge(url.searchParams.get('result') === '1');
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
   if (url.pathname === '/practice/inspection') return { status: 200, type: 'text/html', body: inspectionPage };

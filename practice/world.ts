@@ -27,6 +27,10 @@ export interface Person {
   dealer?: Dealer;
   post: string;
   phone: string;
+  /** Waits for an administrator's approval, at a dealer without contracts and visitor view. */
+  isNew?: true;
+  /** Has an old version of the app. */
+  lags?: true;
   /** The picture that he sent of himself. */
   photo?: string;
 }
@@ -70,6 +74,8 @@ export const people: Person[] = [
     dealer: dealers[0],
     post: '05',
     phone: '15069011234',
+    isNew: true,
+    lags: true,
   },
   { id: '601', login: 'MAKER01', name: '陈立', password: 'practice1', kind: 'maker', post: '20', phone: '13701020304' },
   {

@@ -20,7 +20,7 @@ interface Given {
 
 const visible = (text: string | null | undefined) => (text ?? '').replace(/\s+/g, ' ').trim();
 const tappable =
-  'button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
+  '.entry:has(.entry-open), button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
 
 const fakeTime = () =>
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
@@ -86,7 +86,8 @@ export class Page {
     const found =
       all.find((element) => named(element) === name) ?? all.reverse().find((element) => named(element).includes(name));
     if (!found) throw new Error(`nothing named ${name} in: ${this.text}`);
-    return found;
+    // An entry's title is stretched over all that is no button of its own.
+    return found.matches('.entry') ? (found.querySelector<HTMLElement>('.entry-open') ?? found) : found;
   }
   async tap(name: string) {
     this.find(name).click();

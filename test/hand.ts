@@ -1,6 +1,8 @@
+import { vi } from 'vitest';
+
 /** The tests' browser has no canvas: this one takes every line and shows none. */
 const paper = new Proxy({}, { get: () => () => {}, set: () => true });
-HTMLCanvasElement.prototype.getContext = (() => paper) as never;
+vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(paper as never);
 
 /** Draws a line on the signature area, as a finger does. */
 export function draw(...line: [x: number, y: number][]): void {

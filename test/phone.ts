@@ -211,10 +211,10 @@ export class FakePhone {
             : [...fake.files.keys()].some((file) => file.startsWith(`${path}/`))
               ? 'folder'
               : null,
-        list: async (folder) =>
-          [...fake.files.keys()]
-            .filter((file) => file.startsWith(`${folder}/`))
-            .map((file) => file.slice(folder.length + 1)),
+        list: async (folder) => {
+          const inside = [...fake.files.keys()].filter((file) => file.startsWith(`${folder}/`));
+          return [...new Set(inside.map((file) => file.slice(folder.length + 1).split('/')[0]!))];
+        },
         read: async (path) => fake.files.get(path) ?? null,
         write: async (path, content) => void fake.files.set(path, content),
         copy: async (from, to) => void fake.files.set(to, fake.files.get(from)!),

@@ -1,10 +1,17 @@
 import { beforeEach, vi } from 'vitest';
-import { fake } from './phone';
+
+// Test files share a worker, one after the other: each begins with modules, a phone and a clock of its own.
+vi.resetModules();
+vi.useRealTimers();
+vi.unstubAllGlobals();
+const { fake } = await import('./phone');
 
 window.workbenchShell = { connect: () => fake.phone };
-vi.spyOn(console, 'log').mockImplementation(() => {});
-vi.spyOn(console, 'error').mockImplementation(() => {});
-beforeEach(() => fake.reset());
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  fake.reset();
+});
 
 /** In tests everything is in sight. */
 window.IntersectionObserver = class extends IntersectionObserver {

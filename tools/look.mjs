@@ -5,8 +5,9 @@ import { signIn } from './sign_in.mjs';
 
 /**
  * Opens the built workbench for somebody who wants to look at it: signs in, opens screens by their address, takes
- * pictures into test/shots. `npm run look -- zuv/views/order/order_list '{"cusID":"30001"}'` does it once; behind them
- * may stand `maker` or `branch`.
+ * pictures into test/shots. `npm run look -- zuv/views/order` takes those of a folder, `npm run look -- all` of every
+ * screen, filled as `practice/samples.ts` says; `npm run look -- zuv/views/order/order_detail '{"vOrderID":"7"}' maker`
+ * takes one with other parameters, in another edition.
  */
 export async function look({ edition = 'dealer', width = 390, height = 780, scale = 2, signedIn = true } = {}) {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
@@ -49,6 +50,11 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
       await wait(900);
       return screen(id);
     },
+    shut: (id) =>
+      page.evaluate((id) => {
+        const top = [...document.querySelectorAll('.window:not(.is-spare) > iframe')].at(-1).contentWindow;
+        return window.workbenchShell.connect(top).windows.close(id, { slide: 0 });
+      }, id),
     async shot(name) {
       mkdirSync('test/shots', { recursive: true });
       await page.screenshot({ path: `test/shots/${name}.png` });
@@ -63,10 +69,35 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   };
 }
 
-const [, file, id, params = '{}', edition] = process.argv;
-if (file?.endsWith('look.mjs') && id) {
-  const phone = await look({ edition });
-  await phone.open(id, JSON.parse(params));
-  await phone.shot(id.replaceAll('/', '_'));
+/** All screens whose address begins so, each filled, with the picture of each. */
+async function lookAt(beginning) {
+  const wanted = (screen) => beginning === 'all' || screen.startsWith(beginning);
+  let phone = await look({ signedIn: false });
+  const samples = await (await phone.page.request.get(`${phone.address}practice/samples`)).json();
+  const screens = Object.keys(await (await phone.page.request.get(`${phone.address}pages.json`)).json());
   await phone.close();
+  for (const asked of ['dealer', 'maker', 'branch']) {
+    const mine = samples.filter(({ screen, edition }) => edition === asked && wanted(screen));
+    if (!mine.length) continue;
+    phone = await look({ edition: asked });
+    for (const { screen, params } of mine) {
+      await phone.open(screen, params);
+      await phone.shot(screen.replaceAll('/', '_'));
+      await phone.shut(screen);
+    }
+    await phone.close();
+  }
+  const known = new Set(samples.map(({ screen }) => screen));
+  const missing = screens.filter((screen) => wanted(screen) && !known.has(screen));
+  if (missing.length) console.log(`No sample for:\n${missing.join('\n')}`);
+}
+
+const [, file, id, params, edition] = process.argv;
+if (file?.endsWith('look.mjs') && id) {
+  if (params) {
+    const phone = await look({ edition });
+    await phone.open(id, JSON.parse(params));
+    await phone.shot(id.replaceAll('/', '_'));
+    await phone.close();
+  } else await lookAt(id);
 }

@@ -9,7 +9,9 @@ const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0]
 /** The paths that tell or take the record in which the name stands. */
 function pathsOf(text, at) {
   const [, record] = [...text.slice(0, at).matchAll(/(?:interface|type) (\w+)/g)].at(-1) ?? [];
-  const asked = [...text.matchAll(/'(\/[\w/]+)':([^;]*)/g)].filter(([, , contract]) => contract.includes(record));
+  const asked = [...text.matchAll(/'(\/[\w/]+)':(.*?)(?=\n +'\/|\n {2}\})/gs)].filter(([, , contract]) =>
+    contract.includes(record),
+  );
   return asked.map(([, path]) => `\`${path}\``).join('<br>');
 }
 

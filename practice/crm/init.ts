@@ -15,7 +15,7 @@ export default {
           vToken: `practice-${person.id}`,
           vUserName: person.name,
         },
-        vDataList: [{ vTransCode: 'APP_ZR_BILL' }],
+        vDataList: [{ vTransCode: 'APP_ZR_BILL' }, { vTransCode: 'APP_ZR_STATION' }],
         vDataList2: Object.entries(pictureClasses).map(([vServiceType, vPicClassList]) => ({
           vServiceType,
           vPicClassList,

@@ -2,6 +2,7 @@ import { type Answers, done, refused } from '../server';
 import { dealers, type Person, people } from '../world';
 import { placeOf } from '../zuv/regions';
 import { dealerMenu } from './menus';
+import { newestVersion } from './version';
 
 const dealerTree = () => {
   const group = (name: 'province' | 'city', from: typeof dealers) => [...new Set(from.map((dealer) => dealer[name]))];
@@ -57,9 +58,9 @@ export const userRecord = (person: Person) => ({
   loginusername: person.login,
   platform: person.kind === 'maker' ? 'ZOR' : 'ZUV',
   appicoid: person.photo ?? '',
-  vpersonstatus: '01',
-  orderflag: '1',
-  mdbflag: '1',
+  vpersonstatus: person.isNew ? '00' : '01',
+  orderflag: person.isNew ? '0' : '1',
+  mdbflag: person.isNew ? '0' : '1',
   nbid: '11',
   ...dealerPlace(person),
   vpost: [{ vPostCode: person.post }],
@@ -84,7 +85,13 @@ export const banners = [
     VINTERNALADDRESS: '',
     VEXTERNALADDRESS: '/practice/outside/maker',
   },
-  { ID: 9003, VTYPE: '0', VPICTUREDESC: '以旧换新', VINTERNALADDRESS: 'mine.html', VEXTERNALADDRESS: '' },
+  {
+    ID: 9003,
+    VTYPE: '0',
+    VPICTUREDESC: '以旧换新',
+    VINTERNALADDRESS: 'usedcar/views/customer/customer_list.html',
+    VEXTERNALADDRESS: '',
+  },
 ];
 
 export default {
@@ -99,7 +106,7 @@ export default {
     '/SysCommon/SaveUILog': () => done(),
   },
   zor: {
-    '/SysCommon/GetAppVersionInfo': () => done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' }),
+    '/SysCommon/GetAppVersionInfo': (_, { userid }) => done(newestVersion(userid)),
     '/SysCommon/RegPushDeviceToken': () => done(),
     '/SysCommon/GetSpanerImage': () => done(null, banners),
   },

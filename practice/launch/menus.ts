@@ -89,6 +89,7 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '销售工具',
+    zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list'),
     zuv('订单管理', 'DLRAPP-CUS-011', 'zuv/order_list'),
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
     zuv('试驾预约', 'DLRAPP-CUS-013', 'zuv/appt_drive_list'),
@@ -127,7 +128,7 @@ export const dealerMenu: MenuGroup[] = [
     crm('服务站信息', 'APP_ZR_STATION_01', 'crm/service_station_information'),
     crm('手机诊断', 'APP_ZR_BILL_19', ''),
     crm('维修知识', 'APP_ZR_BILL_22', ''),
-    zuv('文章分享', 'APP_ZR_ZEDURA_01', ''),
+    zuv('文章分享', 'APP_ZR_ZEDURA_01', 'crm/Zedura_list'),
     crm('文章任务', 'APP_ZR_BILL_14', 'crm/Zedura_list', params({ vOprtType: '01' })),
     crm('文章资源', 'APP_ZR_BILL_15', 'crm/Zedura_list', params({ vOprtType: '02' })),
     crm('分享通知', 'APP_ZR_BILL_16', 'crm/Zedura_notice_list'),
@@ -241,7 +242,7 @@ export const makerMenu: MenuGroup[] = [
     crm('网员报修', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
     crm('工单统计', 'APP_ZR_BILL_12', 'crm/orderlist_statistics'),
     crm('投诉明细', 'APP_ZR_BILL_12_01', 'crm/orderlist_leader_see'),
-    crm('远程诊断', 'APP_ZR_BILL_13', ''),
+    crm('远程诊断', 'APP_ZR_BILL_13', 'crm/yczdDetail'),
     crm('手机诊断', 'APP_ZR_BILL_21', ''),
     crm('离线拍照', 'APP_ZR_BILL_05', 'crm/offlinetakephotos', {
       ...offline,

@@ -3,8 +3,9 @@ import type { Signal } from '@preact/signals';
 import { ChevronDown, ChevronRight, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { type Figure, shown } from '../common/charts/numbers';
+import { ForMappedUser } from '../common/mapped_user';
 import { phone } from '../common/phone';
-import { Icon, Page, Segments, type TagKind } from '../common/ui/pieces';
+import { Icon, Page, Segments, type Tone } from '../common/ui/pieces';
 import { closeWindow, type WindowId } from '../common/windows';
 
 const host = 'bi/views/home';
@@ -80,7 +81,7 @@ export const Board = ({
       )
     }
   >
-    {children}
+    <ForMappedUser>{children}</ForMappedUser>
   </Page>
 );
 
@@ -135,7 +136,7 @@ export const Sum = ({ name, children }: { name: string; children: Figure }) => (
 );
 
 /** More is green, less is red; also for the cells of a table. */
-export function changeKind(change: Figure): TagKind | undefined {
+export function changeKind(change: Figure): Tone | undefined {
   const amount = Number.parseFloat(String(change ?? ''));
   return amount > 0 ? 'ok' : amount < 0 ? 'danger' : undefined;
 }

@@ -49,6 +49,8 @@ const defaults = {
   secrets: {
     zuv: practiceSecret,
     zor: practiceSecret,
+    /** Outlets and spare-parts centres ask field sales under a client key of their own. */
+    branch: practiceSecret,
     usedCar: practiceSecret,
     bi: practiceSecret,
     zrx: practiceSecret,

@@ -10,6 +10,7 @@ import { errorText, logError, writelog } from './log';
 import { phone } from './phone';
 import { busyText, getHostFullStr, noNetwork, type Reply } from './requests';
 import { settings } from './settings';
+import { encodeAddress } from './text';
 import { ErrorPop } from './ui/message_box';
 
 export type { PhotoSlot };
@@ -232,10 +233,7 @@ export async function uploadImage(
   let filed = '';
   let failure = '';
   try {
-    // What `queryText` has encoded already stays so.
-    const address = encodeURI(getHostFullStr(settings.host) + endUrl)
-      .replaceAll('#', '%23')
-      .replace(/%25([\dA-F]{2})/g, '%$1');
+    const address = encodeAddress(getHostFullStr(settings.host) + endUrl).replaceAll('#', '%23');
     const files = [{ field: 'repairPic', path: localPath }];
     const { status, text, failed } = await phone.http.upload(address, { files, timeout: 20000 });
     const read = parsed<Reply>(text);

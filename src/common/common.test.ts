@@ -54,6 +54,9 @@ test('the log holds no secrets, identities or pictures', () => {
   for (const secret of ['a\\"b', 'b\\\\', 'abc', '=k', 'QUJD', '19900101', ':7']) expect(logged).not.toContain(secret);
   expect(logged).toContain('"vName":"Li"');
   expect(logged).toContain('name=Li');
+  const papers = { vCertificateNo: 'E12345678', vSocialCreditNo: '91370100MA3C', vTaxNO: '3701', vBankAcount: '6222' };
+  expect(forLog(JSON.stringify(papers))).not.toMatch(/\d/);
+  expect(forLog('证件370102850219345')).toBe('证件370102************');
 });
 
 test('addresses from menus and banners become window ids', () => {

@@ -2,13 +2,14 @@ import { phone } from './phone';
 
 /** Fields that hold a password, a token, a key or somebody's identity, by their names. */
 const secret =
-  /pwd|passw|token|secret|gesture|loginkey|accesskey|yingyankey|^ak$|vsign|^sign$|confirmcode|verifycode|^vcode$|idcard|idno|certno|ocrresult|base64|filedata|imagestr|imgdata|fileimg|imgstr|picstr/i;
+  /pwd|passw|token|secret|gesture|loginkey|accesskey|yingyankey|^ak$|vsign|^sign$|confirmcode|verifycode|^vcode$|idcard|idno|cuscard|cardno|cardnumber|identityno|certno|certificateno|passport|credit(?:no|number|id)|socialcredit|taxno|bankac|ocrresult|base64|filedata|imagestr|imgdata|fileimg|imgstr|picstr/i;
 const quoted = /"((?:[^"\\]|\\.){1,64})"(\s*:\s*)(?:"(?:[^"\\]|\\.)*"?|[\w.+-]+)/g;
 /** The same inside a text that is itself quoted. */
 const nested = /\\"([\w.$-]{1,64})\\"(\s*:\s*)(?:\\"(?:[^"\\]|\\\\(?:\\["\\]|[^"\\]))*(?:\\")?|[\w.+-]+)/g;
 const inQuery = /([?&;\s]|^)([\w.-]{1,64})=([^&\s"]*)/g;
 const long = /[\w+/=\\-]{400,}/g;
-const identity = /\b\d{6}(?:19|20)\d{9}[\dXx]\b/g;
+/** Identity cards of 18 digits, and the older ones of 15. */
+const identity = /\b\d{6}(?:(?:19|20)\d{9}[\dXx]|\d\d(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3})\b/g;
 
 /** What may stand in a log: no passwords, keys or identities, and of pictures only how long they are. */
 export function forLog(text: string): string {

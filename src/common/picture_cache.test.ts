@@ -74,19 +74,17 @@ test.each([
 
 test('the cache says that it is empty only when it is', async () => {
   fake.files.set('_doc/tmp/ZUV/7.jpg', new Blob());
-  const over = vi.fn();
   const refuse = vi.spyOn(fake.phone.files, 'remove').mockRejectedValue(new Error('in use'));
-  await clearLocalCacheFile('', over);
+  await clearLocalCacheFile();
   refuse.mockRestore();
-  await clearLocalCacheFile('tmp', over);
-  await clearLocalCacheFile('tmp', over);
-  expect(fake.toasts).toEqual(['清除失败，请稍候再试', '清除完毕', '清除完毕']);
-  expect([over.mock.calls.length, fake.files.size]).toEqual([3, 0]);
+  await clearLocalCacheFile();
+  expect(fake.toasts).toEqual(['清除失败，请稍候再试', '清除完毕']);
+  expect(fake.files.size).toBe(0);
 });
 
 test('windows that want the same file share its download; what is no file is not kept', async () => {
   vi.useFakeTimers();
-  const { download } = makeHttp(fake.phone.files);
+  const { download } = makeHttp({ ...fake.phone.files, cache: fake.phone.files.write });
   const replies = ['{"status":"0","message":"无权限"}', 'picture', '<!DOCTYPE html><p>busy'];
   const asked = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(replies.shift()));
   const both = Promise.all([

@@ -1,5 +1,6 @@
 import { errorText, logDebug, logError } from './log';
 import { phone } from './phone';
+import { clearFiles } from './phone_files';
 import { CALL_URL_ERR, CALL_URL_OK, type CallStatus, getHostFullStr } from './requests';
 import { queryText, settings } from './settings';
 
@@ -105,20 +106,16 @@ async function fetchFile(address: string, path: string) {
   return undefined;
 }
 
-/** Deletes a folder of the app's files, all of them without a name. Says so only when it is gone. */
-export async function clearLocalCacheFile(subDir?: string, callback?: () => void): Promise<void> {
-  const folder = subDir ? `_doc/${subDir}` : '_doc';
+/** Deletes the app's files, but for those of unsent work. Says so only when they are gone. */
+export async function clearLocalCacheFile(): Promise<void> {
   try {
-    if (await phone.files.kind(folder)) await phone.files.remove(folder);
-    else logDebug(`${folder}不存在`);
-    if (await phone.files.kind(folder)) throw new Error(`${folder} is still there`);
+    await clearFiles();
     logDebug('删除缓存成功');
     phone.dialogs.toast('清除完毕');
   } catch (error) {
     logError('删除缓存失败', error);
     phone.dialogs.toast('清除失败，请稍候再试');
   }
-  callback?.();
 }
 
 /** A picture that a service keeps, and how to ask for it. */

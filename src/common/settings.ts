@@ -1,3 +1,4 @@
+import { writelog } from './log';
 import { phone } from './phone';
 
 /** How a request's data travels: as one form field, as a text behind "params=", bare, or (any other) as plain fields. */
@@ -57,6 +58,13 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
     defaultLoginInfo?: Partial<LoginInfo>;
   };
 
+/**
+ * Which record tells of whoever signed in last. Dealers and outlets have one each, which their sign-in names; modules read
+ * this one, whoever uses them.
+ */
+export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info';
+export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);
+
 /** Builds a module's settings from what it does differently. */
 export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginInfo, ...values }: V) {
   const made: Settings = {
@@ -68,7 +76,9 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
     PageParamsKey: 'Page_Params',
     BackPageKey: 'Page_Back_Params',
     DeviceInfoKey: 'Device_Info',
-    LoginInfoKey: 'Login_Info',
+    get LoginInfoKey() {
+      return signedInRecord();
+    },
     DictCacheKey: 'DictCache',
     MenuCacheKey: 'User_Menu',
     scriptUrls: [],
@@ -209,4 +219,7 @@ export interface Banner {
   VEXTERNALADDRESS: string;
 }
 export const getBannerInfo = () => readRecord<Banner[]>('bannerInfo');
-export const setBannerInfo = (banners: Banner[]) => writeRecord('bannerInfo', banners);
+export function setBannerInfo(banners: Banner[]) {
+  writelog('设置banner缓存', JSON.stringify(banners));
+  writeRecord('bannerInfo', banners);
+}

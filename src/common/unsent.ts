@@ -1,12 +1,16 @@
 import { phone } from './phone';
-import { readRecord, removeRecord, settings, writeRecord } from './settings';
+import { getUserInfo, readRecord, removeRecord, settings, writeRecord } from './settings';
 
 /**
- * Photos and recordings that a service does not have yet. They stay on the phone, under the record that they belong to,
- * until they have been sent, also when the screen or the app is closed meanwhile.
+ * Work that no service has yet: typed text, photos, recordings. It stays on the phone under its author's id, also when
+ * the screen or the app is closed meanwhile or somebody else signs in. Nobody but its author finds it.
  */
+export const unsentKey = (place: string, ...record: string[]) =>
+  [place, 'Unsent', getUserInfo().userid, ...record].join('.');
+
+/** Photos and recordings of one record. */
 export function unsentOf<T extends { path: string }>(owner: string) {
-  const key = `${settings.SystemCode}.Unsent.${owner}`;
+  const key = unsentKey(settings.SystemCode, owner);
   return {
     /** Without those whose files the user has cleared away. */
     async read(): Promise<T[]> {
@@ -16,4 +20,28 @@ export function unsentOf<T extends { path: string }>(owner: string) {
     },
     write: (all: T[]) => (all.length ? writeRecord(key, all) : removeRecord(key)),
   };
+}
+
+const isDraft = (key: string) => key.startsWith('Draft.');
+const authorOf = (key: string) => /^(?:Draft|.*?\.Unsent)\.([^.]*)/.exec(key)?.[1];
+/** The records of everybody's unsent work. */
+export const unsentKeys = () => phone.store.keys().filter((key) => authorOf(key) !== undefined);
+export const ownUnsentKeys = () => unsentKeys().filter((key) => authorOf(key) === getUserInfo().userid);
+
+/** The files that some records name. */
+export const filesNamedIn = (keys: string[]) => [
+  ...new Set(keys.flatMap((key) => phone.store.get(key)?.match(/_doc\/[^"\\]+/g) ?? [])),
+];
+
+/** How much of the user's work waits, in words; "" when there is none. */
+export function unsentText(): string {
+  const keys = ownUnsentKeys();
+  const files = filesNamedIn(keys);
+  const recordings = files.filter((path) => /\.(amr|mp3|m4a|aac|wav|mp4)$/i.test(path)).length;
+  const waiting: [count: number, unit: string][] = [
+    [files.length - recordings, '张照片'],
+    [recordings, '段录音或视频'],
+    [keys.filter(isDraft).length, '份表单'],
+  ];
+  return waiting.flatMap(([count, unit]) => (count ? `${count}${unit}` : [])).join('、');
 }

@@ -3,6 +3,7 @@ import type { Fix } from '../common/location';
 import { phone } from '../common/phone';
 import { localCachePicDir } from '../common/picture_cache';
 import { readRecord, writeRecord } from '../common/settings';
+import { unsentKey } from '../common/unsent';
 import { crmSettings } from './crm_app_settings';
 
 /** A repair photo that waits on the phone until it can be sent. */
@@ -33,8 +34,9 @@ type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick
 
 const threeDays = 3 * 24 * 60 * 60 * 1000;
 
-export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache) ?? [];
-export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(crmSettings.REZUOfflinePicCache, photos);
+const key = () => unsentKey(crmSettings.REZUOfflinePicCache);
+export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(key()) ?? [];
+export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(key(), photos);
 /** Other screens keep photos too: each change reads the list afresh and is done in one step. */
 const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflinePicCache(update(getOfflinePicCache()));
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>

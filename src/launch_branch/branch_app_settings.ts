@@ -7,7 +7,7 @@ export const branchSettings = makeSettings({
   vAppName: 'ZRDealerApp',
   SystemCode: 'ZUV',
   host: serviceAddress('zor'),
-  secretKey: build.secrets.zor,
+  secretKey: build.secrets.branch,
   appKey: 'zrcxdmsbranch',
   LoginInfoKey: 'Branch_Login_Info',
   queryKeys: (login) => ({ loginid: login ? getUserInfo().loginid : '', ...loginKeys(login) }),

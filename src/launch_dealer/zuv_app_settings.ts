@@ -1,6 +1,4 @@
 import { build, serviceAddress } from '../common/build_settings';
-import { errorText, writelog } from '../common/log';
-import { phone } from '../common/phone';
 import { getHostFullStr } from '../common/requests';
 import { getUserInfo, loginKeys, makeSettings } from '../common/settings';
 
@@ -13,6 +11,7 @@ export const dealerSettings = makeSettings({
   hostUC: serviceAddress('usedCar'),
   secretKey: build.secrets.zuv,
   appKey: 'zrcxdms',
+  LoginInfoKey: 'Login_Info',
   zeduraIosUrl: 'iZedura://',
   queryKeys: (login) => ({
     loginid: login ? getUserInfo().loginid : '',
@@ -22,16 +21,3 @@ export const dealerSettings = makeSettings({
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostZor) + path;
-
-/** Leaves nothing of the former user: every stored record, and the service photos. */
-export async function clearAllCache(): Promise<void> {
-  phone.store.clear();
-  try {
-    const found = await phone.files.kind('_doc/tmp/REZU');
-    if (!found) return writelog('clearPicCache err', 'REZU');
-    writelog('clearPicCache', '1');
-    await phone.files.remove('_doc/tmp/REZU');
-  } catch (error) {
-    writelog('clearPicCache err', errorText(error));
-  }
-}

@@ -1,3 +1,4 @@
+import { isOfWeb, leadsOutside } from './addresses';
 import type { HttpReply, Params, Phone, Shell } from './phone';
 
 /**
@@ -46,7 +47,10 @@ export function plainPhone(): Shell {
         await new Promise(() => {});
       },
       preload: () => {},
-      openOutside: async (address) => void (location.href = address),
+      async openOutside(address) {
+        if (!isOfWeb(address)) throw { kind: 'denied', message: `${address} is no web page` };
+        location.href = address;
+      },
       show: () => {},
       hide: () => {},
       place: () => {},
@@ -114,7 +118,7 @@ export function plainPhone(): Shell {
     app: {
       edition: 'dealer',
       version: async () => '1.0.38',
-      openAddress: (address) => void window.open(address, '_blank', 'noopener'),
+      openAddress: (address) => void (leadsOutside(address) && window.open(address, '_blank', 'noopener')),
       openFile: refuse,
       install: refuse,
       quit: () => window.close(),

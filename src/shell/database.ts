@@ -2,7 +2,8 @@
 export type Table = 'files' | 'secrets';
 export interface Database {
   get<T>(table: Table, key: string): Promise<T | undefined>;
-  set(table: Table, key: string, value: unknown): Promise<void>;
+  /** False: there was no room or no database, so it is remembered only as long as the app stays open. */
+  set(table: Table, key: string, value: unknown): Promise<boolean>;
   remove(table: Table, ...keys: string[]): Promise<void>;
   /** The keys that begin so. */
   keys(table: Table, start?: string): Promise<string[]>;
@@ -14,33 +15,65 @@ const done = <T>(request: IDBRequest<T>) =>
     request.onerror = () => fail(request.error);
   });
 
-export function openDatabase(name: string): Database {
-  const opening = indexedDB.open(`workbench-${name}`, 1);
-  opening.onupgradeneeded = () => {
-    opening.result.createObjectStore('files');
-    opening.result.createObjectStore('secrets');
+/** Some private windows have none. */
+async function connect(edition: string): Promise<IDBDatabase | null> {
+  try {
+    const opening = indexedDB.open(`workbench-${edition}`, 1);
+    opening.onupgradeneeded = () => {
+      opening.result.createObjectStore('files');
+      opening.result.createObjectStore('secrets');
+    };
+    return await done(opening);
+  } catch {
+    return null;
+  }
+}
+
+export function openDatabase(edition: string): Database {
+  let connected = connect(edition);
+  const remembered = { files: new Map<string, unknown>(), secrets: new Map<string, unknown>() };
+  const table = async (name: Table, mode: IDBTransactionMode) => {
+    const begin = async () => (await connected)?.transaction(name, mode).objectStore(name);
+    return begin().catch(() => {
+      // A phone that was put aside for long may have cut the connection.
+      connected = connect(edition);
+      return begin();
+    });
   };
-  const opened = done(opening);
-  opened.catch(() => {});
-  const table = async (name: Table, mode: IDBTransactionMode) =>
-    (await opened).transaction(name, mode).objectStore(name);
   /** What was written counts only when the whole transaction stands. */
   const write = async (name: Table, change: (store: IDBObjectStore) => void) => {
     const store = await table(name, 'readwrite');
+    if (!store) return false;
     change(store);
     await new Promise<void>((answer, fail) => {
       store.transaction.oncomplete = () => answer();
       store.transaction.onabort = store.transaction.onerror = () => fail(store.transaction.error);
     });
+    return true;
   };
   return {
-    get: async (name, key) => done((await table(name, 'readonly')).get(key)),
-    set: (name, key, value) => write(name, (store) => store.put(value, key)),
-    remove: (name, ...keys) =>
-      write(name, (store) => {
+    async get<T>(name: Table, key: string) {
+      if (remembered[name].has(key)) return remembered[name].get(key) as T;
+      const store = await table(name, 'readonly');
+      return store && done<T>(store.get(key));
+    },
+    async set(name, key, value) {
+      const kept = await write(name, (store) => store.put(value, key)).catch(() => false);
+      if (kept) remembered[name].delete(key);
+      else remembered[name].set(key, value);
+      return kept;
+    },
+    async remove(name, ...keys) {
+      for (const key of keys) remembered[name].delete(key);
+      await write(name, (store) => {
         for (const key of keys) store.delete(key);
-      }),
-    keys: async (name, start = '') =>
-      (await done((await table(name, 'readonly')).getAllKeys(IDBKeyRange.bound(start, `${start}\uffff`)))) as string[],
+      });
+    },
+    async keys(name, start = '') {
+      const store = await table(name, 'readonly');
+      const kept = store ? await done(store.getAllKeys(IDBKeyRange.bound(start, `${start}\uffff`))) : [];
+      const others = [...remembered[name].keys()].filter((key) => key.startsWith(start));
+      return [...new Set([...(kept as string[]), ...others])];
+    },
   };
 }

@@ -1,3 +1,4 @@
+import { leadsOutside } from '../phone/addresses';
 import type { App, Device, Files, Network, Refusal } from '../phone/phone';
 
 const agent = navigator.userAgent.toLowerCase();
@@ -80,9 +81,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   edition,
   version: async () => __VERSION__,
   openAddress(address) {
-    // Other apps have schemes of their own; only those that would run here stay shut.
-    if (/^\s*(javascript|data|blob|file|vbscript):/i.test(address)) return;
-    window.open(address, '_blank', 'noopener,noreferrer');
+    if (leadsOutside(address)) window.open(address, '_blank', 'noopener,noreferrer');
   },
   async openFile(path) {
     const file = await files.read(path);

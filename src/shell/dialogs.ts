@@ -48,16 +48,27 @@ function ask(build: (answer: (position: number) => void) => HTMLElement): Promis
   });
 }
 
-const box = (text: string, title: string, buttons: string[]) =>
-  ask((answer) =>
+const turnsBack = /^(否|取消)$/;
+function box(text: string, title: string, buttons: string[]): Promise<number> {
+  /** The answer that goes on, wherever it stands. */
+  const main = Math.max(
+    buttons.findIndex((caption) => !turnsBack.test(caption)),
+    0,
+  );
+  return ask((answer) =>
     element(
       'div',
       'box',
       ...(title ? [element('h2', '', title)] : []),
       element('p', '', text),
-      element('footer', '', ...buttons.map((caption, at) => button(caption, () => answer(at), at === 0 ? 'main' : ''))),
+      element(
+        'footer',
+        '',
+        ...buttons.map((caption, at) => button(caption, () => answer(at), at === main ? 'main' : '')),
+      ),
     ),
   );
+}
 
 export const dialogs: Dialogs = {
   toast(text, time = 2200 + text.length * 40) {

@@ -10,8 +10,22 @@ const clean = (path: string) => {
   return pieces.join('/');
 };
 
-/** The app's files, kept in the browser's database. They survive a reload. */
-export function makeFiles(database: Database): Files {
+/** Bytes and their type: not every browser takes a blob into its database. */
+interface Kept {
+  type: string;
+  bytes: ArrayBuffer;
+}
+
+export interface ShellFiles extends Files {
+  /** Writes what can be fetched again: nobody has to hear that it won't stay. */
+  cache: Files['write'];
+}
+
+/**
+ * The app's files, kept in the browser's database. They survive a reload; one that the database has not taken lives as
+ * long as the app stays open, and `warn` says so.
+ */
+export function makeFiles(database: Database, warn: () => void): ShellFiles {
   const addresses = new Map<string, string>();
   const forget = (path: string) => {
     const address = addresses.get(path);
@@ -19,11 +33,20 @@ export function makeFiles(database: Database): Files {
     addresses.delete(path);
   };
   const inside = (folder: string) => database.keys('files', `${folder}/`);
-  const read = (path: string) => database.get<Blob>('files', clean(path)).then((file) => file ?? null);
-  const write = async (path: string, content: Blob) => {
+  const read = async (path: string) => {
+    const file = await database.get<Kept | Blob>('files', clean(path));
+    // Older versions kept blobs.
+    return !file || file instanceof Blob ? (file ?? null) : new Blob([file.bytes], { type: file.type });
+  };
+  const keep = async (path: string, content: Blob) => {
     const to = clean(path);
-    await database.set('files', to, content);
+    const file: Kept = { type: content.type, bytes: await content.arrayBuffer() };
+    const kept = await database.set('files', to, file);
     forget(to);
+    return kept;
+  };
+  const write = async (path: string, content: Blob) => {
+    if (!(await keep(path, content))) warn();
   };
   const remove = async (path: string) => {
     const from = clean(path);
@@ -47,6 +70,9 @@ export function makeFiles(database: Database): Files {
     },
     read,
     write,
+    async cache(path, content) {
+      await keep(path, content);
+    },
     copy,
     async move(from, to) {
       if (clean(from) === clean(to)) return;

@@ -1,4 +1,5 @@
-import type { Files, Http, HttpReply } from '../phone/phone';
+import type { Http, HttpReply } from '../phone/phone';
+import type { ShellFiles } from './files';
 
 async function send(address: string, init: RequestInit, timeout: number): Promise<HttpReply> {
   try {
@@ -33,7 +34,7 @@ async function receive(reply: Response, onProgress?: (received: number, total: n
 const isRefusal = async (file: Blob, path: string) =>
   !/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text());
 
-export function makeHttp(files: Files): Http {
+export function makeHttp(files: ShellFiles): Http {
   /** The downloads under way, by path: several windows may want the same file. */
   const running = new Map<string, ReturnType<Http['download']>>();
 
@@ -45,11 +46,11 @@ export function makeHttp(files: Files): Http {
         const file = reply.ok && (await receive(reply, onProgress));
         if (!file) status = reply.status;
         else if (!(await isRefusal(file, path))) {
-          await files.write(path, file);
+          await files.cache(path, file);
           return { status: reply.status, path };
         }
       } catch {
-        // The line broke, or there is no room for the file.
+        // The line broke.
       }
       if (left <= 0) return { status, path };
       await new Promise((go) => setTimeout(go, 1000));

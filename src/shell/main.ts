@@ -7,10 +7,12 @@ import { device, makeApp, saveToDevice } from './device';
 import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
+import { beginNewest, keepOnPhone } from './installed';
 import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
 import { makePush } from './push';
+import { warnOfLoss } from './room';
 import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
 import { makeCredentials, makeStore } from './store';
@@ -21,7 +23,7 @@ const edition = document.documentElement.dataset.edition as App['edition'];
 const startScreens = { dealer: 'launch_dealer/views/login_dealer', maker: 'launch_mfrs/views/login_start' };
 
 const database = openDatabase(edition);
-const files = makeFiles(database);
+const files = makeFiles(database, warnOfLoss);
 const windows = makeWindows(document.getElementById('screens')!);
 const push = makePush(async () => (await device.info()).uuid);
 const shared = {
@@ -69,4 +71,9 @@ function begin() {
   windows.start(startScreens[edition], terms);
 }
 const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
-windows.start(asks ? terms : startScreens[edition]);
+async function start() {
+  await beginNewest();
+  await windows.start(asks ? terms : startScreens[edition]);
+  await keepOnPhone().catch((error) => console.error('keepOnPhone', error));
+}
+start();

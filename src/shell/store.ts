@@ -1,5 +1,6 @@
 import type { Credentials, Store } from '../phone/phone';
 import type { Database } from './database';
+import { dialogs } from './dialogs';
 
 export function makeStore(edition: string): Store {
   const own = `${edition}:`;
@@ -9,7 +10,14 @@ export function makeStore(edition: string): Store {
       .map((key) => key.slice(own.length));
   return {
     get: (key) => localStorage.getItem(own + key),
-    set: (key, text) => localStorage.setItem(own + key, text),
+    set(key, text) {
+      try {
+        localStorage.setItem(own + key, text);
+      } catch (error) {
+        dialogs.toast('手机存储空间不足，内容没有保存');
+        throw error;
+      }
+    },
     remove: (key) => localStorage.removeItem(own + key),
     clear: () => {
       for (const key of keys()) localStorage.removeItem(own + key);

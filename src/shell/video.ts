@@ -14,7 +14,7 @@ import {
 /** The longer side of a video that is sent to a service. */
 const longest = 960;
 
-/** A smaller video with the same content; the given one where it is small already. */
+/** A smaller MP4 with the same content; the given one where it is small already. */
 export async function smaller(video: Blob): Promise<Blob> {
   // A page that came without encryption has no codecs.
   if (!('VideoEncoder' in globalThis)) return video;
@@ -38,5 +38,5 @@ export async function smaller(video: Blob): Promise<Blob> {
   if (!conversion.isValid) throw new Error('no codec for this video');
   await conversion.execute();
   const made = new Blob([target.buffer!], { type: 'video/mp4' });
-  return made.size < video.size ? made : video;
+  return video.type === made.type && video.size <= made.size ? video : made;
 }

@@ -264,6 +264,7 @@ export function makeWindows(screens: HTMLElement) {
           return Promise.reject(refuse('denied', `${address} is no web page`));
         const frame = add(`outside#${++order}`, {}, { ...style, inside: style.inside ?? { top: 0 } }, own());
         const { view } = frame;
+        view.allow = 'fullscreen';
         // A page of our own server must not pass for one of our screens; others keep their own origin.
         view.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups', 'allow-downloads');
         if (target.origin !== location.origin) view.sandbox.add('allow-same-origin');

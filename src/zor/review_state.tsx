@@ -2,13 +2,14 @@ import { Tag, type TagKind } from '../common/ui/pieces';
 
 /** How a state is marked; one that isn't named here is neither good nor bad. */
 export type Marks = Record<string | number, TagKind>;
-const passed: Marks = { 10: 'ok', 20: 'ok', 30: 'ok' };
-const returned: Marks = { 15: 'danger', 25: 'danger', 35: 'danger' };
+const passed: Marks = { 10: 'done', 20: 'done', 30: 'done' };
+const open: Marks = { '01': 'waiting' };
+const returned: Marks = { 15: 'wrong', 25: 'wrong', 35: 'wrong' };
 
 /** A plan as the dealer sees it, a plan that an office reviews, and whatever has been reviewed. */
-export const planMarks: Marks = { ...passed, '00': 'danger' };
-export const officeMarks: Marks = { 10: 'ok', ...returned };
-export const reviewMarks: Marks = { ...passed, ...returned };
+export const planMarks: Marks = { ...open, ...passed, '00': 'wrong' };
+export const officeMarks: Marks = { ...open, 10: 'done', ...returned };
+export const reviewMarks: Marks = { ...open, ...passed, ...returned };
 
 interface StateProps {
   code?: string | number;
@@ -16,4 +17,4 @@ interface StateProps {
   marks: Marks;
 }
 export const StateTag = ({ code = '', name, marks }: StateProps) =>
-  name ? <Tag kind={marks[code] ?? 'plain'}>{name}</Tag> : null;
+  name ? <Tag kind={marks[code] ?? 'fact'}>{name}</Tag> : null;

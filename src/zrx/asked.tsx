@@ -37,7 +37,7 @@ const longWait = 3;
 export function Waited({ since }: { since?: string }) {
   const days = daysSince(since);
   if (days === undefined) return null;
-  return <Tag kind={days < longWait ? 'plain' : 'warn'}>{days > 0 ? `已等${days}天` : '今天'}</Tag>;
+  return <Tag kind={days < longWait ? 'fact' : 'waiting'}>{days > 0 ? `已等${days}天` : '今天'}</Tag>;
 }
 function daysSince(text?: string) {
   const [from, today] = [parseDate(dayOf(text)), parseDate(dayText())];

@@ -1,5 +1,5 @@
 import type { Browser, FrameLocator, Page } from 'playwright-core';
-import { preview } from 'vite';
+import { type Plugin, preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect } from 'vitest';
 import type { Faults } from '../../practice/faults';
 import type { ScreenId, WindowId } from '../../src/common/windows';
@@ -16,12 +16,20 @@ let address: string;
 /** A camera and a microphone that are always there: a moving picture, and a beep every second. */
 const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 
+interface Road {
+  withDevices?: boolean;
+  /** The app settles on the phone, which takes a while. */
+  installed?: boolean;
+  /** Answers before the workbench's own server does. */
+  plugins?: Plugin[];
+}
+
 /** One browser and the built workbench with its practice services, for all roads of a file. */
-export function road({ withDevices = false } = {}): void {
+export function road({ withDevices = false, installed = false, plugins }: Road = {}): void {
   beforeAll(async () => {
     [browser, server] = await Promise.all([
       launch({ args: withDevices ? devices : [] }),
-      preview({ preview: { port: 0, host: '127.0.0.1' } }),
+      preview({ preview: { port: 0, host: '127.0.0.1' }, plugins }),
     ]);
     address = server.resolvedUrls!.local[0]!;
   });
@@ -37,6 +45,7 @@ export function road({ withDevices = false } = {}): void {
       hasTouch: true,
       geolocation: { longitude: 117.1209, latitude: 36.6512 },
       permissions: ['geolocation'],
+      serviceWorkers: installed ? 'allow' : 'block',
     });
     page = await world.newPage();
     page.setDefaultTimeout(15000);

@@ -41,13 +41,10 @@ test('who walks in becomes an opportunity and is followed up', async () => {
   await form.getByRole('tab', { name: '意向车辆' }).click();
   await choose(form, '厂商', '远岭');
   await choose(form, '驾驶室类型', '平顶单卧');
-  // The answer is lost though the service has heard: he is not stored twice, and the list knows him.
+  // The answer is lost though the service has heard: the phone finds him there, and so does the list.
   await fault({ path: '/CustomerList/SaveCollectorInfo', lost: true, times: 1 });
   await form.getByRole('button', { name: '保存' }).click();
-  await told(form, '请先核对');
-  await form.getByRole('button', { name: '保存' }).click();
-  await told(form, '手机号13699990001已存在，不可保存');
-  await form.getByRole('button', { name: '返回' }).click();
+  await told(form, '保存成功');
 
   const customer = customers.locator('.entry').filter({ hasText: '13699990001' });
   await customer.getByRole('button', { name: '转销售机会' }).click();

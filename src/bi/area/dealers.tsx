@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { ListEnd, pagedList } from '../../common/ui/list';
-import type { TagKind } from '../../common/ui/pieces';
+import type { Tone } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
 import { openPage } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
@@ -22,7 +22,7 @@ type Row = Record<string, string | number | undefined>;
 /** More is green, none and less are red; what cannot be measured is neither. */
 const changeColour =
   (field: string) =>
-  (row: Row): TagKind | undefined => {
+  (row: Row): Tone | undefined => {
     if (row[field] === '+ ∞') return undefined;
     return Number.parseFloat(String(row[field])) > 0 ? 'ok' : 'danger';
   };

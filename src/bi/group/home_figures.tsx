@@ -89,8 +89,8 @@ export const HomeFigures = ({ onOpen, ofDealer }: HomeFiguresProps) => (
     <Block title="库存" onOpen={() => onOpen('stock')}>
       <Figures>
         {stocks.slice(0, ofDealer ? 4 : 2).map((key) => {
-          const { name, figures } = homeStock(home.data.value, key);
-          return <ChartRow key={key} id={key} label={`${name}库存`} chart={charts[key]} figures={figures} />;
+          const { name, ...row } = homeStock(home.data.value, key);
+          return <ChartRow key={key} id={key} label={`${name}库存`} {...row} chart={charts[key]} />;
         })}
       </Figures>
     </Block>

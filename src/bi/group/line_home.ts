@@ -1,6 +1,6 @@
 import { color5, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import { bars, ring, still, stockBar, stockBarHeight } from '../../common/charts/pictures';
 import { block, type ChartOption } from '../../common/charts/records';
 
 interface Item {
@@ -83,6 +83,7 @@ interface StockRow {
   name: string;
   figures: Record<string, string>;
   chart: readonly ChartOption[];
+  height: number;
 }
 /** A stock as its bar and the figures beside it. */
 export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
@@ -96,7 +97,12 @@ export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
     const figures = found ? partsOf(found) : [];
     const [total, ratio] = valuesOf(found?.stock, 2);
     const bands = parts.map((part, at) => ({ name: part, value: figures[at] ?? 0 }));
-    return { name, figures: { 总库存: shown(total), 存销比: shown(ratio) }, chart: stockBar({ name, bands }) };
+    return {
+      name,
+      figures: { 总库存: shown(total), 存销比: shown(ratio) },
+      chart: stockBar({ name, bands }),
+      height: stockBarHeight(bands),
+    };
   }
   const { name, without, empty } = banded[key];
   const found = block(data, key);
@@ -104,5 +110,10 @@ export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
   const bands = found?.echart?.length
     ? found.echart.map((band) => ({ name: band.name ?? '', value: band.value }))
     : names.map((part) => ({ name: part, value: '' }));
-  return { name, figures: { 总库存: shown(found?.stock?.[0]?.value) }, chart: stockBar({ name, bands, labels: true }) };
+  return {
+    name,
+    figures: { 总库存: shown(found?.stock?.[0]?.value) },
+    chart: stockBar({ name, bands, labels: true }),
+    height: stockBarHeight(bands),
+  };
 }

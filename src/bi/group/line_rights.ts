@@ -1,9 +1,9 @@
+import { isSet, leadsGroupOf, mappedUser } from '../../common/mapped_user';
 import { GetZORUserInfo } from '../../common/module_users';
-import { dealerUser, isSet, leadsGroup } from '../dealer_user';
 import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
-import { dealerSide, isMakerSide, type MeasureTab, type Selection, vcompanyidOf } from './selection';
+import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
 
 /** Which sales companies, product lines and areas a user may look at, as the service sends it. */
 export interface Environment {
@@ -12,7 +12,6 @@ export interface Environment {
   VCOMPANYFLAG?: { DATA_OPTIONS?: string; TEXT?: string; data_options?: string; text?: string }[];
   VAREA?: PickItem[];
 }
-
 type Query = [path: string, data: object];
 /** How to ask what a user may look at. */
 export function rightsQuery(isMaker: boolean, vYmd: string): Query {
@@ -21,11 +20,11 @@ export function rightsQuery(isMaker: boolean, vYmd: string): Query {
       '/SalQuery/GetDETAILDataByQueryType',
       { vQueryType: 'ENV', vYmd, ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
     ];
-  const { userid: nopratorid, group } = dealerUser();
-  const leads = leadsGroup();
+  const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
+  const leads = leadsGroupOf(mappedUser().dealer) && vcompanyid !== '-1';
   return [
     `/SalQuery/Get${leads ? 'Group' : ''}DETAILDataByQueryTypeZUV`,
-    { vQueryType: 'NENV', vYmd, nopratorid, ndealerid: leads ? group : 0, vpx: 'QY', vcompanyid: vcompanyidOf() },
+    { vQueryType: 'NENV', vYmd, nopratorid, ndealerid: leads ? group : 0, vpx: 'QY', vcompanyid },
   ];
 }
 

@@ -1,4 +1,4 @@
-import { dealerUser, isSet } from '../dealer_user';
+import { isSet, mappedUser } from '../../common/mapped_user';
 import { type Measure, measures, type Plan } from '../measures';
 import { today } from '../months';
 
@@ -40,19 +40,19 @@ export interface Selection {
 export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
 
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
-
-/** His company as the services of the product lines want to hear of it. */
-export function vcompanyidOf({ companyid } = dealerUser()) {
-  return isSet(companyid) ? companyid : '-1';
+/** The dealer-side user and his dealer group, as the service wants to hear of them. */
+export function dealerUser() {
+  const { userid, companyid, dealer } = mappedUser();
+  return { userid, companyid: isSet(companyid) ? companyid! : '-1', group: dealer?.VBLOCID };
 }
 
 /** Whose figures a dealer-side user looks at: his group's, those of one company, or those of all his companies. */
 export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<Selection>) {
-  const { userid, group } = dealerUser();
+  const { userid, companyid: vcompanyid, group } = dealerUser();
   const isGroup = isSet(group) && String(group) === String(dealerid);
   const one = { ndealerid: dealerid, zy_ndealerid: 0 };
   const ids = isGroup ? { ngdealerid: dealerid } : isSet(dealerid) ? one : { ndealerid, zy_ndealerid };
-  return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid: vcompanyidOf() };
+  return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid };
 }
 
 /**

@@ -1,4 +1,4 @@
-import type { Figure } from '../../common/charts/numbers';
+import { type Figure, missing } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { dayTrend, trend } from '../../common/charts/pictures';
 import { format } from '../../common/dates';
@@ -20,9 +20,8 @@ export function pointsOf(data: Blocks | undefined, block: string, list = 'echart
   const points = data?.[block]?.[list];
   return Array.isArray(points) ? points : [];
 }
-/** Whether figures are all there and not all 0; else their block says nothing. */
-export const tells = (...figures: Figure[]) =>
-  figures.every((figure) => figure !== undefined) && figures.some((figure) => String(figure) !== '0');
+/** Whether any of a block's figures is there and not 0; else it says nothing. */
+export const tells = (...figures: Figure[]) => figures.some((figure) => !missing(figure) && String(figure) !== '0');
 
 export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
 const valuesOf = (points: readonly Point[], field: 'value' | 'value2' | 'value3') =>

@@ -1,7 +1,9 @@
 import { phone } from '../../common/phone';
-import { call, type ShowFailure } from '../../common/requests';
-import { setUserInfo, type UserInfo } from '../../common/settings';
+import { type CallOptions, call } from '../../common/requests';
+import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
+import { isAccepted, submit } from '../../common/ui/submit';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
+import { biSettings } from '../bi_app_settings';
 
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
@@ -18,23 +20,27 @@ export const toast = (text: string) => phone.dialogs.toast(text || busy);
 /** The service's paths differ in how they spell what they say. */
 type Flag = 'status' | 'state' | 'State';
 
-export async function askDevice(path: string, flag: Flag, data: object, failure: ShowFailure = toast) {
+export async function askDevice(path: string, flag: Flag, data: object, options: CallOptions = { failure: toast }) {
   const deviceid = await deviceId().catch(() => '');
   const checks = [[!deviceid, '无法识别本机，请重启应用后再试！']] as const;
   return call(
     `/Service/${path}`,
     { deviceid, ...data },
-    { checks, failure, reply: { field: flag, message: ['message', 'Message'] } },
+    { checks, reply: { field: flag, message: ['message', 'Message'] }, ...options },
   );
 }
 
 /** "G" is a gesture, "01" a password. */
-export async function signIn(type: 'G' | '01', password: string, flag: Flag): Promise<boolean> {
+function askIn(type: 'G' | '01', password: string, flag: Flag, options?: CallOptions) {
   const os = phone.device.platform === 'IOS' ? 'i' : 'a';
-  const answer = await askDevice('UserLogin', flag, { password, type, os });
+  return askDevice('UserLogin', flag, { password, type, os }, options);
+}
+export async function signIn(...asked: Parameters<typeof askIn>): Promise<boolean> {
+  const answer = await askIn(...asked);
   if (!answer.ok) return false;
+  // Who has signed in to the app is known better than this service knows him.
   const user: UserInfo | undefined = answer.reply.Records ?? answer.reply.data;
-  if (user) setUserInfo(user);
+  if (user) setUserInfo({ ...user, ...readRecord<UserInfo>(biSettings.UserKey) });
   return true;
 }
 
@@ -43,8 +49,13 @@ export const goOn = (screen: ScreenId, params = {}) => openPage(screen, params, 
 /** A new gesture or password is for those who have just shown the old one: anybody else is sent there first. */
 export async function changePassword(check: ScreenId, type: 'G' | '01', password: string): Promise<void> {
   if (phone.windows.params.parent_id !== check) return void goOn(check);
-  const answer = await askDevice('ModifyPassword', 'State', { password, type });
-  if (!answer.ok) return;
-  phone.dialogs.alert('修改成功', '系统提示');
-  closeWindow();
+  await submit({
+    post: (quiet) => askDevice('ModifyPassword', 'State', { password, type }, quiet),
+    look: (quiet) => isAccepted(askIn(type, password, 'State', quiet)),
+    show: toast,
+    after() {
+      phone.dialogs.alert('修改成功', '系统提示');
+      closeWindow();
+    },
+  });
 }

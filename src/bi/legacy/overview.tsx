@@ -42,7 +42,7 @@ export function Overview({ of, onOpen }: OverviewProps) {
   const open = (tab: TabName) => onOpen && (() => onOpen(tab));
   const normal = (
     <>
-      状态：<Tag kind="ok">正常</Tag>
+      状态：<Tag kind="done">正常</Tag>
     </>
   );
   const sides = (names: Record<string, string>) => {

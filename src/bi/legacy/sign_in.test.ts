@@ -68,10 +68,10 @@ test('a phone is registered with a gesture that was drawn twice', async () => {
   expect(page.text).toContain('再绘一次以确认');
   await draw(page, 2, 0);
   expect([page.toasts, page.sent(register)]).toEqual([['两次密码不一致'], []]);
-  await draw(page, 0, 2);
-  expect(page.toasts).toHaveLength(2);
-  expect(page.phone.closed).toEqual([]);
-  page.phone.replies[register] = { state: 1 };
+  page.phone.replies[register] = () => {
+    page.phone.replies[register] = { state: 1 };
+    return lost;
+  };
   await draw(page, 0, 2);
   expect(page.sent(register)).toEqual(Array(2).fill({ deviceid: 'uuid1', ...params, gesture: pattern(0, 1, 2) }));
   expect(page.phone.alerts).toEqual(['注册成功，请联系管理员激活此设备后登录系统']);
@@ -107,7 +107,10 @@ test('a new password is for those who have just shown their gesture', async () =
 
   const page = await change(check);
   expect([page.toasts, page.phone.alerts]).toEqual([['太简单'], []]);
-  page.phone.replies[modify] = { State: '1' };
+  page.phone.replies[modify] = () => {
+    page.phone.replies[login] = { State: '1' };
+    return lost;
+  };
   await page.tap('修改密码');
   expect(page.sent(modify).at(-1)).toEqual({ deviceid: 'uuid1', password: 'new', type: '01' });
   expect(page.phone.alerts).toEqual(['修改成功']);

@@ -3,6 +3,7 @@ import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import type { Figure } from '../../common/charts/numbers';
 import { phone } from '../../common/phone';
+
 import { pickDate } from '../../common/widgets/calendar';
 import { Board } from '../board';
 import { thisMonth, ymOf } from '../months';
@@ -53,7 +54,6 @@ export const figures = [
   },
 ] as const satisfies { name: string; of: { field: string; name: string; flag?: string }[] }[];
 export const isBehind = (flag: Figure) => Number(flag) === 1;
-
 interface Payments {
   TopData?: PaymentRow[];
   totalRecords?: PaymentRow[];

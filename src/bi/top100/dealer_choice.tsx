@@ -1,8 +1,9 @@
 import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { isSet, leadsGroupOf, mappedUser, userIsMapped } from '../../common/mapped_user';
 import { phone } from '../../common/phone';
+import { getUserInfo } from '../../common/settings';
 import { Empty, Failed } from '../../common/ui/pieces';
-import { dealerUser, dealerUserKnown, leadsGroup, postOf, WithDealerUser } from '../dealer_user';
 import { type Picked, type PickItem, pickFrom } from '../pickers';
 import { Answered, type Question, question } from '../question';
 
@@ -21,10 +22,11 @@ interface Given {
 }
 /** Dealers' staff come with this mode; the maker's come with another one, or none. */
 const isDealers = phone.windows.params.vSysMode === 'ZUV';
+const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, onChosen }: Given) {
   const chosen = signal<PickItem>();
-  const free = signal(!postOf());
+  const free = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<readonly PickItem[]>(path, ({ data }) => {
     const own = data?.VPX?.length ? data.DEALER?.[0] : undefined;
@@ -38,15 +40,15 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     onChosen();
   }
   function ask() {
-    const { userid: nopratorid, companyid: ncompanyid, group: ngroupid } = dealerUser();
-    free.value = leadsGroup();
+    const { userid: nopratorid, companyid: ncompanyid, dealer } = mappedUser();
+    free.value = leadsGroupOf(dealer) && isSet(ncompanyid);
     return free.value
-      ? dealers.ask({ ncompanyid, ngroupid, nflag }, { says: '获取local_data_jsondata失败' })
+      ? dealers.ask({ ncompanyid, ngroupid: dealer!.VBLOCID, nflag }, { says: '获取local_data_jsondata失败' })
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
   async function find() {
-    if (isDealers && postOf()) await dealerUserKnown();
-    const [first] = (postOf() && dealerUser().userid && (await ask())) || [];
+    const isKnown = hasPost() && (await userIsMapped());
+    const [first] = (isKnown && (await ask())) || [];
     if (first?.text && first.data_options) return take(first);
     nobody.value = true;
     if (!isDealers && failed.peek() === undefined) onChosen();
@@ -87,7 +89,5 @@ interface OfDealerProps {
 export function OfDealer({ choice, figures, children }: OfDealerProps) {
   if (choice.failed.value !== undefined) return <Failed onRetry={choice.find}>{choice.failed.value}</Failed>;
   const unasked = choice.nobody.value && figures.data.value === undefined && figures.failed.value === undefined;
-  return (
-    <WithDealerUser>{unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>}</WithDealerUser>
-  );
+  return unasked ? <Empty>暂无信息</Empty> : <Answered of={figures}>{children}</Answered>;
 }

@@ -1,11 +1,10 @@
 import { signal } from '@preact/signals';
 import { unreadCertificate } from '../../phone/camera';
 import { readCertificate } from '../capture';
-import { type Check, firstFailed } from '../checks';
+import type { Check } from '../checks';
 import { phone } from '../phone';
 import type { Answer, CallOptions } from '../requests';
 import { makeFields } from '../ui/fields';
-import { goToRow } from '../ui/form_rows';
 import { leaveQuestion } from '../ui/leave';
 import { askUser, tellUser } from '../ui/message_box';
 import { previewPhotos } from '../ui/photo_preview';
@@ -130,8 +129,6 @@ export function certificateForm({ only, checks: rules, store, answer }: Rules) {
         leave();
       },
     });
-    const row = firstFailed(checks)?.[2];
-    if (row) goToRow(row);
   }
 
   function leave() {

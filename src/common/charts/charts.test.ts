@@ -46,7 +46,7 @@ test('a tip stands left of the finger and above it, inside the window', () => {
     area.getBoundingClientRect = () => new DOMRect(left, top, 300, 200);
     return toolPop(point, [], box, null, { contentSize });
   };
-  window.innerWidth = 390;
+  vi.stubGlobal('innerWidth', 390);
   expect(place(0, 80, [100, 120], [150, 80])).toEqual([5, 40]);
   expect(place(0, 0, [300, 50], [150, 80])).toEqual([150, 5]);
   expect(place(200, 300, [160, 20], [150, 80])).toEqual([35, -60]);

@@ -144,12 +144,18 @@ interface StockBar {
   /** Each band's figure, the smallest too, above the bar. */
   labels?: boolean;
 }
+/** So many bands are named side by side; the others begin another line, for which the chart has to be higher. */
+const besideEachOther = 4;
+const nameLine = 28;
+const moreLines = (bands: readonly unknown[]) => Math.ceil(bands.length / besideEachOther - 1) * nameLine;
+export const stockBarHeight = (bands: readonly unknown[]) => 48 + moreLines(bands);
+
 const threeBands = [colours.color12, colours.color, colours.color2];
 export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
   const own = colors ?? (bands.length > 3 ? [...threeBands, colours.color13] : threeBands.slice(-bands.length));
   const figure = (name: string) => shown(bands.find((band) => band.name === name)?.value);
   // With figures, the room above the bar is used up to its last line.
-  const top = labels ? (legend ? 28 : 15) : legend ? 24 : 0;
+  const top = (labels ? (legend ? 28 : 15) : legend ? 24 : 0) + (legend ? moreLines(bands) : 0);
   return [
     pileBarChart(...bands.map((_, at) => own[at % own.length]!)),
     {

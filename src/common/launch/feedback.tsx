@@ -2,8 +2,8 @@ import { signal } from '@preact/signals';
 import { phone } from '../phone';
 import { call } from '../requests';
 import { getUserInfo } from '../settings';
-import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, Card, Hint, Page, TextRow } from '../ui/pieces';
+import { submit } from '../ui/submit';
 
 const most = 100;
 const content = signal('');
@@ -16,14 +16,20 @@ function keepShort(text: string): void {
 }
 
 /** Sends an opinion to the maker, in the name of a firm's code. */
-async function submit(code: string | undefined, completeurl?: string) {
-  if (!content.value) return phone.dialogs.toast('请输入意见反馈！');
-  if (!(await askUser('是否提交意见反馈？'))) return;
+function send(code: string | undefined, completeurl?: string) {
   const opinion = { VDEALERCODE: code ?? '', VCONTENT: content.value, NPERSONID: getUserInfo().userid };
-  const answer = await call('/SysCommon/SaveOpinionInfo', opinion, { completeurl, reply: { message: ['vErrMsg'] } });
-  if (!answer.ok) return;
-  content.value = '';
-  ErrorPop({ message: '提交成功！', btn: ['确定'] });
+  const options = { completeurl, reply: { message: ['vErrMsg'] } };
+  return submit({
+    checks: [[!content.value, '请输入意见反馈！']],
+    warn: 'toast',
+    question: '是否提交意见反馈？',
+    post: (quiet) => call('/SysCommon/SaveOpinionInfo', opinion, { ...options, ...quiet }),
+    look: { unclear: '您的意见可能已经送达，目前无法核对。' },
+    saved() {
+      content.value = '';
+    },
+    done: '提交成功！',
+  });
 }
 
 export const FeedbackPage = ({ code, completeurl }: { code: string | undefined; completeurl?: string }) => (
@@ -34,7 +40,7 @@ export const FeedbackPage = ({ code, completeurl }: { code: string | undefined; 
     <Hint>
       {content.value.length}/{most}
     </Hint>
-    <Button kind="main" onTap={() => submit(code, completeurl)}>
+    <Button kind="main" onTap={() => send(code, completeurl)}>
       提交
     </Button>
   </Page>

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import type { Params } from '../../phone/phone';
 import { phone } from '../phone';
+import { encodeAddress } from '../text';
 import { Page, Waiting } from '../ui/pieces';
 import { closeWindow, openPage } from '../windows';
 
@@ -61,7 +62,7 @@ export function outsidePage() {
 export async function showOutside(address: string, params: Params = {}) {
   const top = document.querySelector('header')?.offsetHeight ?? 0;
   try {
-    await phone.windows.openOutside(encodeURI(address), params, { inside: { top } });
+    await phone.windows.openOutside(encodeAddress(address), params, { inside: { top } });
   } catch {
     phone.dialogs.toast('请配置正确的URL');
   }

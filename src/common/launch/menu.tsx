@@ -6,6 +6,7 @@ import { getDateFormatYYYY_MM_DD } from '../dates';
 import { logError } from '../log';
 import { GetZORUserInfo, serviceRights } from '../module_users';
 import { phone } from '../phone';
+import { dropLeftFiles } from '../phone_files';
 import { pictureAddress } from '../picture_cache';
 import { type Banner, getBannerInfo, getUserInfo, type MenuGroup, type MenuItem, settings } from '../settings';
 import { ErrorPop } from '../ui/message_box';
@@ -14,7 +15,7 @@ import { isWebAddress, openPage, preloadPage, windowId } from '../windows';
 import { Banners, firstBanners, setBanner } from './banners';
 import { regBackEvent } from './leave_app';
 import { board, boardCode, boardEvents } from './menu_board';
-import { Glyph } from './menu_icons';
+import { Glyph, isOver, tintOf } from './menu_icons';
 import { boundService, type MainMenu, type MainScreen, type MenuModule, waitFor } from './menu_modules';
 import { ask, type StatusReport } from './module_init';
 
@@ -62,6 +63,7 @@ export function mainMenu(menu: MainMenu) {
 }
 
 async function initLoading(): Promise<void> {
+  dropLeftFiles();
   regBackEvent();
   addEventListener('resize', () => {
     width.value = innerWidth;
@@ -164,6 +166,8 @@ export const jumpPage = (address: string, params: Params = {}, style: WindowStyl
 /** A tap on an item: all that may stand in its way, in the order in which the user is told. `more` goes to its page. */
 export async function menuClick(item: MenuItem, more: Params = {}): Promise<void> {
   const { platform, nodename, nodecode, vpageurl } = item;
+  // Whoever taps the menu has left all forms.
+  dropLeftFiles();
   if (String(item.vavailableflag) === '1')
     return say(
       platform === 'CRM' && own.modules.some((module) => module.platform === 'CRM')
@@ -188,13 +192,13 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
 
 const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
 
+/** Says that the module's user is still missing, and has him fetched again. */
 function mustWait(module: MenuModule, item: MenuItem): boolean {
-  const stored = GetZORUserInfo();
-  const login = stored && String(stored.userinfo?.loginusername ?? '');
-  const wait = waitFor(module, item, statuses[module.platform], login);
-  if (!wait) return false;
-  if (wait.toast) phone.dialogs.toast(wait.toast);
-  if (wait.ask && module.request)
+  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
+  if (!text) return false;
+  phone.dialogs.toast(text);
+  statuses[module.platform] = undefined;
+  if (module.request)
     phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});
   return true;
 }
@@ -203,13 +207,13 @@ function mustWait(module: MenuModule, item: MenuItem): boolean {
 const columns = computed(() => (width.value - 20 > 500 ? Math.round((width.value - 20) / 90) : 4));
 const shortCount = (count: number, most = Number.POSITIVE_INFINITY) => (count > most ? `${most}+` : count);
 
-function Item({ item }: { item: MenuItem }) {
+function Item({ item, group }: { item: MenuItem; group: readonly MenuItem[] }) {
   const tip = Number(tips.value[own.codeOf(item)] ?? item.tip) || 0;
   return (
     <button type="button" aria-disabled={greyed.value.has(item)} onClick={() => menuClick(item)}>
-      <Glyph item={item} />
+      <Glyph item={item} tint={tintOf(group)} />
       <span class="menu-name">{item.nodename}</span>
-      {tip > 0 && <Badge>{shortCount(tip, 99)}</Badge>}
+      {tip > 0 && <Badge quiet={isOver(item)}>{shortCount(tip, 99)}</Badge>}
     </button>
   );
 }
@@ -250,7 +254,9 @@ const MenuPage = () => (
     {shownGroups.map((group) => (
       <Card key={group} title={group.nodename}>
         <div class="menu" style={{ '--columns': columns.value }}>
-          {group.menusub.map((item) => (ready.value ? <Item key={item} item={item} /> : <Shape key={item} />))}
+          {group.menusub.map((item) =>
+            ready.value ? <Item key={item} item={item} group={group.menusub} /> : <Shape key={item} />,
+          )}
         </div>
       </Card>
     ))}

@@ -61,8 +61,6 @@ export interface MenuModule {
   request?: string;
   /** What a tap waits for: the module's user, or the very login that the item names. Without it pages open at once. */
   waitsFor?: 'user' | 'login';
-  /** A tap that has to wait asks again whatever the hidden screen is at, and not only after a refusal. */
-  insists?: boolean;
   retrying?: string;
 }
 type MainEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;
@@ -116,7 +114,6 @@ export const modules = {
     report: 'getUSCUserCallBack',
     request: 'getUSCUserInfo',
     waitsFor: 'user',
-    insists: true,
   },
   ZUV: { platform: 'ZUV', page: 'zuv/views/initpage/ZUVInitPage' },
   DUD: {
@@ -137,31 +134,17 @@ export const modules = {
   ZRX: { platform: 'ZRX', page: 'zrx/views/ZRXInitPage' },
 } satisfies Record<string, MenuModule>;
 
-/** Why a tap has to wait, and whether the hidden screen is asked again. */
-export interface Wait {
-  toast?: string;
-  ask: boolean;
-}
-
 /**
- * Whether a module's page can open now: null when it can. `login` is the field-sales login whose user is stored, null
- * when none is.
+ * What a tap on an item says while its module's user isn't known; undefined when its page can open. `login` is the
+ * field-sales login whose user is stored.
  */
 export function waitFor(
-  module: MenuModule | undefined,
-  item: Pick<MenuItem, 'tdsloginname'>,
-  last: StatusReport | undefined,
-  login: string | null,
-): Wait | null {
-  if (!module?.waitsFor) return null;
-  const { Status, ErrMsg } = last ?? { Status: '', ErrMsg: '' };
-  const retry = ErrMsg ? `获取用户信息失败：${ErrMsg}${module.retrying ?? '。正在重新获取'}` : '正在获取用户信息';
-  if (module.waitsFor === 'login') {
-    if (item.tdsloginname === '' || login === item.tdsloginname) return null;
-    if (login !== null && Status === '3') return { toast: ErrMsg && `获取用户信息失败：${ErrMsg}`, ask: false };
-    return { toast: retry, ask: true };
-  }
-  if (Status === '2') return null;
-  if (Status === '3') return { toast: `获取用户信息失败:${ErrMsg}`, ask: false };
-  return { toast: retry, ask: module.insists || Status === '4' };
+  { waitsFor, retrying = '。正在重新获取' }: MenuModule,
+  { tdsloginname }: Pick<MenuItem, 'tdsloginname'>,
+  { Status, ErrMsg }: Partial<StatusReport> = {},
+  login?: string,
+): string | undefined {
+  if (!waitsFor) return undefined;
+  if (waitsFor === 'login' ? tdsloginname === '' || login === tdsloginname : Status === '2') return undefined;
+  return ErrMsg ? `获取用户信息失败：${ErrMsg}${retrying}` : '正在获取用户信息';
 }

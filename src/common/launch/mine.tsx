@@ -2,10 +2,12 @@ import './mine.css';
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { phone } from '../phone';
+import { clearLocalCacheFile } from '../picture_cache';
 import { call, showFailure } from '../requests';
-import { getUserInfo } from '../settings';
+import { getUserInfo, removeRecord } from '../settings';
 import { hideMask, showMask } from '../ui/mask';
 import { Button, Card, Page, Row, Tag } from '../ui/pieces';
+import { ownUnsentKeys, unsentText } from '../unsent';
 import { closeWindow, openPage, type ScreenId } from '../windows';
 import { askVersion, rememberApp, type VersionRecord } from './version_check';
 
@@ -17,8 +19,8 @@ export interface MineLauncher {
   installPage: ScreenId;
   versionNotes: ScreenId;
   feedback?: ScreenId;
-  /** Deletes what may go, and tells how it went. */
-  clearCache: () => Promise<void>;
+  /** Records that go with the cache here, beside the banners. */
+  clearRecords?: () => void;
 }
 
 const installed = signal('');
@@ -32,8 +34,8 @@ export async function startMine({ appName, addressOf }: MineLauncher): Promise<v
     showFailure('获取版本信息失败'),
   );
   if (!answer.ok) return;
-  offered.value = answer.reply.data;
-  isNewer.value = answer.reply.data.VVERSION !== installed.value;
+  offered.value = answer.reply.data ?? {};
+  isNewer.value = offered.value.VVERSION !== installed.value;
 }
 
 /** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */
@@ -46,11 +48,17 @@ async function doLogoff(signIn: ScreenId) {
   closeWindow(undefined, { slide: 0 });
 }
 
-async function doClearCache(clear: () => Promise<void>) {
-  const question = '清理缓存会清理所有缓存的图片和一些信息！确定删除所有缓存？';
+/** Unsent work goes too, so the user is told first how much there is. That of others stays. */
+async function doClearCache({ clearRecords }: MineLauncher) {
+  const unsent = unsentText();
+  const warning = unsent && `您还有${unsent}没有发送，清理后将无法找回！\n`;
+  const question = `${warning}清理缓存会清理所有缓存的图片和一些信息！确定删除所有缓存？`;
   if ((await phone.dialogs.confirm(question, '系统提示', ['确定', '取消'])) !== 0) return;
   showMask('正在清除缓存..');
-  await clear().finally(hideMask);
+  clearRecords?.();
+  for (const key of ['bannerInfo', ...ownUnsentKeys()]) removeRecord(key);
+  await clearLocalCacheFile();
+  hideMask();
 }
 
 interface MinePageProps {
@@ -79,10 +87,10 @@ export const MinePage = ({ of, children }: MinePageProps) => {
           hint=""
           onTap={() => openPage(of.installPage, { vversion: offered.value.VVERSION ?? '', vjsonDatas: offered.value })}
         >
-          {isNewer.value && <Tag kind="danger">有新版本</Tag>}
+          {isNewer.value && <Tag kind="wrong">有新版本</Tag>}
         </Row>
         {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}
-        <Row label="清除缓存" hint="" onTap={() => doClearCache(of.clearCache)} />
+        <Row label="清除缓存" hint="" onTap={() => doClearCache(of)} />
       </Card>
       <Button kind="danger" onTap={() => doLogoff(of.signIn)}>
         退出登录

@@ -113,6 +113,9 @@ test.each(modules)('$id signs in and reports', async (module) => {
   page.phone.answer(path, lost);
   await page.wait();
   expect(reports()).toMatchObject([{ event, Status: '3', ErrMsg: '网络异常' }]);
+  page.phone.replies[path] = module.found;
+  await page.hear(request, detail);
+  expect(reports()).toMatchObject([{ event, Status: '2' }]);
 });
 
 test('a user whose sign-in was lost is asked for again', async () => {

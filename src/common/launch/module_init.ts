@@ -1,7 +1,7 @@
 import { errorText, logDebug, logError } from '../log';
 import { phone } from '../phone';
 import { type Answer, type CallOptions, call, noNetwork, type Reply } from '../requests';
-import { GetMenuCache, type MenuItem } from '../settings';
+import { GetMenuCache, type MenuItem, writeRecord } from '../settings';
 import { type AnyEvent, fireOpener } from '../windows';
 
 /**
@@ -9,7 +9,7 @@ import { type AnyEvent, fireOpener } from '../windows';
  * module's service, keeps what the module's screens need, and tells the main screen how that went.
  */
 
-/** "0" not asked yet, "1" asking, "2" ready, "3" lost, "4" refused. */
+/** "0" not asked yet, "1" asking, "2" ready, "3" lost, "4" refused: the next question asks the service again. */
 export interface StatusReport {
   Status: string;
   ErrMsg: string;
@@ -30,7 +30,7 @@ export interface ModuleUser<U> {
   refusal?: string;
   /** A reply that can't be read is given up, not asked for again. */
   final?: boolean;
-  /** A user who was found is enough; without it every question signs in anew. */
+  /** Who is known stays so; without it every question signs in anew. */
   keeps?: boolean;
   /** Goes on once the main screen knows of the user. */
   ready?: () => void;
@@ -46,13 +46,17 @@ export function moduleUser<U>(own: ModuleUser<U>) {
   let ErrMsg = '';
   let user: U | null | undefined;
 
-  const report = () => fireOpener(own.report, { Status, ErrMsg } as never);
+  /** Screens that wait for the user find the note; the main screen hears. */
+  function report() {
+    writeRecord(own.report, { Status, ErrMsg });
+    fireOpener(own.report, { Status, ErrMsg } as never);
+  }
   const fail = (status: '3' | '4', text: string) => {
     Status = status;
     ErrMsg = text;
   };
   async function start(): Promise<boolean> {
-    if (!isOnline()) return false;
+    if (!isOnline() || Status === '1') return false;
     Status = '1';
     try {
       const answer = await own.signIn();
@@ -72,9 +76,8 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     return ready;
   }
   async function again(): Promise<boolean> {
-    if (!isOnline()) return false;
-    if (!own.keeps || Status === '3' || Status === '4') return start();
-    if (Status === '2') own.store(user!);
+    if (!own.keeps || Status !== '2') return start();
+    own.store(user!);
     report();
     return false;
   }

@@ -8,8 +8,10 @@ import {
   type MenuGroup,
   type MenuItem,
   SetMenuCache,
+  setSignedInRecord,
   settings,
   setUserInfo,
+  signedInRecord,
   type UserInfo,
   writeRecord,
 } from '../settings';
@@ -19,6 +21,7 @@ import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, FieldRow } from '../ui/pieces';
 import { inPlace, openPage } from '../windows';
 import { storeDeviceInfo } from './device_record';
+import { forgetUser } from './forget_user';
 import { askVersion, demandUpgrade, firstNotice, rememberApp, upgradeDue } from './version_check';
 import { Welcome } from './welcome';
 
@@ -45,8 +48,8 @@ export interface Launcher {
   /** What is still missing in the form, in the order in which it is told. */
   missing: () => [fails: boolean, text: string][];
   request: () => { url: string; data: object };
-  /** Clears what belonged to the former sign-in, and keeps what must survive. */
-  clear: (login: LoginInfo) => void | Promise<void>;
+  /** The same account signs in again: what its modules fetch anew goes. */
+  refresh: () => void;
   /** What goes into the login-info record beside the account. */
   remember: (user: UserInfo) => Partial<LoginInfo>;
   /** Lets the push service in. */
@@ -148,10 +151,17 @@ async function accept(reply: SignInReply): Promise<void> {
   const user = reply.data?.userinfo;
   if (!user) throw new Error('登录信息不完整，请稍后再试！');
   const login = settings.getSysLoginInfo();
-  await launcher.clear(login);
+  const own = launcher.remember(user);
+  const isSame =
+    signedInRecord() === settings.LoginInfoKey &&
+    login.loginname === account.value &&
+    login.netWorkIndex === own.netWorkIndex;
+  if (isSame) launcher.refresh();
+  else await forgetUser();
   firstNotice(launcher.notices[0]!, installed.value);
   setUserInfo(user);
-  writeRecord(settings.LoginInfoKey, { ...login, ...launcher.remember(user), loginname: account.value });
+  writeRecord(settings.LoginInfoKey, { ...login, ...own, loginname: account.value });
+  setSignedInRecord(settings.LoginInfoKey);
   await phone.credentials.set(settings.LoginInfoKey, password.value).catch((error) => logError('密码未保存', error));
   launcher.store?.(reply);
   regPushInfo();
@@ -185,7 +195,12 @@ const openMain = (netMode: string, menulist: MenuGroup[]) => goOn(launcher.main,
 export const goOn = (screen: string, params: Record<string, unknown> = {}) => openPage(screen, params, inPlace);
 
 const versionLine = computed(() => `版本 ${installed}`);
-const focus = {
+const keys = {
+  onKeyDown: ({ key, target }: KeyboardEvent) => {
+    if (key !== 'Enter' || !(target instanceof HTMLInputElement) || target.type === 'checkbox') return;
+    target.blur();
+    checkVersionAndLogin();
+  },
   onFocusIn: () => {
     typing.value = true;
   },
@@ -239,7 +254,7 @@ interface SignInPageProps {
   other?: { text: string; screen: string };
 }
 export const SignInPage = ({ of, name, about, children, other }: SignInPageProps) => (
-  <div class="page" {...focus}>
+  <div class="page" {...keys}>
     <main class="page-body">
       <Welcome name={name} about={about} />
       <section class="card">{children}</section>

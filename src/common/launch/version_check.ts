@@ -1,3 +1,4 @@
+import { outsideAddress } from '../build_settings';
 import { phone } from '../phone';
 import { type Answer, call, type ShowFailure } from '../requests';
 import { readRecord, settings, writeRecord } from '../settings';
@@ -17,7 +18,7 @@ export const askVersion = (
   appName: string,
   completeurl?: string,
   failure: ShowFailure = 'silent',
-): Promise<Answer<{ data: VersionRecord }>> =>
+): Promise<Answer<{ data: VersionRecord | null }>> =>
   call(
     '/SysCommon/GetAppVersionInfo',
     { vAppName: appName, vSysPlatform: phone.device.platform },
@@ -25,8 +26,8 @@ export const askVersion = (
   );
 
 /** Any other version than the installed one is due, an older one too. */
-export const upgradeDue = ({ VCHECKINGFLAG, VVERSION }: VersionRecord, installed: string) =>
-  String(VCHECKINGFLAG) !== '1' && !!VVERSION && VVERSION !== installed;
+export const upgradeDue = (newest: VersionRecord | null, installed: string): newest is VersionRecord =>
+  !!newest?.VVERSION && String(newest.VCHECKINGFLAG) !== '1' && newest.VVERSION !== installed;
 
 /** Notes in the launcher's record which version ran; `due` when its notes are to be shown. */
 export const writeNotice = (key: string, version: string, due: boolean) =>
@@ -56,8 +57,9 @@ export async function demandUpgrade(record: VersionRecord, installed: string, up
 }
 /** Opens the store's page, or loads the package and has it installed. */
 export async function fetchUpgrade({ VAPKURL, INSTORE }: VersionRecord, failed?: (status: number) => void) {
-  if (phone.device.platform === 'IOS' || INSTORE === '1' || INSTORE === 'Y') phone.app.openAddress(VAPKURL);
-  else await installPackage(VAPKURL, failed);
+  const address = outsideAddress(VAPKURL);
+  if (phone.device.platform === 'IOS' || INSTORE === '1' || INSTORE === 'Y') phone.app.openAddress(address);
+  else await installPackage(address, failed);
 }
 
 const framed = (text: string) => `\u3000\u3000 ${text}\u3000\u3000 `;

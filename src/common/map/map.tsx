@@ -28,7 +28,7 @@ export function MapView(props: MapProps) {
     return () => end.current?.();
   }, []);
   return (
-    <div class="map">
+    <div class="map fits">
       <div class="map-ground" ref={box} role="application" aria-label="地图" />
       {state.value === 'failed' && <Failed onRetry={draw}>地图加载失败</Failed>}
       {props.tools && <div class="map-tools">{props.tools}</div>}

@@ -2,13 +2,14 @@ import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeWindow } from '../windows';
+import { leaveLayer } from './layers';
 
 export type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
 
 interface PageProps {
   /** A page without one is a part of another screen, which has the title. */
   title?: ComponentChildren;
-  /** What the arrow does; without it the window closes. null: no arrow. */
+  /** What the arrow does once nothing lies over the page; without it the window closes. null: no arrow. */
   onBack?: (() => void) | null;
   left?: ComponentChildren;
   right?: ComponentChildren;
@@ -27,17 +28,57 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
           (onBack === null ? (
             <span />
           ) : (
-            <IconButton icon={ChevronLeft} label="返回" onTap={onBack ?? (() => closeWindow())} />
+            <IconButton icon={ChevronLeft} label="返回" onTap={() => leaveLayer() || (onBack ?? closeWindow)()} />
           ))}
         <h1>{title}</h1>
         {right ?? <span />}
       </header>
     )}
-    {top && <div class="page-top">{top}</div>}
+    {top && (
+      <div class="page-top" ref={stepBack}>
+        {top}
+      </div>
+    )}
     <main class="page-body">{children}</main>
     {foot && <footer class="page-foot">{foot}</footer>}
   </div>
 );
+
+/** Of several rows under the title only the last stays when the page scrolls: the search, as a rule, and tabs above it. */
+function stepBack(top: HTMLElement | null) {
+  if (!top) return;
+  const watch = new ResizeObserver(() => {
+    const last = top.lastElementChild as HTMLElement | null;
+    const goes = [...top.children].some((row) => row !== last && !row.matches('.tabs, .panel-tabs'));
+    top.style.setProperty('--away', `${goes && last ? last.offsetTop : 0}px`);
+  });
+  watch.observe(top);
+  return () => watch.disconnect();
+}
+
+/** Long numbers, with what people say and type of them last or first: phones, VINs, bills, moments. */
+const codes: [form: RegExp, look: string][] = [
+  [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
+  [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],
+  [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
+  [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
+];
+/** Sets such a number in parts for the eye; its text stays whole. Whatever else it is given stays as it is. */
+export function Code({ children }: { children?: ComponentChildren }) {
+  if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
+  for (const [form, look] of codes) {
+    const [, ...parts] = form.exec(children) ?? [];
+    if (parts.length)
+      return (
+        <span class={`code ${look}`}>
+          {parts.map((part, at) => (
+            <i key={at}>{part}</i>
+          ))}
+        </span>
+      );
+  }
+  return <>{children}</>;
+}
 
 export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean }) => (
   <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
@@ -125,7 +166,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
   const content = (
     <>
       <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
-      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : children}</span>
+      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
       {onTap && (
         <span class="row-more">
           <Icon icon={ChevronRight} small />
@@ -138,24 +179,33 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
       {content}
     </button>
   ) : (
-    <div class="row">{content}</div>
+    <div class="row is-fact">{content}</div>
   );
 }
 
 /** A longer text to read. There is no row without one. */
 export const LongRow = ({ label, children }: { label: Text; children?: string }) =>
   children ? (
-    <div class="row row-tall">
+    <div class="row row-tall is-fact">
       <span class="row-label">{label}</span>
       <p>{children}</p>
     </div>
   ) : null;
 
-export type TagKind = 'ok' | 'warn' | 'danger' | 'plain';
-export const Tag = ({ kind, children }: { kind?: TagKind; children: ComponentChildren }) => (
-  <span class={`tag ${kind ? `tag-${kind}` : ''}`}>{children}</span>
+/**
+ * What a tag means: somebody must act; it is on its way; it has come to a good end; it was refused, is late or abnormal;
+ * or it merely says so. Colour is a decision.
+ */
+export type TagKind = 'waiting' | 'moving' | 'done' | 'wrong' | 'fact';
+export const Tag = ({ kind = 'fact', children }: { kind?: TagKind; children: ComponentChildren }) => (
+  <span class={`tag tag-${kind}`}>{children}</span>
 );
-export const Badge = ({ children }: { children: ComponentChildren }) => <span class="badge">{children}</span>;
+/** How a figure is coloured. */
+export type Tone = 'ok' | 'warn' | 'danger' | 'plain';
+/** How many wait for the user; `quiet`: how many are done, or lie with others. */
+export const Badge = ({ quiet, children }: { quiet?: boolean; children: ComponentChildren }) => (
+  <span class={quiet ? 'badge is-quiet' : 'badge'}>{children}</span>
+);
 
 interface EntryProps {
   title: ComponentChildren;
@@ -163,19 +213,22 @@ interface EntryProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** One entry of a list: who or what it is, its tags, and below it the facts. */
+/**
+ * One entry of a list: who or what it is, its tags, and below it the facts. Its title is what opens it, and covers all
+ * of it but the buttons inside.
+ */
 export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
-  <div
-    class="entry"
-    {...(onTap && {
-      role: 'button',
-      tabIndex: 0,
-      onClick: onTap,
-      onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && event.target === event.currentTarget && onTap(),
-    })}
-  >
+  <div class="entry">
     <div class="entry-head">
-      <strong>{title}</strong>
+      <strong>
+        {onTap ? (
+          <button type="button" class="entry-open" onClick={onTap}>
+            <Code>{title}</Code>
+          </button>
+        ) : (
+          <Code>{title}</Code>
+        )}
+      </strong>
       {tags}
       {onTap && (
         <span class="row-more">
@@ -191,7 +244,10 @@ export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <div class="facts">
     {Object.entries(of).map(([name, value]) => (
       <span key={name}>
-        {name} <b>{value}</b>
+        {name}{' '}
+        <b>
+          <Code>{value}</Code>
+        </b>
       </span>
     ))}
   </div>
@@ -202,6 +258,8 @@ export interface TabOf<K extends string> {
   name: ComponentChildren;
   /** Shown large above the name. */
   count?: string | number;
+  /** It counts what is wrong: red, unless there is none. */
+  bad?: boolean;
   disabled?: boolean;
 }
 interface TabsProps<K extends string> {
@@ -222,7 +280,7 @@ const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (
   <div class="tabs" role="tablist">
-    {props.tabs.map(({ key, name, count, disabled }) => (
+    {props.tabs.map(({ key, name, count, bad, disabled }) => (
       <button
         key={key}
         type="button"
@@ -232,7 +290,7 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
         ref={key === nowOf(props.active) ? centre : null}
         onClick={() => choose(key, props)}
       >
-        {count !== undefined && <b>{count}</b>}
+        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
         {name}
       </button>
     ))}
@@ -241,9 +299,10 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
 /** A choice between a few ways to see the same thing. */
 export const Segments = <K extends string>(props: TabsProps<K>) => (
   <div class="segments">
-    {props.tabs.map(({ key, name }) => (
+    {props.tabs.map(({ key, name, count, bad }) => (
       <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
         {name}
+        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}> {count}</b>}
       </button>
     ))}
   </div>

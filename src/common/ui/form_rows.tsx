@@ -154,14 +154,3 @@ export function MoreRows({ title = '更多', children }: { title?: string; child
     </>
   );
 }
-
-/** How long a fold takes to open. */
-const foldTime = 300;
-/** Brings a row into sight, also out of a closed fold. */
-export function goToRow(label: string): void {
-  const labels = [...document.querySelectorAll('.row-label')];
-  const row = labels.find(({ textContent }) => textContent === label)?.closest('.row');
-  const fold = row?.closest('.fold:not(.is-open)');
-  (fold?.previousElementSibling as HTMLElement | undefined)?.click();
-  setTimeout(() => row?.scrollIntoView({ block: 'center', behavior: 'smooth' }), fold ? foldTime : 0);
-}

@@ -67,7 +67,8 @@ interface LetterBarProps {
   has: (letter: string) => boolean;
   onLetter: (letter: string) => void;
 }
-function LetterBar({ has, onLetter }: LetterBarProps) {
+/** All letters, for a finger to slide over; those without rows are faint. */
+export function LetterBar({ has, onLetter }: LetterBarProps) {
   const touched = useSignal('');
   const slide = (event: PointerEvent & { currentTarget: HTMLElement }) => {
     if (event.type === 'pointermove' && !touched.value) return;

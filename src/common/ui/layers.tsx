@@ -5,6 +5,7 @@ import { phone } from '../phone';
 interface Layer {
   key: number;
   View: FunctionComponent;
+  onBack?: () => void;
 }
 const layers = signal<Layer[]>([]);
 let count = 0;
@@ -16,7 +17,7 @@ export const covered = computed(() => layers.value.length > 0);
  * to it until it is closed, which the result does.
  */
 export function openLayer(view: () => ComponentChildren, onBack?: () => void): () => void {
-  const layer: Layer = { key: ++count, View: () => <>{view()}</> };
+  const layer: Layer = { key: ++count, View: () => <div class="layer">{view()}</div>, onBack };
   layers.value = [...layers.value, layer];
   const release = onBack && phone.windows.onBack(onBack);
   return () => {
@@ -24,6 +25,13 @@ export function openLayer(view: () => ComponentChildren, onBack?: () => void): (
     layers.value = layers.value.filter((other) => other !== layer);
     release?.();
   };
+}
+
+/** Turns back from the newest layer that can be left so. False when there is none. */
+export function leaveLayer(): boolean {
+  const leave = layers.peek().findLast(({ onBack }) => onBack)?.onBack;
+  leave?.();
+  return Boolean(leave);
 }
 
 export const Layers = () => (

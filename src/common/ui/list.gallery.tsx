@@ -51,7 +51,7 @@ const show = (list: ListOf<Customer>, empty = '未搜索到相关内容，请重
         of={list}
         empty={empty}
         row={({ name, phone, truck }) => (
-          <Entry title={name} tags={<Tag kind="danger">H</Tag>} onTap={() => {}}>
+          <Entry title={name} tags={<Tag kind="waiting">H</Tag>} onTap={() => {}}>
             <span class="facts">
               <b>{phone}</b> {truck}
             </span>

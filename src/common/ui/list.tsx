@@ -204,7 +204,7 @@ interface ListProps<Row> extends EndProps {
 export const List = <Row,>({ row, ...end }: ListProps<Row>) => (
   <>
     {end.of.rows.value.length > 0 && (
-      <section class="card list">
+      <section class="card list has-come">
         <Rows of={end.of.rows.value} row={row} />
       </section>
     )}
@@ -239,8 +239,9 @@ export function ListEnd({ of, empty, icon }: EndProps) {
 /** The shape of what is coming. */
 const Bones = () => (
   <div class="card list bones" role="status" aria-label="正在加载...">
-    {[0, 1, 2, 3].map((bone) => (
+    {[0, 1, 2, 3, 4, 5].map((bone) => (
       <div key={bone} class="entry">
+        <i />
         <i />
         <i />
         <i />

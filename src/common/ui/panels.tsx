@@ -28,7 +28,7 @@ export function panels<K extends string>(tabs: readonly TabOf<K>[], held: Readon
     /** One child for each tab. */
     Parts: ({ children }: { children: ComponentChildren[] }) => (
       <div
-        class="panels"
+        class="panels fits"
         onScroll={follow}
         ref={(element) => {
           track = element;

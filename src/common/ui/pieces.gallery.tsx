@@ -59,7 +59,7 @@ export default {
     >
       <ui.Card>
         {['李晓明', long].map((name) => (
-          <ui.Entry key={name} title={name} onTap={() => {}} tags={<ui.Tag kind="danger">H</ui.Tag>}>
+          <ui.Entry key={name} title={name} onTap={() => {}} tags={<ui.Tag kind="waiting">H</ui.Tag>}>
             <ui.Facts of={{ 跟踪: 4, 进店: 1, 更新时间: '12-25 16:20' }} />
           </ui.Entry>
         ))}
@@ -114,11 +114,11 @@ export default {
           </ui.Button>
         </div>
         <div class="row row-tall">
-          <ui.Tag>已派工</ui.Tag>
-          <ui.Tag kind="ok">已完成</ui.Tag>
-          <ui.Tag kind="warn">待审核</ui.Tag>
-          <ui.Tag kind="danger">已驳回</ui.Tag>
-          <ui.Tag kind="plain">草稿</ui.Tag>
+          <ui.Tag kind="moving">已派工</ui.Tag>
+          <ui.Tag kind="done">已完成</ui.Tag>
+          <ui.Tag kind="waiting">待审核</ui.Tag>
+          <ui.Tag kind="wrong">已驳回</ui.Tag>
+          <ui.Tag>草稿</ui.Tag>
           <ui.Badge>12</ui.Badge>
         </div>
         <ui.Row label="联系电话">

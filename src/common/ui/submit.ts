@@ -1,9 +1,10 @@
-import { type Check, firstFailure } from '../checks';
+import { type Check, firstFailed } from '../checks';
 import { phone } from '../phone';
 import type { Answer, CallOptions, Reply } from '../requests';
 import type { Draft } from './draft';
 import { hideMask, showMask } from './mask';
 import { askUser, tellUser } from './message_box';
+import { showMissing } from './missing_row';
 
 /** What the service has of a write: its reply, or `true` where nothing of it is needed; empty when it isn't there. */
 type Found<R> = R | boolean | '';
@@ -30,6 +31,11 @@ export async function findIn<A, F>(
 ): Promise<NonNullable<F> | false | undefined> {
   const answer = await asked;
   return answer.ok ? ((await there(answer.reply)) ?? false) : undefined;
+}
+/** The same for a question that is itself a yes or no, such as a sign-in with the new password. */
+export async function isAccepted(asked: Promise<Answer<unknown>>): Promise<boolean | undefined> {
+  const answer = await asked;
+  return isKnown(answer) ? answer.ok : undefined;
 }
 /** The service has a stamp or an id, and not the one that was known before the write. */
 export const isOther = (found: unknown, known: unknown) => !!found && String(found) !== String(known ?? '');
@@ -105,11 +111,11 @@ interface Submission<R> extends Write<R> {
   /** How a refusal is told, where it differs. */
   refusal?: Show;
   /** Takes over the record's new id and stamp, at once: what is typed from now on is a change to it. */
-  saved?: (reply: R & Reply) => void;
+  saved?: (reply: R) => void;
   /** What the user reads when it is done. */
-  done?: string | ((reply: R & Reply) => string);
+  done?: string | ((reply: R) => string);
   /** Then: closing this window, opening the next one. */
-  after?: (reply: R & Reply) => void;
+  after?: (reply: R) => void;
 }
 
 /** @deprecated A submission that leaves its user alone when the answer is lost. Give it `look`. */
@@ -134,9 +140,11 @@ export async function submit<R>(submission: Submission<R> | OldSubmission<R>): P
   running = true;
   try {
     const { checks = [], warn, question } = submission;
-    const failure = firstFailure(checks);
-    if (failure) await tell(failure, warn);
-    else if (!question || (await askUser(question)))
+    const failed = firstFailed(checks);
+    if (failed) {
+      showMissing(failed);
+      await tell(failed[1], warn);
+    } else if (!question || (await askUser(question)))
       await (submission.look ? run(submission) : runOld(submission as OldSubmission<R>));
   } finally {
     running = false;
@@ -170,7 +178,7 @@ async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<voi
   const { draft, reread, changed, show, refusal = show, saved, done, after } = submission;
   open = undefined;
   if (answer.ok) {
-    const reply = answer.reply as R & Reply;
+    const { reply } = answer;
     const take = () => saved?.(reply);
     const isBehind = draft?.arrived(take);
     if (!draft) take();
@@ -208,7 +216,7 @@ async function runOld<R>({ post, show, refusal = show, saved, done, after, lost 
     return lost?.();
   }
   if (!answer.ok) return tell(answer.text, refusal);
-  const reply = answer.reply as R & Reply;
+  const { reply } = answer;
   saved?.(reply);
   if (done) await tell(typeof done === 'string' ? done : done(reply), show);
   after?.(reply);

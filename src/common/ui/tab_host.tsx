@@ -86,14 +86,19 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       };
       const watch = new ResizeObserver(measure);
       watch.observe(element);
+      // A window that only gets shorter can leave the area its size, and move its lower edge.
+      addEventListener('resize', measure);
       measure();
-      return () => watch.disconnect();
+      return () => {
+        watch.disconnect();
+        removeEventListener('resize', measure);
+      };
     },
   };
 }
 
 /** Where the children lie: all that the page's head and foot leave. */
-export const ChildArea = ({ of }: { of: TabHost<any> }) => <div class="child-area" ref={of.area} />;
+export const ChildArea = ({ of }: { of: TabHost<any> }) => <div class="child-area fits" ref={of.area} />;
 
 interface FootTabsProps<K extends string> {
   of: TabHost<K>;

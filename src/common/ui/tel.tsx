@@ -1,6 +1,6 @@
 import { Phone } from 'lucide-preact';
 import { do_call } from '../input';
-import { Icon } from './pieces';
+import { Code, Icon } from './pieces';
 
 /** A number to call with a tap, which what lies around it does not feel. Nothing where there is none. */
 export const Tel = ({ number }: { number: string | undefined }) =>
@@ -14,6 +14,6 @@ export const Tel = ({ number }: { number: string | undefined }) =>
         do_call(number);
       }}
     >
-      <Icon icon={Phone} small /> {number}
+      <Icon icon={Phone} small /> <Code>{number}</Code>
     </button>
   ) : null;

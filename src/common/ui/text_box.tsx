@@ -1,7 +1,9 @@
 import './text_box.css';
 import { signal } from '@preact/signals';
 import { phone } from '../phone';
+import type { Clean } from './clean';
 import { openBox } from './message_box';
+import { Input, TextArea } from './pieces';
 
 interface TextQuestion {
   title: string;
@@ -10,6 +12,8 @@ interface TextQuestion {
   /** Room for several lines. */
   long?: boolean;
   most?: number;
+  /** What a line may hold, which also brings its keyboard. */
+  clean?: Clean;
   /** The caption of the button that saves. */
   button: string;
   /** What is wrong with a text. */
@@ -18,7 +22,7 @@ interface TextQuestion {
 }
 
 /** Asks for a text. The box stays, with what was typed, until `save` says that it is safe. False when the user cancels. */
-export const askText = ({ title, first = '', placeholder, long, most, button, refuse, save }: TextQuestion) =>
+export const askText = ({ title, first = '', placeholder, long, most, clean, button, refuse, save }: TextQuestion) =>
   new Promise<boolean>((end) => {
     const text = signal(first);
     let saving = false;
@@ -38,18 +42,11 @@ export const askText = ({ title, first = '', placeholder, long, most, button, re
         saving = false;
       }
     };
-    const field = {
-      value: text,
-      placeholder,
-      maxLength: most,
-      onInput: (event: { currentTarget: { value: string } }) => {
-        text.value = event.currentTarget.value;
-      },
-    };
+    const field = { value: text, placeholder, maxLength: most };
     const close = openBox(
       <label class="box-field">
         <strong>{title}</strong>
-        {long ? <textarea {...field} /> : <input {...field} />}
+        {long ? <TextArea {...field} /> : <Input {...field} clean={clean} />}
       </label>,
       [button, '取消'],
       answer,

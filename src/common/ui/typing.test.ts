@@ -55,6 +55,26 @@ test.each([
   expect(told).toEqual(expected);
 });
 
+test('the tap that enters a figure selects it, the next one sets the caret', async () => {
+  const value = signal('250');
+  await show(h(FieldRow, { value, clean: clean.whole }));
+  const field = document.querySelector('input')!;
+  const selected = () => field.value.slice(field.selectionStart!, field.selectionEnd!);
+  field.focus();
+  field.click();
+  expect([field.inputMode, selected()]).toEqual(['numeric', '250']);
+  field.setSelectionRange(1, 1);
+  field.click();
+  expect(selected()).toBe('');
+});
+
+test('a figure that is left loses the point at its end', async () => {
+  const value = signal('');
+  const page = await show(h(FieldRow, { label: '金额', value, clean: clean.money }));
+  await page.type('金额', '12.');
+  expect([value.value, document.querySelector('input')!.value]).toEqual(['12', '12']);
+});
+
 test('a field follows its signal', async () => {
   const { value, field, type } = await compose('ANDROID');
   type('A-B', 2, false);

@@ -5,11 +5,12 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { closeKeyboard } from '../input';
 import { phone } from '../phone';
 import { Icon, type Text } from './basics';
+import type { Clean } from './clean';
 
 interface Typing {
   value: Signal<string>;
   /** Corrects what was typed, one of `clean` as a rule. The caret stays in its place. */
-  clean?: (text: string) => string;
+  clean?: Clean;
   onTyped?: (text: string, before: string) => void;
   /** What was typed leaves nothing in the field: the last character went, or none of them may stand there. */
   onEmptied?: () => void;
@@ -20,7 +21,7 @@ interface Typing {
  */
 function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
   value,
-  clean = String,
+  clean = String as Clean,
   onTyped,
   onEmptied,
 }: Typing) {
@@ -55,7 +56,10 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
       if (!take(isComposing)) onEmptied?.();
     },
     onCompositionEnd: () => take(),
-    onChange: () => take(),
+    onChange() {
+      if (clean.keys) ref.current!.value = ref.current!.value.replace(/\.$/, '');
+      take();
+    },
   };
 }
 
@@ -76,9 +80,40 @@ interface FieldProps extends Typing {
   onBlur?: () => unknown;
 }
 /** A line to type in. */
-export const Input = ({ value, clean, onTyped, onEmptied, type = 'text', label, required, ...rest }: FieldProps) => (
-  <input autocomplete="off" {...rest} type={type as 'text'} {...useTyping({ value, clean, onTyped, onEmptied })} />
-);
+export function Input({
+  value,
+  clean,
+  onTyped,
+  onEmptied,
+  type = 'text',
+  inputMode = clean?.keys,
+  label,
+  required,
+  onFocus,
+  ...rest
+}: FieldProps) {
+  const entered = useRef(false);
+  return (
+    <input
+      autocomplete="off"
+      {...rest}
+      type={type as 'text'}
+      inputMode={inputMode}
+      {...useTyping({ value, clean, onTyped, onEmptied })}
+      onFocus={(event) => {
+        entered.current = true;
+        onFocus?.(event);
+      }}
+      onClick={({ currentTarget: field }) => {
+        const isNumber = inputMode === 'numeric' || inputMode === 'decimal' || type === 'number';
+        if (entered.current && isNumber && !field.readOnly && field.value.length <= longestFigure) field.select();
+        entered.current = false;
+      }}
+    />
+  );
+}
+/** The tap that enters a figure selects it, so that the first key replaces it. Longer ones are phone numbers and the like. */
+const longestFigure = 10;
 interface WithButtons {
   /** Buttons that help to fill the field. */
   children?: ComponentChildren;
@@ -91,19 +126,25 @@ export const FieldRow = ({ children, ...props }: FieldProps & WithButtons) => (
   </label>
 );
 
-interface TextRowProps extends Typing, WithButtons {
-  label: Text;
-  required?: boolean;
+interface TextAreaProps extends Typing {
   maxLength?: number;
   readOnly?: boolean;
   placeholder?: string;
 }
+/** Several lines to type in. */
+export const TextArea = ({ value, clean, onTyped, ...rest }: TextAreaProps) => (
+  <textarea placeholder="请输入" {...rest} {...useTyping<HTMLTextAreaElement>({ value, clean, onTyped })} />
+);
+interface TextRowProps extends TextAreaProps, WithButtons {
+  label: Text;
+  required?: boolean;
+}
 /** Room for several lines. */
-export const TextRow = ({ label, value, required, clean, onTyped, children, ...rest }: TextRowProps) => (
+export const TextRow = ({ label, required, children, ...field }: TextRowProps) => (
   <label class="row row-tall">
     <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
     {children}
-    <textarea placeholder="请输入" {...rest} {...useTyping<HTMLTextAreaElement>({ value, clean, onTyped })} />
+    <TextArea {...field} />
   </label>
 );
 
@@ -112,7 +153,7 @@ interface SearchProps {
   placeholder: string;
   /** Enter, and a tap on the glass. */
   onSearch: () => void;
-  clean?: (text: string) => string;
+  clean?: Clean;
   onTyped?: Typing['onTyped'];
   /** The caption of a button of its own, where the search also takes what stands around the field. */
   button?: string;

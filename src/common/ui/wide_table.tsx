@@ -3,7 +3,7 @@ import { ArrowDown, ArrowUp, ArrowUpDown, ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import type { Sorted } from '../sort';
 import { Rows } from './list';
-import { Icon, type TagKind } from './pieces';
+import { Icon, type Tone } from './pieces';
 
 export interface Column<Row> {
   head: string;
@@ -15,7 +15,7 @@ export interface Column<Row> {
   sort?: string | true;
   /** Makes the head a button that opens a choice of the rows. */
   choose?: () => unknown;
-  colour?: (row: Row) => TagKind | undefined;
+  colour?: (row: Row) => Tone | undefined;
   /** In pixels. Where all columns leave room, each grows by its share. */
   width?: number;
 }
@@ -97,7 +97,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
   };
 
   return (
-    <div class="wide">
+    <div class="wide fits">
       <table style={{ '--px': `max(1px, 100cqw / ${sum(columns.length)})` }}>
         <colgroup>
           {widths.map((width, at) => (

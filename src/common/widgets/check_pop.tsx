@@ -26,7 +26,7 @@ export function suiPopCheck<T extends Entry>({
   const isTicked = ({ code }: Entry) => ticked.value.has(code);
   openSheet(
     (hide) => (
-      <div class="sui-poppicker" style={{ height: setHeight(entries.length) }}>
+      <div class="sui-poppicker" style={{ height: setHeight(entries) }}>
         <EntryList
           many
           entries={entries}

@@ -1,8 +1,9 @@
 import './sheets.css';
 import { type Signal, useSignal } from '@preact/signals';
-import { useLayoutEffect, useRef } from 'preact/hooks';
-import { Empty, Waiting } from '../ui/pieces';
-import type { Entry } from './entries';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { LetterBar } from '../ui/indexed_list';
+import { Empty, Failed, Waiting } from '../ui/pieces';
+import { byLetter, type Entry, isLong, type LetterGroup } from './entries';
 
 /** Remembers in `data-off` how far its list was scrolled: 0 at the top, negative further down. */
 export type Trigger = Pick<HTMLElement, 'dataset'>;
@@ -10,6 +11,8 @@ export type Trigger = Pick<HTMLElement, 'dataset'>;
 interface Props<T extends Entry> {
   /** Nothing yet: they are on their way. */
   entries?: readonly T[];
+  /** They could not be had; this asks for them again. */
+  onRetry?: () => unknown;
   isChosen: (entry: T) => boolean;
   /** Also learns how far the list is scrolled. */
   onTap: (entry: T, off: string) => void;
@@ -18,10 +21,14 @@ interface Props<T extends Entry> {
   many?: boolean;
 }
 /** Entries in a list that scrolls; arrows tell that more lie above or below. */
-export function EntryList<T extends Entry>({ entries, isChosen, onTap, off, many }: Props<T>) {
+export function EntryList<T extends Entry>({ entries, onRetry, isChosen, onTap, off, many }: Props<T>) {
   const list = useRef<HTMLDivElement>(null);
   const above = useSignal(false);
   const below = useSignal(false);
+  const groups = useSignal<readonly LetterGroup<T>[] | undefined>(undefined);
+  useEffect(() => {
+    if (entries && isLong(entries)) byLetter(entries).then((found) => (groups.value = found));
+  }, [entries]);
   const look = () => {
     const { scrollTop, scrollHeight, clientHeight } = list.current!;
     above.value = scrollTop > 0;
@@ -33,7 +40,20 @@ export function EntryList<T extends Entry>({ entries, isChosen, onTap, off, many
     const middle = chosen ? chosen.offsetTop - (area.clientHeight - chosen.offsetHeight) / 2 : 0;
     area.scrollTop = off ? -off : middle;
     look();
-  }, [entries]);
+  }, [entries, groups.value]);
+  const item = (entry: T) => (
+    <button
+      key={entry.code}
+      type="button"
+      role="option"
+      class={`sui-poppicker-item ${isChosen(entry) ? 'sui-active' : ''}`}
+      aria-selected={isChosen(entry)}
+      data-options={entry.code}
+      onClick={() => onTap(entry, `${-list.current!.scrollTop}`)}
+    >
+      <span>{entry.text}</span>
+    </button>
+  );
   return (
     <div class="sui-pop-scroll-wrapper">
       <div
@@ -43,21 +63,22 @@ export function EntryList<T extends Entry>({ entries, isChosen, onTap, off, many
         aria-multiselectable={many}
         onScroll={look}
       >
-        {entries?.map((entry) => (
-          <button
-            key={entry.code}
-            type="button"
-            role="option"
-            class={`sui-poppicker-item ${isChosen(entry) ? 'sui-active' : ''}`}
-            aria-selected={isChosen(entry)}
-            data-options={entry.code}
-            onClick={() => onTap(entry, `${-list.current!.scrollTop}`)}
-          >
-            <span>{entry.text}</span>
-          </button>
-        ))}
-        {!entries ? <Waiting /> : !entries.length && <Empty />}
+        {groups.value
+          ? groups.value.map(({ letter, entries }) => (
+              <div key={letter} role="group" aria-label={letter} data-letter={letter}>
+                {letter && <h3>{letter}</h3>}
+                {entries.map(item)}
+              </div>
+            ))
+          : entries?.map(item)}
+        {onRetry ? <Failed onRetry={onRetry} /> : !entries ? <Waiting /> : !entries.length && <Empty />}
       </div>
+      {groups.value && (
+        <LetterBar
+          has={(letter) => groups.value!.some((group) => group.letter === letter)}
+          onLetter={(letter) => list.current!.querySelector(`[data-letter="${letter}"]`)?.scrollIntoView()}
+        />
+      )}
       <Arrow way="up" shown={above} />
       <Arrow way="down" shown={below} />
     </div>

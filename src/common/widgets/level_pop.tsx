@@ -12,7 +12,7 @@ interface TabSheetProps<T extends Entry> {
   tabs: { text: string; isChosen?: boolean }[];
   now: number;
   onTab: (tab: number) => void;
-  list: { entries?: readonly T[] };
+  list: { entries?: readonly T[]; onRetry?: () => unknown };
   isChosen: (entry: T) => boolean;
   onTap: (entry: T, off: string) => void;
   off?: string;
@@ -52,7 +52,7 @@ const TabSheet = <T extends Entry>({
         </button>
       ))}
     </div>
-    <EntryList key={list} entries={list.entries} {...rest} />
+    <EntryList key={list} entries={list.entries} onRetry={list.onRetry} {...rest} />
     {foot && (
       <footer class="sui-pop-btn">
         <button type="button" class="btn" onClick={foot.reset}>
@@ -79,6 +79,12 @@ interface Levels<T extends Entry> {
   btnfoot?: boolean;
   btnback?: boolean;
 }
+/** The entries below a path; with `onRetry` they could not be had. */
+interface LevelList<T> {
+  above: readonly T[];
+  entries: Entries<T>;
+  onRetry?: () => unknown;
+}
 interface LinkagePop<T extends Entry> extends Levels<T> {
   /** false: a choice doesn't lead on to the next level. */
   slide?: boolean;
@@ -100,7 +106,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
   const path = signal(options.chosen ?? []);
   const level = signal(Math.min(path.value.length, tabs.length - 1));
   /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
-  const lists = tabs.map(() => signal<{ above: readonly T[]; entries: Entries<T> }>({ above: [], entries: [] }));
+  const lists = tabs.map(() => signal<LevelList<T>>({ above: [], entries: [] }));
   const offs: (string | undefined)[] = [];
 
   async function fill(above: readonly T[]) {
@@ -110,8 +116,9 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const asked = { above, entries: found instanceof Promise ? undefined : (found ?? []) };
     list.value = asked;
     if (!(found instanceof Promise)) return;
-    const entries = (await found) ?? [];
-    if (list.value === asked) list.value = { above, entries };
+    const entries = await found;
+    if (list.value !== asked) return;
+    list.value = entries ? { above, entries } : { above, entries: [], onRetry: () => fill(above) };
   }
   for (let at = 1; at <= path.value.length; at++) fill(path.value.slice(0, at));
 
@@ -123,8 +130,8 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const filled = fill(chosen);
     if (slide && now + 1 < tabs.length) level.value = now + 1;
     await filled;
-    const below = lists[now + 1]?.value.entries;
-    if (!btnfoot && path.value === chosen && !below?.length) end();
+    const below = lists[now + 1]?.value;
+    if (!btnfoot && path.value === chosen && !below?.onRetry && !below?.entries?.length) end();
   }
   function slider(tab: number) {
     const missing = path.value.length;

@@ -1,11 +1,12 @@
 import { openSheet, SheetClose } from '../ui/sheet';
 import { closeWindow } from '../windows';
-import type { Entry } from './entries';
+import { type Entry, isLong } from './entries';
 import { EntryList, type Trigger } from './entry_list';
 import { PickRow, type PickRowProps } from './pick_row';
 
-/** Up to five entries stand whole above the bar at the bottom; more scroll. */
-export const setHeight = (entries: number) => `${Math.min(Math.max(entries, 1), 5) * 46 + 65}px`;
+/** Up to five entries stand whole above the bar at the bottom; more scroll. Long lists take the screen. */
+export const setHeight = (entries: readonly Entry[]) =>
+  isLong(entries) ? 'calc(100dvh - 88px)' : `${Math.min(Math.max(entries.length, 1), 5) * 46 + 65}px`;
 
 export interface ListOptions<T extends Entry> {
   /** What is chosen here, read aloud. */
@@ -35,7 +36,7 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
   };
   openSheet(
     (hide) => (
-      <div class="sui-poppicker" style={{ height: setHeight(entries.length) }}>
+      <div class="sui-poppicker" style={{ height: setHeight(entries) }}>
         <EntryList
           entries={entries}
           isChosen={({ code }) => !!chosen && code === chosen.code}

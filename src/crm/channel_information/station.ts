@@ -36,8 +36,8 @@ export interface Place {
   address: string;
 }
 
-const colours: Record<string, TagKind> = { '02': 'ok', '03': 'danger' };
-export const filterStatusColor = (auditStatus = ''): TagKind => colours[auditStatus] ?? 'plain';
+const colours: Record<string, TagKind> = { '02': 'done', '03': 'wrong' };
+export const filterStatusColor = (auditStatus = ''): TagKind => colours[auditStatus] ?? 'fact';
 
 interface Filled {
   text: string;

@@ -16,10 +16,10 @@ export interface BillHeadRecord {
 }
 
 /** Waiting for somebody, ended, or on its way. */
-const kindOf = (state: BillState | undefined): TagKind | undefined => {
-  if (state === '01') return 'warn';
-  if (state === '03' || state === '99') return 'ok';
-  return state === '26' || state === '27' ? 'plain' : undefined;
+const kindOf = (state: BillState | undefined): TagKind => {
+  if (state === '01') return 'waiting';
+  if (state === '03' || state === '99') return 'done';
+  return state === '26' || state === '27' ? 'fact' : 'moving';
 };
 
 interface Props {

@@ -55,7 +55,7 @@ export function CountdownRow({ bill }: { bill: BillRecord }) {
         <b class={seconds === 0 ? 'is-over' : ''}>
           {hours}时{minutes}分{rest}秒
         </b>
-        {seconds === 0 && <Tag kind="danger">超时</Tag>}
+        {seconds === 0 && <Tag kind="wrong">超时</Tag>}
       </span>
     </Row>
   );

@@ -30,8 +30,6 @@ export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) 
     {!byLicence && <span>{[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}</span>}
     <span class="one-line">{bill.vAddress}</span>
     <small>{bill.dCreateTime}</small>
-    <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
-      {children}
-    </div>
+    <div class="entry-buttons">{children}</div>
   </Entry>
 );

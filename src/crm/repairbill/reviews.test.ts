@@ -4,7 +4,7 @@ import { type PaperKind, type Review, type ReviewState, type Side, stepsOf, writ
 test.each<[string, Side, PaperKind, Partial<Record<ReviewState, string>>]>([
   ['a station applies for a letter', '0', '01', { '': '01', '03': '01', '04': '01', '06': '01' }],
   ['a station applies for a sheet', '0', '02', { '': '01', '01': '01', '03': '01', '06': '01' }],
-  ['the maker decides on what waits', '1', '01', { '01': '02 03', '04': '02 03' }],
+  ['the maker decides on what waits', '1', '01', { '01': '03 02', '04': '03 02' }],
 ])('%s', (_name, side, vType, offered) => {
   const states: ReviewState[] = ['', '01', '02', '03', '04', '05', '06'];
   const found = states.map((vStatus) => [vStatus, stepsOf(side, { vType, vStatus } as Review).join(' ')]);

@@ -31,9 +31,17 @@ export interface ReviewReply {
 }
 
 export const kindOf = (state: ReviewState): TagKind | undefined =>
-  (({ '01': 'warn', '04': 'warn', '02': 'ok', '05': 'ok', '03': 'danger', '06': 'danger', '': 'plain' }) as const)[
-    state
-  ];
+  (
+    ({
+      '01': 'waiting',
+      '04': 'waiting',
+      '02': 'done',
+      '05': 'done',
+      '03': 'wrong',
+      '06': 'wrong',
+      '': 'fact',
+    }) as const
+  )[state];
 
 export const waits = (state: ReviewState) => state === '01' || state === '04';
 const approved = (state: ReviewState) => state === '02' || state === '05';
@@ -41,7 +49,7 @@ export const hasSheet = (state: ReviewState) => ['04', '05', '06'].includes(stat
 
 export const stepsOf = (side: Side, { vType, vStatus }: Review): Step[] => {
   if (approved(vStatus)) return [];
-  if (side === '1') return waits(vStatus) ? ['02', '03'] : [];
+  if (side === '1') return waits(vStatus) ? ['03', '02'] : [];
   return vStatus === (vType === '01' ? '01' : '04') ? [] : ['01'];
 };
 /** Whose remark can be written now. */

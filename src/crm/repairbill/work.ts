@@ -2,8 +2,8 @@ import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { phone } from '../../common/phone';
 import { makeFields } from '../../common/ui/fields';
-import { goToRow } from '../../common/ui/form_rows';
 import { askUser, tellUser } from '../../common/ui/message_box';
+import { showMissing } from '../../common/ui/missing_row';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
 import { askService, quietly } from '../service';
 import { type Acceptance, acceptanceChecks } from './acceptance';
@@ -69,9 +69,11 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     if (vStatus === '04' || nextState() === '22') return checkException('SVC02');
     if (vStatus === '22' && menu === '01') return refuse();
     if (nextState() === '23' || nextState() === '24') return steps.rescue();
-    const [, failure, row] = firstFailed(acceptanceChecks(bill.peek(), form.now(), vFaultList)) ?? [];
-    if (row) goToRow(row);
-    if (failure) return phone.dialogs.toast(failure);
+    const failed = firstFailed(acceptanceChecks(bill.peek(), form.now(), vFaultList));
+    if (failed) {
+      showMissing(failed);
+      return phone.dialogs.toast(failed[1]);
+    }
     if (vStatus === '01' && upgradeDue)
       return openEMPWindow('crm/views/repairbill/technicalServiceUpgrade', { vBillNo, vType: 1 });
     if (nextState() === '02') return checkException('SVC01');

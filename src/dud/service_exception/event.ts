@@ -1,4 +1,5 @@
 import { wholeList } from '../../common/ui/list';
+import type { TagKind } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import type { Step } from '../../common/ui/timeline';
 import type { Attachment } from '../attachments';
@@ -98,3 +99,12 @@ export function menuTypeOf({ vbxstatue = '', varrivetype }: Partial<EventFacts>)
   if ((vbxstatue === '24' && varrivetype === '2') || vbxstatue === '05') return '03';
   return vbxstatue === '25' ? '04' : undefined;
 }
+
+/** What the names of the states mean; of an exception and of the help asked for with it. */
+export const stateKinds: Record<string, TagKind> = {
+  未解除: 'waiting',
+  已接收: 'moving',
+  已反馈: 'done',
+  已解除: 'done',
+  已驳回: 'wrong',
+};

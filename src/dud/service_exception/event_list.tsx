@@ -4,6 +4,7 @@ import type { Answer, Reply } from '../../common/requests';
 import { List, type ListOf, wholeList } from '../../common/ui/list';
 import { Entry, Facts, Icon, Tag } from '../../common/ui/pieces';
 import { PullDown } from '../../common/ui/pull_down';
+import { stateKinds } from './event';
 
 /** An event as the lists show it. */
 export interface EventRow {
@@ -48,8 +49,8 @@ export const EventList = ({ of, empty, hasStation, onTap }: EventListProps) => (
           title={row.vlicensetag}
           tags={
             <>
-              <Tag kind="danger">{row.vunsTypeText}</Tag>
-              {row.statusName && <Tag kind="plain">{row.statusName}</Tag>}
+              <Tag kind="wrong">{row.vunsTypeText}</Tag>
+              {row.statusName && <Tag kind={stateKinds[row.statusName]}>{row.statusName}</Tag>}
               {row.gzflg === '1' && (
                 <span class="followed" role="img" aria-label="已关注">
                   <Icon icon={Star} small />

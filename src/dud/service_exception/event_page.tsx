@@ -6,7 +6,7 @@ import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
 import { openPage } from '../../common/windows';
 import { PhotoStrip } from '../photo_strip';
-import { type EventDetail, type EventFacts, menuTypeOf } from './event';
+import { type EventDetail, type EventFacts, menuTypeOf, stateKinds } from './event';
 
 interface EventPageProps {
   title: string;
@@ -63,7 +63,7 @@ function Cards({
             <span class="up">{facts.csTime}</span>
           </Figure>
         </div>
-        <Fact name="状态">{facts.vstatus && <Tag kind="warn">{facts.vstatus}</Tag>}</Fact>
+        <Fact name="状态">{facts.vstatus && <Tag kind={stateKinds[facts.vstatus]}>{facts.vstatus}</Tag>}</Fact>
         <Fact name="序号">{facts.vno}</Fact>
         <Fact name="异常编号">{facts.vbillno}</Fact>
         <Fact name="预计解决">{facts.dsolveExpect}</Fact>

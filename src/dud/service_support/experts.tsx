@@ -28,7 +28,7 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
             <span>
               <b>我</b>
             </span>
-            <Tag kind="warn">待反馈</Tag>
+            <Tag kind="waiting">待反馈</Tag>
           </div>
           <p class="is-empty">还没有反馈解决方案</p>
         </div>
@@ -40,16 +40,16 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
   );
 }
 
-const answers: Record<string, [text: string, kind: 'ok' | 'danger']> = {
-  1: ['已解决', 'ok'],
-  0: ['未解决', 'danger'],
+const answers: Record<string, [text: string, kind: 'done' | 'wrong']> = {
+  1: ['已解决', 'done'],
+  0: ['未解决', 'wrong'],
 };
 
 function Entry({ expert, detail }: { expert: Expert; detail: TechnicalDetail }) {
   const { viewer, request } = detail;
   const { nExpertId, vExpertName, vExpertTypeName, vPersonUrl, dSupportd, vSolve, vSolveDes, status } = expert;
   const mine = nExpertId === viewer.id;
-  const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'warn' as const];
+  const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'waiting' as const];
   const asksForHelp = viewer.vSysMode === 'ZUV' && viewer.vOprtType === '34' && inServiceSupport(viewer);
   return (
     <div class="expert">

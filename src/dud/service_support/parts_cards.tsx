@@ -53,7 +53,7 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: 
 function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'onDecide'> & { part: Part }) {
   const route = routeOf(part);
   const text = routeText(route);
-  const kind = !part.decided ? 'plain' : route === returned ? 'danger' : 'ok';
+  const kind = !part.decided ? 'fact' : route === returned ? 'wrong' : 'done';
   return (
     <div class="part">
       <strong>{part.n_spaname}</strong>

@@ -39,7 +39,7 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
     tags={
       <>
         <StateTag {...row} />
-        {view.types && <Tag kind="plain">{typeNames[row.vSupportType]}</Tag>}
+        {view.types && <Tag kind="fact">{typeNames[row.vSupportType]}</Tag>}
       </>
     }
     onTap={onTap}
@@ -53,10 +53,8 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
       }}
     />
     {onApprove && (
-      <div class="entry-approve" onClick={(event) => event.stopPropagation()}>
-        <Button small onTap={onApprove}>
-          确认审批
-        </Button>
+      <div class="entry-buttons">
+        <Button onTap={onApprove}>确认审批</Button>
       </div>
     )}
   </Entry>

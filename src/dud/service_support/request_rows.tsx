@@ -19,7 +19,7 @@ export const BillRow = (bill: BillProps) => (
 );
 
 /** Waiting, closed without a result, solved; all others are under way. */
-const looks: Record<string, TagKind> = { '00': 'warn', 10: 'warn', '05': 'plain', 90: 'plain', 50: 'ok' };
+const looks: Record<string, TagKind> = { '00': 'waiting', 10: 'waiting', '05': 'fact', 90: 'fact', 50: 'done' };
 export const StateTag = ({ vStatues, vStatuesName }: { vStatues: string; vStatuesName?: string }) => (
-  <Tag kind={looks[vStatues]}>{vStatuesName}</Tag>
+  <Tag kind={looks[vStatues] ?? 'moving'}>{vStatuesName}</Tag>
 );

@@ -58,12 +58,16 @@ const launcher: Launcher = {
       ? { url: '/SysCommon/BranchUserLogin', data: { ...data, vPwd: password.value } }
       : { url: '/SysCommon/CenterUserLogin', data };
   },
-  clear: () => {
+  refresh() {
     clearZORUserInfo();
     clearLocalCacheDict();
   },
   listenToPush: olderPushMessageReceive,
-  remember: () => ({ netWorkIndex: netWorkIndex.value }),
+  remember: ({ companycode, companyname = '' }) => ({
+    companycode,
+    companyname,
+    netWorkIndex: netWorkIndex.value,
+  }),
   store: ({ data: { userinfo, bussinessinfo } }) => setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' }),
 };
 

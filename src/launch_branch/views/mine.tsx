@@ -1,7 +1,5 @@
 import { type MineLauncher, MinePage, startMine } from '../../common/launch/mine';
-import { clearLocalCacheFile } from '../../common/picture_cache';
 import { screen } from '../../common/screen';
-import { removeRecord } from '../../common/settings';
 import { branchSettings } from '../branch_app_settings';
 
 declare module '../../common/windows' {
@@ -16,10 +14,6 @@ const launcher: MineLauncher = {
   installPage: 'launch_branch/views/checkout',
   versionNotes: 'launch_branch/views/version_explain',
   feedback: 'launch_branch/views/feedback',
-  async clearCache() {
-    removeRecord('bannerInfo');
-    await clearLocalCacheFile('tmp');
-  },
 };
 
 screen('launch_branch/views/mine', {

@@ -120,6 +120,16 @@ test('an upgrade that is due comes before every sign-in', async () => {
   expect(page.sent('/SysCommon/UserLogin')).toEqual([]);
 });
 
+test('the enter key signs in; a service without a version record stops nobody', async () => {
+  const page = await start({ '/SysCommon/GetAppVersionInfo': done() }, { records: { Login_Info: remembered } });
+  await page.type('密码', 'x');
+  await page.tap('已阅读并同意');
+  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true });
+  document.querySelector('input[type=password]')!.dispatchEvent(enter);
+  await page.wait();
+  expect(page.phone.opened).toHaveLength(1);
+});
+
 test('two taps sign in once', async () => {
   const page = await start({ '/SysCommon/UserLogin': pending }, { records: { Login_Info: remembered } });
   await page.type('密码', 'x');

@@ -14,28 +14,15 @@ import {
 import { clearUsedCarUserInfo, clearZORUserInfo } from '../../common/module_users';
 import { pushMessageClick, pushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
-import { getDeviceInfo, type LoginInfo, writeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
 import { Row } from '../../common/ui/pieces';
 import { dealerName, pickDealer } from '../dealer_picker';
-import { clearAllCache, dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
+import { dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
     'launch_dealer/views/login_dealer': object;
   }
-}
-
-/** Another account finds nothing of the former one; the same one keeps what its modules refresh by themselves. */
-async function clear({ loginname }: LoginInfo) {
-  if (loginname === account.value) {
-    clearUsedCarUserInfo();
-    clearZORUserInfo();
-    return clearLocalCacheDict();
-  }
-  const device = getDeviceInfo();
-  await clearAllCache();
-  if (device) writeRecord(dealerSettings.DeviceInfoKey, device);
 }
 
 const launcher: Launcher = {
@@ -63,7 +50,11 @@ const launcher: Launcher = {
       vDeviceInfo: deviceText(),
     },
   }),
-  clear,
+  refresh() {
+    clearUsedCarUserInfo();
+    clearZORUserInfo();
+    clearLocalCacheDict();
+  },
   listenToPush() {
     pushMessageReceive();
     pushMessageClick();

@@ -81,7 +81,10 @@ const taps: [string, Tap][] = [
       logs: true,
     },
   ],
-  ['the service is waited for', { of: 'CRM', item: {}, toast: retry, logs: true }],
+  [
+    'the service is waited for',
+    { of: 'CRM', item: {}, toast: retry, fires: asked(crm, 'getREZUUserInfo'), logs: true },
+  ],
   [
     'a refused service user is asked for again',
     {
@@ -94,12 +97,13 @@ const taps: [string, Tap][] = [
     },
   ],
   [
-    'a lost one is not',
+    'a lost one, too',
     {
       of: 'CRM',
       item: {},
       told: ['getREZUUserCallBack', '3', '网络异常'],
-      toast: '获取用户信息失败:网络异常',
+      toast: '获取用户信息失败：网络异常。正在重新获取',
+      fires: asked(crm, 'getREZUUserInfo'),
       logs: true,
     },
   ],

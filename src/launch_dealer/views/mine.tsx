@@ -1,8 +1,6 @@
 import { signal } from '@preact/signals';
 import { type MineLauncher, MinePage, startMine } from '../../common/launch/mine';
-import { clearLocalCacheFile } from '../../common/picture_cache';
 import { screen } from '../../common/screen';
-import { removeRecord } from '../../common/settings';
 import { openEMPWindow } from '../../common/windows';
 import { HeadPhoto, storedHeadPhoto } from '../head_photo';
 import { dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
@@ -22,11 +20,6 @@ const launcher: MineLauncher = {
   installPage: 'launch_dealer/views/checkout',
   versionNotes: 'launch_dealer/views/version_explain',
   feedback: 'launch_dealer/views/feedback',
-  async clearCache() {
-    removeRecord('REZU.RptPicCache');
-    removeRecord('bannerInfo');
-    await clearLocalCacheFile();
-  },
 };
 
 screen('launch_dealer/views/mine', {

@@ -8,8 +8,8 @@ import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { getUserInfo, setUserInfo } from '../../common/settings';
-import { tellUser } from '../../common/ui/message_box';
 import { Button, Icon, Page } from '../../common/ui/pieces';
+import { submit } from '../../common/ui/submit';
 import { closeWindow, fire } from '../../common/windows';
 import { HeadPhoto, storedHeadPhoto } from '../head_photo';
 import { dealerSettings } from '../zuv_app_settings';
@@ -32,18 +32,24 @@ async function checkSubmitData() {
   const place = await located({ mask: '正在定位..', permission: false });
   if (!place.ok) return place.end === 'noFix' && uploadException('currLocationCB', place.message);
   const user = getUserInfo();
-  const answer = await call<{ data: { headPhotoID: string } }>('/SysCommon/SaveHeadPhotoInfo', {
+  const data = {
     vCompanyCode: user.companycode,
     vUserName: user.username,
     imgFileData: taken.base64,
     lng: place.point.lng,
     lat: place.point.lat,
+  };
+  await submit({
+    post: (quiet) => call<{ data: { headPhotoID: string } }>('/SysCommon/SaveHeadPhotoInfo', data, quiet),
+    look: 'send again',
+    needs: ({ data }) => data?.headPhotoID,
+    saved({ data }) {
+      setUserInfo({ ...user, appicoid: data.headPhotoID });
+      fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path });
+    },
+    done: '头像上传成功！',
+    after: () => closeWindow(),
   });
-  if (!answer.ok) return;
-  setUserInfo({ ...user, appicoid: answer.reply.data.headPhotoID });
-  await tellUser('头像上传成功！');
-  fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path });
-  closeWindow();
 }
 
 screen('launch_dealer/views/my_head_photo', {

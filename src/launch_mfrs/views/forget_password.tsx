@@ -4,9 +4,8 @@ import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
-import { tellUser } from '../../common/ui/message_box';
 import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { isAccepted, submit } from '../../common/ui/submit';
 import { closeWindow } from '../../common/windows';
 import { mfrsSettings } from '../mfrs_app_settings';
 
@@ -28,14 +27,18 @@ function countDown() {
   if (left.value) setTimeout(countDown, 1000);
 }
 
-async function sendCode() {
-  if (!userName.value) return tellUser('用户名不能为空');
-  const answer = await call('/SysCommon/GetVerificationCode', { userName: userName.value });
-  if (!answer.ok) return;
-  phone.dialogs.toast('验证码发送成功');
-  left.value = 60;
-  setTimeout(countDown, 1000);
-}
+const sendCode = () =>
+  submit({
+    of: 'code',
+    checks: [[!userName.value, '用户名不能为空']],
+    post: (quiet) => call('/SysCommon/GetVerificationCode', { userName: userName.value }, quiet),
+    look: { unclear: '验证码可能已经发出，请先查看手机。重新发送后，只有最新的验证码有效。' },
+    after() {
+      phone.dialogs.toast('验证码发送成功');
+      left.value = 60;
+      setTimeout(countDown, 1000);
+    },
+  });
 
 const changePWD = () =>
   submit({
@@ -53,6 +56,7 @@ const changePWD = () =>
         { userName: userName.value, resetPWD: pwd.value, confirmCode: code.value },
         quiet,
       ),
+    look: (quiet) => isAccepted(call('/SysCommon/UserLogin', { vLogin: userName.value, vPwd: pwd.value }, quiet)),
     done: '密码重置成功，请使用新密码登录。',
     after: () => closeWindow(),
   });

@@ -11,11 +11,11 @@ import {
   SignInPage,
   startSignIn,
 } from '../../common/launch/sign_in';
-import { clearZORUserInfo, setZORUserInfo } from '../../common/module_users';
+import { setZORUserInfo } from '../../common/module_users';
 import { callDuv, makerKit } from '../../common/plugins';
 import { olderPushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
-import { type LoginInfo, removeRecord } from '../../common/settings';
+import { removeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
 import { ErrorPop } from '../../common/ui/message_box';
 import { mfrsSettings, tooOld } from '../mfrs_app_settings';
@@ -24,14 +24,6 @@ declare module '../../common/windows' {
   interface Screens {
     'launch_mfrs/views/login_mfrs': object;
   }
-}
-
-/** Nobody goes on under the name of the one before. */
-function clear({ loginname }: LoginInfo) {
-  clearLocalCacheDict();
-  if (loginname !== account.value) clearZORUserInfo();
-  removeRecord('cache.storagelist_res');
-  removeRecord('selectedDate');
 }
 
 const launcher: Launcher = {
@@ -53,7 +45,11 @@ const launcher: Launcher = {
     url: '/SysCommon/UserLogin',
     data: { vLogin: account.value, vPwd: password.value, vDeviceInfo: ensureLen(deviceText()) },
   }),
-  clear,
+  refresh() {
+    clearLocalCacheDict();
+    removeRecord('cache.storagelist_res');
+    removeRecord('selectedDate');
+  },
   listenToPush: olderPushMessageReceive,
   remember: () => ({ autologin: '1' }),
   store: ({ data: { userinfo, bussinessinfo }, datalist }) => {

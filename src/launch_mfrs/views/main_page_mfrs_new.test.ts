@@ -38,10 +38,22 @@ const failed = { Status: '4', ErrMsg: '停用' };
 test.each([
   ['ZOR', undefined, undefined, undefined, undefined],
   ['USC', 'getUSCUserCallBack', failed, '获取用户信息失败：停用。正在重新获 取', usc],
-  ['CRM', 'getREZUUserCallBack', { ...failed, Status: '3' }, '获取用户信息失败:停用', undefined],
+  [
+    'CRM',
+    'getREZUUserCallBack',
+    { ...failed, Status: '3' },
+    '获取用户信息失败：停用。正在重新获 取',
+    'crm/views/REZUInitPage',
+  ],
   ['EPC', 'getEPCUserCallBack', failed, '获取用户信息失败：停用。正在重新获取', epc],
   ['EPC', 'getEPCUserCallBack', { ...failed, Status: '1', ErrMsg: '' }, '正在获取用户信息', epc],
-  ['DUD', 'getZOZODUserCallBack', { ...failed, Status: '1', ErrMsg: '' }, '正在获取用户信息', undefined],
+  [
+    'DUD',
+    'getZOZODUserCallBack',
+    { ...failed, Status: '1', ErrMsg: '' },
+    '正在获取用户信息',
+    'dud/views/ZOZODInitPage',
+  ],
 ])('a tap on an item of %s after %s %o', async (platform, event, report, toast, asked) => {
   const page = await start([item('项', platform), other]);
   if (event) await page.hear(event, report);

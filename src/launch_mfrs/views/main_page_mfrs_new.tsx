@@ -66,7 +66,7 @@ const menu = mainMenu({
     modules.BI,
     modules.ZRX,
     { ...modules.DUD, params: { vSysMode: 'ZOR' } },
-    { ...modules.EPC, page: 'epc/views/EPCInitPageMsrf', params: { vSysMode: 'EPCTDS' }, insists: true },
+    { ...modules.EPC, page: 'epc/views/EPCInitPageMsrf', params: { vSysMode: 'EPCTDS' } },
     fieldSales,
   ],
   codeOf: ({ nodecode }) => nodecode,

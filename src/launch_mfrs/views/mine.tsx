@@ -1,8 +1,7 @@
 import { type MineLauncher, MinePage, startMine } from '../../common/launch/mine';
 import { phone } from '../../common/phone';
-import { clearLocalCacheFile } from '../../common/picture_cache';
 import { screen } from '../../common/screen';
-import { getUserInfo, readRecord, removeRecord } from '../../common/settings';
+import { getUserInfo, readRecord } from '../../common/settings';
 import { mfrsSettings } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
@@ -24,11 +23,7 @@ const launcher: MineLauncher = {
   signIn: 'launch_mfrs/views/login_mfrs',
   installPage: 'launch_mfrs/views/checkout',
   versionNotes: 'launch_mfrs/views/version_explain',
-  async clearCache() {
-    deleteLocalStorage_PX_USER(getUserInfo().userid);
-    removeRecord('bannerInfo');
-    await clearLocalCacheFile();
-  },
+  clearRecords: () => deleteLocalStorage_PX_USER(getUserInfo().userid),
 };
 
 screen('launch_mfrs/views/mine', {

@@ -4,13 +4,13 @@ import { X } from 'lucide-preact';
 import { render } from 'preact';
 import type { Files } from '../../phone/phone';
 import { element, putAbove } from '../dialogs';
+import { startRecorder } from '../recorder';
 import { isPractising, openLive } from './live';
 import { FileButton } from './tiles';
 
-/** `starting`: nothing is on the film yet; stopped now, it could not be played. */
-type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'choose';
-/** How often the film grows, in milliseconds. */
-const slice = 200;
+/** `starting`: nothing is on the film yet. */
+type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'stopping' | 'choose';
+const endings: Record<string, string> = { 'video/webm': 'webm', 'video/quicktime': 'mov' };
 const clock = (seconds: number) => `0:${String(seconds).padStart(2, '0')}`;
 
 /** Puts a film camera on the screen, which stops by itself after so many seconds. */
@@ -24,7 +24,7 @@ export const recordVideo = (files: Files, most: number) =>
       playsInline: true,
     });
     const screen = element('section', 'camera');
-    let recorder: MediaRecorder | undefined;
+    let stop = () => {};
     let close = () => {};
     let open = true;
 
@@ -35,7 +35,7 @@ export const recordVideo = (files: Files, most: number) =>
       remove();
       render(null, screen);
       if (!film) return done(null);
-      const path = `_doc/camera/${Date.now()}.mp4`;
+      const path = `_doc/camera/${Date.now()}.${endings[film.type] ?? 'mp4'}`;
       await files.write(path, film);
       done(path);
     };
@@ -61,28 +61,30 @@ export const recordVideo = (files: Files, most: number) =>
         stage.value = 'choose';
       }
     };
-    const film = () => {
-      const pieces: Blob[] = [];
-      let timer: ReturnType<typeof setInterval>;
-      recorder = new MediaRecorder(video.srcObject as MediaStream);
-      recorder.ondataavailable = ({ data }) => {
-        if (data.size) pieces.push(data);
-        if (!pieces.length || stage.value === 'filming') return;
+    const film = async () => {
+      stage.value = 'starting';
+      const recorder = startRecorder(video.srcObject as MediaStream, 'video');
+      stop = () => {
+        stage.value = 'stopping';
+        recorder.stop();
+      };
+      let timer: ReturnType<typeof setInterval> | undefined;
+      recorder.recorded.then((recorded) => {
+        clearInterval(timer);
+        if (recorded.size) end(recorded);
+      });
+      try {
+        await recorder.begun;
         stage.value = 'filming';
         timer = setInterval(() => {
           seconds.value++;
-          if (seconds.value >= most) stop();
+          if (seconds.value === most) stop();
         }, 1000);
-      };
-      recorder.onstop = () => {
-        clearInterval(timer);
-        end(new Blob(pieces, { type: recorder!.mimeType }));
-      };
-      recorder.start(slice);
-      stage.value = 'starting';
-    };
-    const stop = () => {
-      if (recorder?.state === 'recording') recorder.stop();
+      } catch {
+        recorder.stop();
+        note.value = '无法在这里录制，请用手机相机';
+        stage.value = 'choose';
+      }
     };
     /** The phone's own camera app knows no limit. */
     const take = async ([file]: File[]) => {
@@ -125,7 +127,7 @@ export const recordVideo = (files: Files, most: number) =>
               type="button"
               class={`camera-shutter is-film ${stage.value === 'filming' ? 'is-on' : ''}`}
               aria-label={stage.value === 'filming' ? '停止录制' : '开始录制'}
-              disabled={stage.value === 'opening' || stage.value === 'starting'}
+              disabled={['opening', 'starting', 'stopping'].includes(stage.value)}
               onClick={() => (stage.value === 'filming' ? stop() : film())}
             />
             <p>{clock(most)}</p>

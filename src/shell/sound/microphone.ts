@@ -1,5 +1,6 @@
 import type { Refusal } from '../../phone/phone';
 import { practising } from '../practice';
+import { startRecorder } from '../recorder';
 import { rate } from './amr';
 import { practiceSound } from './practice_sound';
 
@@ -26,20 +27,13 @@ export async function listen(): Promise<Listening> {
 }
 
 function listenTo(stream: MediaStream): Listening {
-  const recorder = new MediaRecorder(stream);
-  const pieces: Blob[] = [];
-  recorder.ondataavailable = ({ data }) => pieces.push(data);
-  const ended = new Promise((done) => {
-    recorder.onstop = done;
-  });
-  recorder.start();
+  const { recorded, stop } = startRecorder(stream, 'audio');
   return {
-    heard: ended.then(async () => {
+    heard: recorded.then(async (audio) => {
       for (const track of stream.getTracks()) track.stop();
-      const audio = await new Blob(pieces).arrayBuffer();
-      return (await new OfflineAudioContext(1, 1, rate).decodeAudioData(audio)).getChannelData(0);
+      return (await new OfflineAudioContext(1, 1, rate).decodeAudioData(await audio.arrayBuffer())).getChannelData(0);
     }),
-    stop: () => recorder.state === 'recording' && recorder.stop(),
+    stop,
   };
 }
 

@@ -6,7 +6,7 @@ import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
 import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
-import { goToRow } from '../../common/ui/form_rows';
+import { showMissing } from '../../common/ui/missing_row';
 import { MoneyRow } from '../../common/ui/money_row';
 import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
 import { findIn, submit } from '../../common/ui/submit';
@@ -76,8 +76,8 @@ async function kindList(name: KindName): Promise<readonly Entry[] | undefined> {
 /** `PKey`: the walk-in customer that the opportunity is made from. */
 export function save(changed: () => void, PKey?: string) {
   const record = { PKey, ...codesOf(now()) };
-  const row = firstFailed(checkOpportunity(record))?.[2];
-  if (row) goToRow(row);
+  const failed = firstFailed(checkOpportunity(record));
+  if (failed) showMissing(failed);
   const { CCusMobile: mobile, VCus: own } = record;
   const path = '/SalesOpportunity/GetCount';
   return submit({

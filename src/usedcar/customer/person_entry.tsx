@@ -23,16 +23,9 @@ interface FactButtonProps {
   onTap: () => void;
   children: ComponentChildren;
 }
-/** Something to do among the facts of an entry, which does not open the entry. */
+/** Something to do among the facts of an entry. */
 export const FactButton = ({ icon, onTap, children }: FactButtonProps) => (
-  <button
-    type="button"
-    class="tel fact-button"
-    onClick={(event) => {
-      event.stopPropagation();
-      onTap();
-    }}
-  >
+  <button type="button" class="tel fact-button" onClick={onTap}>
     <Icon icon={icon} small /> {children}
   </button>
 );

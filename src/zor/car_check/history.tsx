@@ -105,9 +105,9 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
             active={filter}
             onChoose={() => list.restart()}
             tabs={[
-              { key: '0', name: `全部 ${nTotalSum}` },
-              { key: '2', name: `异常 ${nUnnomalSum}` },
-              { key: '1', name: `正常 ${nNomalSum}` },
+              { key: '0', name: '全部', count: nTotalSum },
+              { key: '2', name: '异常', count: nUnnomalSum, bad: true },
+              { key: '1', name: '正常', count: nNomalSum },
             ]}
           />
           <List

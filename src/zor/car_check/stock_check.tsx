@@ -134,9 +134,9 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
             active={filter.value}
             onChoose={choose}
             tabs={[
-              { key: '0', name: `全部 ${vCheckNum ?? 0}` },
-              { key: '1', name: `正常 ${vRightNum ?? 0}` },
-              { key: '2', name: `异常 ${vExceptionNum ?? 0}` },
+              { key: '0', name: '全部', count: vCheckNum ?? 0 },
+              { key: '1', name: '正常', count: vRightNum ?? 0 },
+              { key: '2', name: '异常', count: vExceptionNum ?? 0, bad: true },
             ]}
           />
           <List

@@ -9,7 +9,7 @@ export const Vin = ({ children }: { children?: string }) => (
     {children}
   </>
 );
-export const StateTag = ({ bad }: { bad: boolean }) => <Tag kind={bad ? 'danger' : 'ok'}>{bad ? '异常' : '正常'}</Tag>;
+export const StateTag = ({ bad }: { bad: boolean }) => <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>;
 export const State = ({ bad, more }: { bad: boolean; more?: string }) => (
   <div class="facts">
     <span>

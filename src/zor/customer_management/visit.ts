@@ -12,13 +12,13 @@ export type EditType = '01' | '02' | '03';
 
 /** Entered, submitted, rejected, passed once and twice, confirmed, confirmed early. */
 export const visitStates: Record<string, { name: string; kind: TagKind }> = {
-  '00': { name: '录入', kind: 'plain' },
-  '10': { name: '提交', kind: 'warn' },
-  '15': { name: '驳回', kind: 'danger' },
-  '20': { name: '一审通过', kind: 'ok' },
-  '30': { name: '二审通过', kind: 'ok' },
-  '40': { name: '确认', kind: 'ok' },
-  '50': { name: '提前确认', kind: 'ok' },
+  '00': { name: '录入', kind: 'fact' },
+  '10': { name: '提交', kind: 'waiting' },
+  '15': { name: '驳回', kind: 'wrong' },
+  '20': { name: '一审通过', kind: 'done' },
+  '30': { name: '二审通过', kind: 'done' },
+  '40': { name: '确认', kind: 'done' },
+  '50': { name: '提前确认', kind: 'done' },
 };
 
 /** Who may change a visit in this state, when the form was opened so. */

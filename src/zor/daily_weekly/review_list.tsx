@@ -95,7 +95,7 @@ export function weeklyReviewList(id: WeeklyList, section: Section): void {
             <Entry
               key={office.NORGAN}
               title={office.VTEXT}
-              tags={isRead(office) && <Tag kind="plain">已读</Tag>}
+              tags={isRead(office) && <Tag kind="fact">已读</Tag>}
               onTap={() => jumpToDetail(office)}
             >
               {fieldsOf(section).map(({ name, label }) => (

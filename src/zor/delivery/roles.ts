@@ -1,4 +1,4 @@
-import { getUserInfo } from '../../common/settings';
+import { leadsGroupOf } from '../../common/mapped_user';
 import { roleOf } from '../user';
 
 /** Whose vehicles are counted: "01" the maker's, "02" an office's, "03" a dealer group's, "04" a dealer's; "" nobody's. */
@@ -7,16 +7,12 @@ export interface DeliveryRole {
   vRoleID: string;
 }
 
-/** The post that looks after a whole group of dealers. */
-const chairman = 59;
-
 export function deliveryRole(): DeliveryRole {
   const { role, organisation } = roleOf('company', 'sdc', 'dea') ?? {};
   if (!organisation) return { vRoleType: '', vRoleID: '' };
   const { VBLOCID, BUSSINESSID } = organisation;
   if (role !== 'dea') return { vRoleType: role === 'company' ? '01' : '02', vRoleID: BUSSINESSID };
-  const leads = Number(getUserInfo().vpost?.[0]?.vPostCode) === chairman;
-  return VBLOCID && leads ? { vRoleType: '03', vRoleID: VBLOCID } : { vRoleType: '04', vRoleID: BUSSINESSID };
+  return leadsGroupOf(organisation) ? { vRoleType: '03', vRoleID: VBLOCID } : { vRoleType: '04', vRoleID: BUSSINESSID };
 }
 
 /** What the lists behind a count are opened with. */

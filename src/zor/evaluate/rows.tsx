@@ -27,4 +27,4 @@ export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
 
 /** "1": content. */
 export const Verdict = ({ of }: { of: unknown }) =>
-  String(of) === '1' ? <Tag kind="ok">满意</Tag> : <Tag kind="danger">不满意</Tag>;
+  String(of) === '1' ? <Tag kind="done">满意</Tag> : <Tag kind="wrong">不满意</Tag>;

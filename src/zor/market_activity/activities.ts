@@ -27,7 +27,7 @@ export const activityName = ({
 
 /** How far a report has come: "" and "00" are open. */
 export const uploadState = (state: unknown): { name: string; kind: TagKind } =>
-  ['', '00'].includes(String(state ?? '')) ? { name: '待上传', kind: 'warn' } : { name: '已上传', kind: 'ok' };
+  ['', '00'].includes(String(state ?? '')) ? { name: '待上传', kind: 'waiting' } : { name: '已上传', kind: 'done' };
 
 /** Why an item takes no photos, by its `ISCANSUBMIT`; any other value lets them in. */
 export const itemRefusals: Record<string, string> = {

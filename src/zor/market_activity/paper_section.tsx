@@ -33,7 +33,7 @@ function checkUsed({ fields: { NAMT, NUSEAMT } }: PaperRow): void {
       ? '请输入正确的金额！'
       : undefined;
   if (!refusal) return checkNumber(NUSEAMT);
-  NUSEAMT.value = '0';
+  NUSEAMT.value = '';
   tell(refusal);
 }
 function checkInvoiceNumber({ VFPBILLNO }: PaperRow['fields']): void {
@@ -120,7 +120,9 @@ const PaperCard = ({ of, row }: RowProps) => {
     <Card
       title={row.stored.VCOSTNAME}
       note={
-        row.kind === 'eventTickets' && <Tag kind={confirmed ? 'ok' : 'warn'}>{confirmed ? '已确认' : '待确认'}</Tag>
+        row.kind === 'eventTickets' && (
+          <Tag kind={confirmed ? 'done' : 'waiting'}>{confirmed ? '已确认' : '待确认'}</Tag>
+        )
       }
     >
       <Amounts of={of} row={row} />

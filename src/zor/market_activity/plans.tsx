@@ -90,11 +90,7 @@ export function makePlanSearch({ title, range, filter, path, data, clears, marks
                 })}
               />
               {plan.VMEETADDR && <div class="facts">{plan.VMEETADDR}</div>}
-              {buttons && (
-                <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
-                  {buttons(plan)}
-                </div>
-              )}
+              {buttons && <div class="entry-buttons">{buttons(plan)}</div>}
             </Entry>
           )}
         />

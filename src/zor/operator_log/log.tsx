@@ -57,7 +57,7 @@ interface LogRow {
 const Scanned = ({ row, onTap }: { row: LogRow; onTap?: () => unknown }) => (
   <Entry
     title={row.vVin}
-    tags={Number(row.nCount) > 1 ? <Tag>{row.nCount}次</Tag> : <Tag kind="plain">{row.vOprtTypeName}</Tag>}
+    tags={Number(row.nCount) > 1 ? <Tag>{row.nCount}次</Tag> : <Tag kind="fact">{row.vOprtTypeName}</Tag>}
     onTap={onTap}
   >
     <Facts of={{ 车型: row.vProductName, 操作人: row.vOperator, 时间: row.dOprt }} />

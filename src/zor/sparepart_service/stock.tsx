@@ -21,7 +21,7 @@ interface Props {
   onTap?: () => void;
 }
 export const StockEntry = ({ title, count, facts, onTap }: Props) => (
-  <Entry title={title} tags={<Tag kind={Number(count) > 0 ? 'ok' : 'plain'}>库存 {count}</Tag>} onTap={onTap}>
+  <Entry title={title} tags={<Tag kind={Number(count) > 0 ? 'done' : 'fact'}>库存 {count}</Tag>} onTap={onTap}>
     <Facts of={facts} />
   </Entry>
 );

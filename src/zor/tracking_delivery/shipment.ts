@@ -15,10 +15,10 @@ export interface Shipment {
   DESTIMATEARRIVE: string;
 }
 const flags: Record<string, { kind: TagKind; text: string }> = {
-  0: { kind: 'danger', text: '异常' },
-  1: { kind: 'warn', text: '超期' },
+  0: { kind: 'wrong', text: '异常' },
+  1: { kind: 'waiting', text: '超期' },
 };
 /** How a shipment's flag is shown. */
-export const flagOf = (flag = '') => flags[flag] ?? { kind: 'ok' as const, text: '正常' };
+export const flagOf = (flag = '') => flags[flag] ?? { kind: 'done' as const, text: '正常' };
 
 export const failure = (text: string) => void phone.dialogs.alert(text, 'zu产销APP');

@@ -5,7 +5,7 @@ import { type Claim, isClosed, levelToStatus } from './rules';
 /** How far a claim has come, and while it waits, since when. */
 export function StateOf({ claim }: { claim: Claim }) {
   const waits = Object.values(levelToStatus).includes(String(claim.VFINISHSTATE));
-  const kind: TagKind | undefined = waits ? undefined : isClosed(claim) ? 'danger' : 'ok';
+  const kind: TagKind = waits ? 'waiting' : isClosed(claim) ? 'wrong' : 'done';
   return (
     <>
       {claim.VFINISHSTATENAME && <Tag kind={kind}>{claim.VFINISHSTATENAME}</Tag>}

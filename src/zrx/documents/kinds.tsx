@@ -52,7 +52,7 @@ export const isIn = (state: string) => (record: DocumentRecord) => String(record
 export const waiting = '10';
 export function stateOf(record: DocumentRecord, { approved }: DocumentKind) {
   if (isIn(waiting)(record)) return <Waited since={record.DCREATE} />;
-  return isIn(approved)(record) ? <Tag kind="ok">已审核</Tag> : null;
+  return isIn(approved)(record) ? <Tag kind="done">已审核</Tag> : null;
 }
 
 export const preOrders: DocumentKind = {

@@ -5,15 +5,15 @@ import type { Application } from './application';
 const states: Record<string, [text: string, decided?: TagKind]> = {
   10: ['提交'],
   20: ['区域审核'],
-  30: ['确认', 'ok'],
-  40: ['驳回', 'danger'],
+  30: ['确认', 'done'],
+  40: ['驳回', 'wrong'],
 };
 /** How far an application has come, and while it waits, since when. */
 export function StateOf({ of: { VFINISHSTATE, DCREATE } }: { of: Application }) {
   const [text, decided] = states[VFINISHSTATE] ?? [''];
   return (
     <>
-      {text && <Tag kind={decided}>{text}</Tag>}
+      {text && <Tag kind={decided ?? 'waiting'}>{text}</Tag>}
       {!decided && <Waited since={DCREATE} />}
     </>
   );

@@ -47,7 +47,7 @@ export function LeadCard({ lead, facts, tick, children }: LeadCardProps) {
       </div>
       <div class="lead-tel">
         <Tel number={lead.vtelNo ?? lead.VMobile} />
-        {lead.VAssessmentStatusName && <Tag kind="plain">{lead.VAssessmentStatusName}</Tag>}
+        {lead.VAssessmentStatusName && <Tag kind="fact">{lead.VAssessmentStatusName}</Tag>}
       </div>
       <p class="lead-wish">
         <small>咨询内容：</small>

@@ -2,10 +2,10 @@ import { type CallOptions, call } from '../../common/requests';
 import type { TagKind } from '../../common/ui/pieces';
 import type { Appointment } from './services';
 
-export const states: Record<string, { name: string; kind?: TagKind }> = {
-  '00': { name: '待确认' },
-  '10': { name: '已确认', kind: 'ok' },
-  '20': { name: '确认失败', kind: 'danger' },
+export const states: Record<string, { name: string; kind: TagKind }> = {
+  '00': { name: '待确认', kind: 'waiting' },
+  '10': { name: '已确认', kind: 'done' },
+  '20': { name: '确认失败', kind: 'wrong' },
 };
 
 /** What becomes of it; only a failure has a reason and another day. */

@@ -119,5 +119,11 @@ test('what a missing block leaves', () => {
   expect(drawn(monthBars([])).series.map(({ data }) => data.length)).toEqual([12, 12, 12]);
   expect(drawn(monthBars(values(1, 2))).xAxis.data).toEqual(['第1', '第2']);
 
-  expect([tells(0, '0'), tells(0, '0.0'), tells('0', '-'), tells(1, undefined)]).toEqual([false, true, true, false]);
+  expect([tells(0, '0'), tells(0, '0.0'), tells('0', '-'), tells(1, undefined), tells(undefined)]).toEqual([
+    false,
+    true,
+    true,
+    true,
+    false,
+  ]);
 });

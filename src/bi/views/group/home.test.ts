@@ -227,19 +227,23 @@ test.each<[string, Who]>([
   expect([page.phone.asked, page.box]).toEqual([[], '']);
   expect(page.text).toContain('暂无授权');
 });
-
-test('a user who is not known yet is asked for, and waited for', async () => {
-  const page = await start({ [dealer]: env(lines('QY'), both) }, { userinfo: { userid: '' } });
+test('a field-sales user who is late is waited for, and nothing is asked without him', async () => {
+  const { params, records, now } = who();
+  const { UserInfo_ZOR: user, ...others } = records;
+  const menu = [{ menusub: [{ platform: 'ZOR', tdsloginname: 'D5' }] }];
+  const replies = { [dealer]: env(lines('QY'), both), [dealerData]: done(figures) };
+  const page = await open('bi/views/group/home', replies, { params, now, records: { ...others, User_Menu: menu } });
   expect(page.text).toContain('正在获取用户信息');
-  await page.wait(10000);
-  expect(page.text).toContain('获取用户信息失败');
-  await page.tap('重新加载');
-  const asked = { id: 'zor/views/initpage/ZORInitPage', event: 'getZORUserInfo', detail: { UserName: 'LI' } };
-  expect([page.phone.fired, page.phone.asked]).toEqual([[asked, asked], []]);
-
-  page.phone.records.set('UserInfo_ZOR', JSON.stringify({ userinfo: { userid: '95' } }));
+  page.phone.records.set('getZORUserCallBack', '{"Status":"3","ErrMsg":"网络异常"}');
   await page.wait();
-  expect([page.sent(dealer).length, page.text.includes('今日12')]).toEqual([1, true]);
+  expect(page.text).toContain('获取用户信息失败：网络异常');
+  await page.tap('重新加载');
+  expect(page.phone.fired).toMatchObject([{ detail: { UserName: 'D5' } }, { detail: { UserName: 'D5' } }]);
+  expect(page.phone.asked).toEqual([]);
+  page.phone.records.set('UserInfo_ZOR', JSON.stringify(user));
+  await page.wait();
+  expect(page.sent(dealer)).toMatchObject([{ nopratorid: '95' }]);
+  expect(page.text).toContain('今日12');
 });
 
 test('what failed can be asked for again', async () => {

@@ -12,14 +12,14 @@ test.each([
   [undefined, '01', [], notApproved],
   ['01', '59', [dealer('1', '76'), dealer('2', '77'), dealer('3', '78', 'C10')], { VBLOCID: '77', vDealerID: '2' }],
   ['01', '59', [dealer('1')], { vDealerID: '1' }],
-  ['01', '59', undefined, { vDealerID: '' }],
+  ['01', '59', undefined, '您没有对应该菜单的ZOR用户授权！'],
   ['01', '01', [dealer('1', '77')], { vDealerID: '1' }],
   ['01', '03', [dealer('1', '77')], otherPost],
   ['01', undefined, [dealer('1', '77')], otherPost],
 ])('approval %s, post %s, dealers %j: %j', async (vpersonstatus, vPostCode, bussinessinfo, end) => {
   const records = {
     System_UserInfo: { vpersonstatus, vpost: vPostCode ? [{ vPostCode }] : [] },
-    UserInfo_ZOR: { userinfo: { userid: '95', companyid: '5' }, bussinessinfo },
+    ...(bussinessinfo && { UserInfo_ZOR: { userinfo: { companyid: '5' }, bussinessinfo } }),
   };
   const page = await open('bi/views/sum_statistics/commonTransition', {}, { records });
   if (typeof end === 'string') {

@@ -20,7 +20,7 @@ const kept = (name: string, more: Partial<OfflinePhoto> = {}): OfflinePhoto => (
   imgType: '1',
   ...more,
 });
-const list = (): OfflinePhoto[] => JSON.parse(fake.records.get('REZU.RptPicCache') ?? '[]');
+const list = (): OfflinePhoto[] => JSON.parse(fake.records.get('REZU.RptPicCache.Unsent.') ?? '[]');
 const names = () => list().map(({ vPicUrl }) => vPicUrl);
 
 /** The screen at nine in the morning, with what the phone has kept. */
@@ -33,7 +33,7 @@ function start(photos: OfflinePhoto[] = [], params = {}, vServiceType = '1') {
     {
       now: '2026-03-05T09:00:00',
       params: { PageMode: '0', MenuParam: JSON.stringify({ vServiceType }), ...params },
-      records: { DictCache: { REZU: dictionary }, 'REZU.RptPicCache': photos },
+      records: { DictCache: { REZU: dictionary }, 'REZU.RptPicCache.Unsent.': photos },
       phone: { online: false },
     },
   );
@@ -138,7 +138,7 @@ test('a chosen photo goes to the bill, and stays on the phone', async () => {
   const photos = [kept('one'), kept('other', { vPicType: '02' }), kept('two', { vServiceType: '2' })];
   const params = { vServiceType: '2', vPicType: '01' };
   for (const { vPicUrl } of photos) fake.files.set(vPicUrl, new Blob(['photo']));
-  const records = { 'REZU.RptPicCache': photos };
+  const records = { 'REZU.RptPicCache.Unsent.': photos };
   const page = await open('crm/views/repairbill/checkofflineimg', {}, { params, records });
   await page.tap('照片2');
   await page.tap('选择图片');

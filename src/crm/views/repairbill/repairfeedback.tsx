@@ -67,7 +67,7 @@ screen('crm/views/repairbill/repairfeedback', {
               <span class="task-tab">
                 <Icon icon={icon} />
                 {name}
-                {counts.value[key] ? <Badge>{counts.value[key]}</Badge> : null}
+                {counts.value[key] ? <Badge quiet={key === '04'}>{counts.value[key]}</Badge> : null}
               </span>
             ),
           }))}

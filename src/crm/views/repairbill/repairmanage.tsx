@@ -78,15 +78,18 @@ screen('crm/views/repairbill/repairmanage', {
         of={bills}
         empty="暂无相关内容！"
         row={(bill) => (
-          <BillHead key={bill.vBillNo} of={bill} onTap={() => open(bill.vBillNo, false)}>
-            {String(bill.vAllowStop) === '1' && (
-              <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
+          <BillHead
+            key={bill.vBillNo}
+            of={bill}
+            onTap={() => open(bill.vBillNo, false)}
+            note={
+              String(bill.vAllowStop) === '1' && (
                 <Button small kind="danger" onTap={() => open(bill.vBillNo, true)}>
                   终止报修单
                 </Button>
-              </div>
-            )}
-          </BillHead>
+              )
+            }
+          />
         )}
       />
     </Page>

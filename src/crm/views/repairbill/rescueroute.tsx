@@ -50,7 +50,7 @@ async function showWay({ vDataList }: Reply) {
 
 const Head = ({ of }: { of: Rescue }) => (
   <Card>
-    <Entry title={of.vBillNo} tags={<Tag>{of.vStatusName}</Tag>}>
+    <Entry title={of.vBillNo} tags={<Tag kind="moving">{of.vStatusName}</Tag>}>
       <span>
         送修人：{of.vCustName} / {of.vCustTel}
       </span>

@@ -62,7 +62,7 @@ screen('crm/views/repairbill/svc_bill_list', {
         of={bills}
         empty="暂无相关内容！"
         row={(bill) => (
-          <PaperRow key={bill.vBillNo} of={bill} state={hasPicture(bill.vWTSPicID) ? '已拍照' : ''} kind="ok">
+          <PaperRow key={bill.vBillNo} of={bill} state={hasPicture(bill.vWTSPicID) ? '已拍照' : ''} kind="done">
             <Button onTap={() => openPhoto(bill)}>委托书拍照</Button>
           </PaperRow>
         )}

@@ -139,7 +139,7 @@ test('without a line photos are kept for later, with one question; one of them c
   expect(page.box).toBe('当前网络不可用，请检查网络设置!上传照片失败，是否存储到离线照片？');
   await page.tap('保存离线');
   expect(states()).toEqual([]);
-  const [kept] = JSON.parse(fake.records.get('REZU.RptPicCache')!);
+  const [kept] = JSON.parse(fake.records.get('REZU.RptPicCache.Unsent.')!);
   expect(kept).toMatchObject({
     impType: '0',
     imgType: '1',

@@ -57,10 +57,10 @@ screen('crm/views/user/manageuser', {
               <Icon icon={Clock} small /> {one.vAppTime}
             </small>
             <div class="entry-buttons">
-              <Button onTap={() => decide(one, '1')}>通过</Button>
               <Button kind="danger" onTap={() => decide(one, '2')}>
                 不通过
               </Button>
+              <Button onTap={() => decide(one, '1')}>通过</Button>
             </div>
           </Entry>
         )}

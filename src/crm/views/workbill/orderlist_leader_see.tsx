@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { DateRange } from '../../../common/ui/date_range';
 import { List } from '../../../common/ui/list';
-import { Card, Entry, Facts, Failed, Page, SearchRow, Tag } from '../../../common/ui/pieces';
+import { Card, Entry, Facts, Failed, Page, SearchRow, Tag, type TagKind } from '../../../common/ui/pieces';
 import { crmSettings } from '../../crm_app_settings';
 import { ChoiceRow, makeComplaints } from '../../workbill/complaints';
 import { type ComplaintBill, openOrder } from '../../workbill/order';
@@ -21,6 +21,8 @@ const { range, province, member, job, failed, found, start } = makeComplaints<Co
   days: 30,
   engine,
 });
+
+const kinds: Record<string, TagKind> = { 待反馈: 'waiting', 反馈中: 'moving', 已完结: 'done' };
 
 const jumpToDetail = (data: ComplaintBill) =>
   openOrder({
@@ -66,7 +68,7 @@ screen('crm/views/workbill/orderlist_leader_see', {
             <Entry
               key={bill.ID}
               title={bill.vBillNo}
-              tags={<Tag>{bill.vJobTypeName}</Tag>}
+              tags={<Tag kind={kinds[bill.vJobTypeName]}>{bill.vJobTypeName}</Tag>}
               onTap={() => jumpToDetail(bill)}
             >
               <Facts of={{ 网员单位: bill.vBranchName, 投诉类别: bill.vQtyTypeName, 受理时长: bill.nServiceHours }} />

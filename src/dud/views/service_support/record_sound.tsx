@@ -86,7 +86,7 @@ screen('dud/views/service_support/record_sound', {
                 onPlay={() => startPlay(note.path)}
                 facts={
                   <>
-                    <Tag kind="warn">未上传</Tag>
+                    <Tag kind="waiting">未上传</Tag>
                     <span>时长：{note.time}</span>
                   </>
                 }

@@ -60,7 +60,7 @@ screen('usedcar/views/customer/sales_plan_list', {
             key={one.VCUS}
             of={one}
             lost={rsType.value === '03'}
-            tag={rsType.value === '02' && <Tag kind="warn">已过期{one.LASTDAY}天</Tag>}
+            tag={rsType.value === '02' && <Tag kind="waiting">已过期{one.LASTDAY}天</Tag>}
             onTap={() =>
               openEMPWindow('usedcar/views/customer/assert_sales_plan', { VCUS: one.VCUS, rsType: rsType.value })
             }

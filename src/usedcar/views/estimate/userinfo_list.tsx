@@ -54,7 +54,7 @@ screen('usedcar/views/estimate/userinfo_list', {
           <PersonEntry
             key={one.VCUS}
             name={one.VCUSNAME}
-            tags={<Tag kind="plain">{one.VCUSTYPENAME}客户</Tag>}
+            tags={<Tag kind="fact">{one.VCUSTYPENAME}客户</Tag>}
             onTap={() => choose(one)}
           >
             <div class="facts">{one.VMOBILE}</div>

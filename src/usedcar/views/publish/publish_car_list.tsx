@@ -61,7 +61,7 @@ const OfferRow = (offer: OwnOffer) => {
   const entry = (
     <OfferEntry
       of={offer}
-      tag={offer.VRELEASESTATUS === '01' && <Tag kind="ok">已发布</Tag>}
+      tag={offer.VRELEASESTATUS === '01' && <Tag kind="done">已发布</Tag>}
       onTap={() => openEMPWindow('usedcar/views/publish/publish_car_message', { pbulishNo: offer.VRELEASEDOCNO })}
     />
   );

@@ -86,7 +86,7 @@ const PlatformRow = (platform: Platform) => (
     <div class="entry-head">
       <input type="checkbox" checked={ticked.value.has(platform.PLATFORMCODE)} onChange={() => turn(platform)} />
       <strong>{platform.PLATFORMNAME}</strong>
-      <Tag kind={isPublished(platform) ? 'ok' : 'plain'}>{isPublished(platform) ? '已发布' : '未发布'}</Tag>
+      <Tag kind={isPublished(platform) ? 'done' : 'fact'}>{isPublished(platform) ? '已发布' : '未发布'}</Tag>
       <small>{platform.DRELEASE}</small>
     </div>
   </label>

@@ -228,7 +228,7 @@ screen('usedcar/views/query/query_car_list', {
           <OfferEntry
             key={one.VRELEASEDOCNO}
             of={one}
-            tag={Number(one.PUBLISHNUM) === 0 ? <Tag kind="plain">已下架</Tag> : <Tag kind="ok">已发布</Tag>}
+            tag={Number(one.PUBLISHNUM) === 0 ? <Tag kind="fact">已下架</Tag> : <Tag kind="done">已发布</Tag>}
             onTap={() => openEMPWindow('usedcar/views/query/query_car_details', { pbulishNo: one.VRELEASEDOCNO })}
           />
         )}

@@ -62,9 +62,9 @@ const StockRow = (truck: Stocked) => {
       <div class="facts">{truck.VVIN}</div>
       <div class="truck-tags">
         {state && <Tag>{state}</Tag>}
-        {String(truck.ZBSIGN) === '1' ? <Tag kind="ok">已整备</Tag> : <Tag kind="plain">未整备</Tag>}
-        <Tag kind="plain">未发布</Tag>
-        {String(truck.ZHSIGN) === '1' && <Tag kind="ok">已置换</Tag>}
+        {String(truck.ZBSIGN) === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
+        <Tag kind="fact">未发布</Tag>
+        {String(truck.ZHSIGN) === '1' && <Tag kind="done">已置换</Tag>}
       </div>
       <div class="facts">
         <span>{truck.DINWH} 收购</span>

@@ -73,7 +73,7 @@ screen('zor/views/car_scan_code/unsignedList', {
           <Entry
             key={job.vWHjobno}
             title={job.vVin || job.vWHjobno}
-            tags={<Tag kind="warn">{waitsFor[job.nowStatus] ?? '待签名'}</Tag>}
+            tags={<Tag kind="waiting">{waitsFor[job.nowStatus] ?? '待签名'}</Tag>}
           >
             <Facts of={{ 收车单: job.vWHjobno, 车型: job.vProductName, 收车时间: job.dReceive }} />
             <Button onTap={() => sign(job)}>签名</Button>

@@ -77,8 +77,8 @@ const Customer = ({ visit }: { visit: PlannedVisit }) => {
       tags={
         <>
           <LevelTags {...visit} />
-          {String(HYFLG) !== '0' && <Tag kind="ok">会员</Tag>}
-          {tab === '04' && VTATUS && <Tag kind="plain">{VTATUS}</Tag>}
+          {String(HYFLG) !== '0' && <Tag kind="done">会员</Tag>}
+          {tab === '04' && VTATUS && <Tag kind="fact">{VTATUS}</Tag>}
         </>
       }
     >

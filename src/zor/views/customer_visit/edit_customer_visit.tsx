@@ -197,7 +197,7 @@ const Form = () => (
       <Row label="拜访照片" hint="拍照或查看" onTap={shotPhoto} />
       {showSendText.value && (
         <Row label="客户验证" onTap={sendTextMessage}>
-          {isAuthenticated.value ? <Tag kind="ok">已验证</Tag> : <Tag kind="warn">未验证</Tag>}
+          {isAuthenticated.value ? <Tag kind="done">已验证</Tag> : <Tag kind="waiting">未验证</Tag>}
         </Row>
       )}
     </Card>

@@ -34,7 +34,7 @@ const list = pagedList<OfficeRow>({
 const areas = makeAreas(() => list.restart());
 
 const Handed = ({ name, id }: { name: string; id: unknown }) => (
-  <Tag kind={id ? 'ok' : 'plain'}>
+  <Tag kind={id ? 'fact' : 'waiting'}>
     {name}
     {id ? '已交' : '未交'}
   </Tag>

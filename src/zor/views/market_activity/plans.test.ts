@@ -50,7 +50,7 @@ test.each([
 
 test('a plan opens its details or who has signed in; a state is looked for with the button', async () => {
   const list = await start('market_active_list', '2026-03-31');
-  expect(document.querySelector('.tag-danger')!.textContent).toBe('已作废');
+  expect(document.querySelector('.tag-wrong')!.textContent).toBe('已作废');
   await list.tap('品鉴会');
   await list.tap('签到人员');
   expect(list.phone.opened.map(({ id, params }) => [id, params.vBillNo])).toEqual([
@@ -157,5 +157,5 @@ test('details: photos lie with what they prove, and expenses are added up', asyn
   ]);
   expect(page.text).toContain('发票及验真合计0.30');
   expect(page.text).toContain('证明材料合计0');
-  expect(document.querySelector('.tag-danger')!.textContent).toBe('网络部退回');
+  expect(document.querySelector('.tag-wrong')!.textContent).toBe('网络部退回');
 });

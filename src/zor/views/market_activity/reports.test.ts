@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { done, lost, open, type Page, pending, refused, type Scripted } from '../../../../test/driver';
+import { picturesMeasure } from '../../../../test/pictures';
 import type { ScreenId } from '../../../common/windows';
 
 const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
@@ -22,15 +23,7 @@ const photo = (IMGID: string, VTYPE: string, more = {}) => ({
 });
 const told = { id: list, event: 'updateList', detail: { query: true } };
 
-beforeEach(() => {
-  const size = { width: { get: () => 4000 }, height: { get: () => 2000 } };
-  const src = {
-    set(this: HTMLImageElement) {
-      setTimeout(() => this.onload?.(new Event('load')));
-    },
-  };
-  Object.defineProperties(HTMLImageElement.prototype, { ...size, src });
-});
+beforeEach(() => picturesMeasure(4000, 2000));
 /** Takes a photo for the first tile of this name, or chooses one where the screen asks. */
 async function shoot(page: Page, tile: string, path: string, source?: string) {
   Object.assign(page.phone, { shots: [{ path: '_doc/a.jpg' }], gallery: ['_doc/a.jpg'] });

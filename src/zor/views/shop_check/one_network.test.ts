@@ -62,7 +62,7 @@ test('an item gets its photos on the spot and is handed in', async () => {
   expect(page.sent(save)).toEqual([{ ...own, vReviewContent: '招牌', vReviewItemID: '31' }]);
   expect(page.box).toBe('信息提交成功');
   await page.tap('确定');
-  expect(document.querySelector('.tag-ok')!.textContent).toBe('已通过');
+  expect(document.querySelector('.tag-done')!.textContent).toBe('已通过');
   await page.tap('添加照片');
   expect(page.toasts.at(-1)).toBe('此状态不可以上传照片！');
 });

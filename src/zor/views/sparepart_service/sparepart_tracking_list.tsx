@@ -9,7 +9,7 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { List, wholeList } from '../../../common/ui/list';
-import { Card, Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
+import { Card, Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag, type TagKind } from '../../../common/ui/pieces';
 import { type Entry as Choice, dictEntries, entriesOf } from '../../../common/widgets/entries';
 import { linkagePop } from '../../../common/widgets/level_pop';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -33,6 +33,8 @@ interface Order {
   VSPANAME: string;
   NCOUNT: number;
 }
+/** All other orders are on their way. */
+const ended: Record<string, TagKind> = { 已到货: 'done', 已删除: 'fact' };
 interface Station {
   vdlrname: string;
   vdealerid: string;
@@ -156,7 +158,7 @@ screen('zor/views/sparepart_service/sparepart_tracking_list', {
           <Entry
             key={order.VBILLNO}
             title={order.VBILLNO}
-            tags={<Tag>{order.VORDERSTATNAME}</Tag>}
+            tags={<Tag kind={ended[order.VORDERSTATNAME] ?? 'moving'}>{order.VORDERSTATNAME}</Tag>}
             onTap={() => openOrder(order)}
           >
             <Facts of={{ 备件: order.VSPANAME, 数量: order.NCOUNT, 下单日期: order.DBILLDATE }} />

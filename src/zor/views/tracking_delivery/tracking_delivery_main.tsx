@@ -27,9 +27,9 @@ declare module '../../../common/windows' {
 }
 
 const tabs = [
-  { key: '0', name: '异常', count: 'COUNTYC' },
-  { key: '1', name: '超期', count: 'COUNTCQ' },
-  { key: '2', name: '在途', count: 'COUNTZT' },
+  { key: '0', name: '异常', count: 'COUNTYC', bad: true },
+  { key: '1', name: '超期', count: 'COUNTCQ', bad: true },
+  { key: '2', name: '在途', count: 'COUNTZT', bad: false },
 ] as const;
 type Counts = Partial<Record<(typeof tabs)[number]['count'], number>>;
 const numberTypes: Choice[] = [
@@ -162,7 +162,7 @@ const ShipmentEntry = ({ of }: { of: Shipment }) => {
     >
       <Facts of={{ 状态: of.VSTATUSNAME, 预计到达: of.DESTIMATEARRIVE }} />
       <details>
-        <summary onClick={(event) => event.stopPropagation()}>
+        <summary>
           {of.VDEALERNAME} <Icon icon={ChevronDown} small />
         </summary>
         <Facts of={{ 运单号: of.VTJOBNO, 产品: of.VPRODUCTNAME, 承运商: of.VCARRIER, 出库日期: of.DOUTDATE }} />
@@ -188,7 +188,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
       top={
         <>
           <Tabs
-            tabs={tabs.map(({ key, name, count }) => ({ key, name, count: counts.value[count] ?? 0 }))}
+            tabs={tabs.map((one) => ({ ...one, count: counts.value[one.count] ?? 0 }))}
             active={tab}
             onChoose={chooseTab}
           />

@@ -115,7 +115,7 @@ function VehicleEntry({ of }: { of: Vehicle }) {
           {of.VVIN}
         </>
       }
-      tags={vStatu && <Tag>{vStatu}</Tag>}
+      tags={vStatu && <Tag kind="moving">{vStatu}</Tag>}
       onTap={open}
     >
       <Facts of={{ '产品代码：': of.VPRODUCTCODE, '订单号:': of.VINBILLNO, '运单号:': of.VTJOBNO }} />

@@ -91,7 +91,7 @@ screen('zor/views/tracking_vehicle/tracking_vehicle_main_new', {
           <Row label="产品代码：">{jobno}</Row>
           {vStatu && (
             <Row label="状态">
-              <Tag>{vStatu}</Tag>
+              <Tag kind="moving">{vStatu}</Tag>
             </Row>
           )}
           <Row label="更新时间">{vdate}</Row>

@@ -80,7 +80,7 @@ const OpportunityRow = (one: Opportunity) => (
     }
     tags={
       <>
-        {one.vAgentYN && <Tag kind="plain">{one.vAgentYN}</Tag>}
+        {one.vAgentYN && <Tag kind="fact">{one.vAgentYN}</Tag>}
         <Tag>概率：{one.vBusinessDealRateName}</Tag>
       </>
     }

@@ -189,7 +189,7 @@ const Customer = ({ of }: { of: Told }) => (
       <strong>
         {of.vCusName} <small>{of.vSexName}</small>
       </strong>
-      {Boolean(of.vAgentYN) && <Tag kind="plain">二网</Tag>}
+      {Boolean(of.vAgentYN) && <Tag kind="fact">二网</Tag>}
     </div>
     <div class="facts">
       {of.vMobile && <Tel number={of.vMobile} />}

@@ -185,7 +185,7 @@ screen('zuv/views/business_opportunity/record_sound', {
                 onPlay={() => startPlay(note.path)}
                 facts={
                   <>
-                    <Tag kind="warn">未上传</Tag>
+                    <Tag kind="waiting">未上传</Tag>
                     <span>时长：{note.time}</span>
                   </>
                 }

@@ -78,7 +78,7 @@ screen('zuv/views/clue/confirm_list', {
       of={list}
       row={(lead) => (
         <LeadCard key={lead.ID} lead={lead}>
-          <div class="lead-buttons">
+          <div class="entry-buttons">
             <Button kind="danger" onTap={() => confirmInvalid(lead)}>
               无效
             </Button>

@@ -52,7 +52,7 @@ screen('zuv/views/clue/follow_up_list', {
       of={list}
       row={(lead) => (
         <LeadCard key={lead.ID} lead={lead} facts={followUpsOf(lead)}>
-          <div class="lead-buttons">
+          <div class="entry-buttons">
             <Button
               onTap={() =>
                 openEMPWindow('zuv/views/clue/follow_up_view', { vclueId: lead.ID ?? '', updDTstamp: lead.updDTstamp })

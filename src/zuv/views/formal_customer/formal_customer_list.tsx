@@ -90,8 +90,8 @@ const CustomerRow = (one: Customer) => (
     }
     tags={
       <>
-        <Tag kind={one.vid03 ? 'ok' : 'plain'}>保</Tag>
-        <Tag kind={one.isHaveTrack ? undefined : 'plain'}>商</Tag>
+        <Tag kind={one.vid03 ? 'done' : 'fact'}>保</Tag>
+        <Tag kind={one.isHaveTrack ? 'moving' : 'fact'}>商</Tag>
       </>
     }
   >

@@ -1,6 +1,5 @@
 /** Turns an opportunity into an order, or shows the order that it has; once that is on its way, it is only read. */
 import { computed, type Signal, signal } from '@preact/signals';
-import { firstFailed } from '../../../common/checks';
 import { amountText } from '../../../common/money';
 import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
@@ -8,7 +7,7 @@ import { screen } from '../../../common/screen';
 import { DateRow } from '../../../common/ui/date_rows';
 import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
-import { goToRow, SwitchRow } from '../../../common/ui/form_rows';
+import { SwitchRow } from '../../../common/ui/form_rows';
 import { MoneyRow } from '../../../common/ui/money_row';
 import { Button, Card, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
@@ -92,8 +91,6 @@ const openProducts = () =>
 
 function saveOrder() {
   const checks = checkSubmit(now());
-  const row = firstFailed(checks)?.[2];
-  if (row) goToRow(row);
   return submit<{ data?: { CusID?: string } }>({
     checks,
     warn: 'toast',

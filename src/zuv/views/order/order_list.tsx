@@ -20,8 +20,8 @@ declare module '../../../common/windows' {
 }
 
 const filterStatusColor = (state = ''): TagKind => {
-  if (state === '00') return 'danger';
-  return ['10', '20', '30'].includes(state) ? 'ok' : 'plain';
+  if (state === '00') return 'wrong';
+  return ['10', '20', '30'].includes(state) ? 'done' : 'fact';
 };
 
 const vKey = signal('');

@@ -52,7 +52,7 @@ const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof en
     after: startAnew,
   });
 
-const kinds: Record<string, TagKind> = { '01': 'warn', '02': 'ok', '03': 'danger' };
+const kinds: Record<string, TagKind> = { '01': 'waiting', '02': 'done', '03': 'wrong' };
 const types: Record<string, string> = { '01': '报修权限', '02': '解绑手机', '03': '取消权限' };
 const GrantRow = ({ of: grant }: { of: Grant }) => (
   <Entry title={grant.vPersonName} tags={<Tag kind={kinds[grant.VStatus ?? '']}>{textOf(states, grant.VStatus)}</Tag>}>

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
 import { fake } from '../../../../test/phone';
+import { picturesMeasure } from '../../../../test/pictures';
 
 const save = '/TestDrive/SaveTestDriveInfo';
 const read = '/TestDrive/GetTestDriveInfoByID';
@@ -62,16 +63,7 @@ const start = (params = {}, more: Record<string, Scripted> = {}) =>
 const startStored = (more: Record<string, Scripted> = {}) =>
   start({ testDriveID: '77', testDriveStatus: '10' }, { [read]: done(stored), ...more });
 
-/** The pictures of the gallery are 4000 by 3000. */
-beforeEach(() => {
-  const size = { width: { get: () => 4000 }, height: { get: () => 3000 } };
-  const src = {
-    set(this: HTMLImageElement) {
-      setTimeout(() => this.onload?.(new Event('load')));
-    },
-  };
-  Object.defineProperties(HTMLImageElement.prototype, { ...size, src });
-});
+beforeEach(() => picturesMeasure(4000, 3000));
 
 test('a new test drive proposes the user, takes an appointment and is saved once', async () => {
   const form = await start();

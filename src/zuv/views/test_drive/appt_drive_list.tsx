@@ -57,11 +57,11 @@ const AppointmentRow = (one: Appointment) => {
         <Tel number={one.vMobile} />
       </div>
       <Facts of={{ 预约日期: one.dLine, 来源: one.vFromdName }} />
-      <div class="entry-buttons" onClick={(event) => event.stopPropagation()}>
-        {one.vExperience !== '10' && <Button onTap={() => confirm(one)}>确认试驾</Button>}
+      <div class="entry-buttons">
         <Button kind="danger" onTap={() => open(one, '20')}>
           确认失败
         </Button>
+        {one.vExperience !== '10' && <Button onTap={() => confirm(one)}>确认试驾</Button>}
       </div>
     </Entry>
   );

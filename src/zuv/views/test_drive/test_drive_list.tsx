@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { getUserInfo } from '../../../common/settings';
 import { List } from '../../../common/ui/list';
 import { askUser, tellUser } from '../../../common/ui/message_box';
-import { Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
+import { Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag, type TagKind } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { Tel } from '../../../common/ui/tel';
@@ -26,8 +26,7 @@ declare module '../../../common/windows' {
 
 /** Applied for: it can still be changed and deleted. */
 const isOpen = ({ VStatus }: Stored) => VStatus === '10';
-const kinds: Record<string, 'warn' | undefined> = { '10': undefined, '20': 'warn' };
-const kindOf = ({ VStatus = '' }: Stored) => (VStatus in kinds ? kinds[VStatus] : 'ok');
+const kinds: Record<string, TagKind> = { '10': 'moving', '20': 'waiting' };
 
 const all = { code: '', text: '全部试驾' };
 const states = signal<Choice[]>([all]);
@@ -76,7 +75,11 @@ const open = (drive: Stored) =>
 
 const DriveRow = (drive: Stored) => {
   const entry = (
-    <Entry title={drive.VCusName} tags={<Tag kind={kindOf(drive)}>{drive.VStatusName}</Tag>} onTap={() => open(drive)}>
+    <Entry
+      title={drive.VCusName}
+      tags={<Tag kind={kinds[drive.VStatus ?? ''] ?? 'done'}>{drive.VStatusName}</Tag>}
+      onTap={() => open(drive)}
+    >
       <div class="facts">
         <Tel number={drive.VMobile} />
         <span>

@@ -93,7 +93,7 @@ const DueRow = (one: Due) => (
     tags={
       <>
         <Tag>概率：{one.vbusinessDealRate || '0%'}</Tag>
-        {badgeOf(one) && <Tag kind="plain">{badgeOf(one)}</Tag>}
+        {badgeOf(one) && <Tag kind="fact">{badgeOf(one)}</Tag>}
       </>
     }
     onTap={() => open(one)}
@@ -121,7 +121,12 @@ screen('zuv/views/tracking/to_be_tracked_list', {
           <Tabs
             active={searchType}
             onChoose={search}
-            tabs={periods.map(({ key, counter, name }) => ({ key, name, count: counts.value[counter] ?? 0 }))}
+            tabs={periods.map(({ key, counter, name }) => ({
+              key,
+              name,
+              count: counts.value[counter] ?? 0,
+              bad: key === '99',
+            }))}
           />
           <SearchRow value={text} placeholder="请输入客户姓名/电话" onSearch={search} />
         </>

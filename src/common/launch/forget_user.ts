@@ -1,0 +1,17 @@
+import { phone } from '../phone';
+import { clearFiles } from '../phone_files';
+import { settings } from '../settings';
+import { unsentKeys } from '../unsent';
+
+/**
+ * Leaves nothing of whoever used the phone before: no record, password or file. Only unsent work waits for its author,
+ * and the phone is still the same.
+ */
+export async function forgetUser(): Promise<void> {
+  const kept = [settings.DeviceInfoKey, ...unsentKeys()];
+  for (const key of phone.store.keys()) if (!kept.includes(key)) phone.store.remove(key);
+  await Promise.all([
+    clearFiles(),
+    ...['Login_Info', 'Branch_Login_Info'].map((name) => phone.credentials.remove(name)),
+  ]);
+}

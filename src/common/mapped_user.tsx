@@ -1,0 +1,59 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { loginsOf } from './launch/menu_modules';
+import type { StatusReport } from './launch/module_init';
+import { GetZORUserInfo, type Organisation } from './module_users';
+import { phone } from './phone';
+import { GetMenuCache, getUserInfo, readRecord, removeRecord } from './settings';
+import { Failed, Waiting } from './ui/pieces';
+
+/** An id of nothing comes as "", 0 or "0". */
+export const isSet = (id: string | number | null | undefined) => Number(id ?? 0) !== 0;
+
+/** A dealer's user as field sales know him, and the dealer that he works for. Dashboards and deliveries go by their ids. */
+export function mappedUser() {
+  const { userinfo, bussinessinfo = [] } = GetZORUserInfo() ?? {};
+  const dealer = bussinessinfo.findLast(({ ORGTYPE }) => ORGTYPE === 'B10') ?? bussinessinfo[0];
+  return { userid: userinfo?.userid, companyid: userinfo?.companyid, dealer };
+}
+
+const chairman = 59;
+/** The chairman of a dealer group looks after all its dealers. */
+export const leadsGroupOf = (dealer: Pick<Organisation, 'VBLOCID'> | undefined) =>
+  Number(getUserInfo().vpost?.[0]?.vPostCode) === chairman && isSet(dealer?.VBLOCID);
+
+const isComing = signal(false);
+const failure = signal<string>();
+/** Where the hidden screen that fetches him has noted how that went. */
+const report = 'getZORUserCallBack';
+/** Of several logins, the last one is kept. */
+const loginOf = () => loginsOf((GetMenuCache() ?? []).flatMap(({ menusub }) => menusub ?? [])).at(-1);
+
+function askAgain() {
+  removeRecord(report);
+  failure.value = undefined;
+  phone.windows.fire('zor/views/initpage/ZORInitPage', 'getZORUserInfo', { UserName: loginOf() });
+}
+
+/**
+ * Waits for the mapped user, who may still be on his way after a sign-in on a weak line. False when there will be none.
+ * Meanwhile `ForMappedUser` tells how it stands.
+ */
+export async function userIsMapped(): Promise<boolean> {
+  if (GetZORUserInfo()) return true;
+  if (!loginOf()) return false;
+  isComing.value = true;
+  askAgain();
+  while (!GetZORUserInfo()) {
+    await new Promise((go) => setTimeout(go, 300));
+    failure.value = readRecord<StatusReport>(report)?.ErrMsg;
+  }
+  isComing.value = false;
+  return true;
+}
+
+export function ForMappedUser({ children }: { children?: ComponentChildren }) {
+  if (!isComing.value) return <>{children}</>;
+  if (!failure.value) return <Waiting>正在获取用户信息</Waiting>;
+  return <Failed onRetry={askAgain}>获取用户信息失败：{failure.value}</Failed>;
+}

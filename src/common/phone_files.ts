@@ -1,0 +1,33 @@
+import { logError } from './log';
+import { phone } from './phone';
+import { filesNamedIn, unsentKeys } from './unsent';
+
+/**
+ * How long a file lives. One that unsent work names stays until the service has it or its author gives it up. What was
+ * fetched from a service stays until the user clears the cache or somebody else signs in. Anything else that the phone
+ * has made, photos of identity papers above all, goes as soon as no form can be using it any more.
+ */
+const fetched = ['_doc/tmp', '_doc/audio', '_doc/update'];
+/** These two lie among what was fetched. */
+const madeThere = ['_doc/tmp/audio', '_doc/tmp/image'];
+
+/** Deletes a file or a folder, but for the files and folders that are kept. */
+async function clear(path: string, kept: string[]): Promise<void> {
+  if (kept.includes(path)) return;
+  if (!kept.some((other) => other.startsWith(`${path}/`))) return phone.files.remove(path);
+  for (const name of await phone.files.list(path)) await clear(`${path}/${name}`, kept);
+}
+
+/** Deletes all files that no unsent work names. */
+export const clearFiles = () => clear('_doc', filesNamedIn(unsentKeys()));
+
+/** For moments in which no form is open: what forms have left behind goes. */
+export async function dropLeftFiles(): Promise<void> {
+  const unsent = filesNamedIn(unsentKeys());
+  try {
+    await clear('_doc', [...fetched, ...unsent]);
+    for (const folder of madeThere) await clear(folder, unsent);
+  } catch (error) {
+    logError('清理文件失败。', error);
+  }
+}

@@ -1,0 +1,27 @@
+import type { Check } from '../checks';
+
+/** How long a fold takes to open. */
+const foldTime = 300;
+const plain = (label: Element) => label.textContent!.replace(/[\s:：]|\d+\/\d+$/g, '');
+
+/**
+ * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until it is touched.
+ * It is the row that the check names, or the one whose label stands in its text.
+ */
+export function showMissing([, text, named]: Check): void {
+  const labels = [...document.querySelectorAll('.row-label')].filter(plain);
+  const label = named
+    ? labels.find(({ textContent }) => textContent === named)
+    : labels
+        .filter((one) => text.includes(plain(one)))
+        .sort((one, other) => plain(other).length - plain(one).length)[0];
+  const row = label?.closest('.row');
+  if (!row) return;
+  const fold = row.closest('.fold:not(.is-open)');
+  (fold?.previousElementSibling as HTMLElement | undefined)?.click();
+  for (const old of document.querySelectorAll('.is-missing')) old.classList.remove('is-missing');
+  row.classList.add('is-missing');
+  for (const touch of ['pointerdown', 'focusin'])
+    row.addEventListener(touch, () => row.classList.remove('is-missing'), { once: true });
+  setTimeout(() => row.scrollIntoView({ block: 'center', behavior: 'smooth' }), fold ? foldTime : 0);
+}

@@ -1,0 +1,38 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { openDatabase } from './database';
+import { makeFiles } from './files';
+
+const warn = vi.fn();
+const photo = new Blob(['photo'], { type: 'image/jpeg' });
+const read = async (files: ReturnType<typeof makeFiles>, path: string) => {
+  const file = await files.read(path);
+  return file && [file.type, await file.text()];
+};
+
+test('files stay, also those that an older version has kept', async () => {
+  const database = openDatabase('dealer');
+  await makeFiles(database, warn).write('_doc/new.jpg', photo);
+  const { get } = database;
+  database.get = async (table, key) => (key === '_doc/old.jpg' ? photo : get(table, key)) as never;
+  const files = makeFiles(database, warn);
+  expect(await read(files, '_doc/new.jpg')).toEqual(['image/jpeg', 'photo']);
+  expect(await read(files, '_doc/old.jpg')).toEqual(['image/jpeg', 'photo']);
+  expect(warn).not.toHaveBeenCalled();
+});
+
+test('a full phone warns, but holds the photo until it is sent', async () => {
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  const files = makeFiles(openDatabase('maker'), warn);
+  await files.cache('_doc/tmp/truck.jpg', photo);
+  expect(warn).not.toHaveBeenCalled();
+  await files.write('_doc/camera/1.jpg', photo);
+  expect(warn).toHaveBeenCalledOnce();
+  full.mockRestore();
+  await files.move('_doc/camera/1.jpg', '_doc/tmp/1.jpg');
+  expect(await files.list('_doc/tmp')).toEqual(['1.jpg', 'truck.jpg']);
+  expect(await read(files, '_doc/tmp/1.jpg')).toEqual(['image/jpeg', 'photo']);
+  expect(await files.kind('_doc/camera')).toBe(null);
+});

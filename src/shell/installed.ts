@@ -1,0 +1,43 @@
+import type { Wish } from './worker';
+
+/** The app as it lies on the phone. A page that came without encryption has no worker, and lives from the line alone. */
+const workers = import.meta.env.PROD ? navigator.serviceWorker : undefined;
+const version = document.documentElement.dataset.version!;
+
+const ask = <T>(worker: ServiceWorker, wish: Wish, detail?: string) =>
+  new Promise<T>((answer) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = ({ data }) => answer(data);
+    worker.postMessage([wish, detail], [port2]);
+  });
+
+/** A new version that has come meanwhile takes the old one's place now, before anything is open. */
+export async function beginNewest(): Promise<void> {
+  const waiting = workers?.controller && (await workers.getRegistration())?.waiting;
+  if (!waiting) return;
+  const changed = new Promise((done) => workers.addEventListener('controllerchange', done));
+  if (!(await ask(waiting, 'begin'))) return;
+  await changed;
+  location.reload();
+  await new Promise(() => {});
+}
+
+const pause = (time: number) => new Promise((go) => setTimeout(go, time));
+/** Whether nobody pays or waits for what is not asked for. */
+const isGoodLine = () => {
+  const { connection } = navigator as { connection?: { saveData: boolean; type?: string; effectiveType: string } };
+  return !connection || (!connection.saveData && connection.type !== 'cellular' && connection.effectiveType === '4g');
+};
+
+/** Brings the whole app onto the phone, in the background, and asks the phone not to clear what we keep there. */
+export async function keepOnPhone(): Promise<void> {
+  await pause(1000);
+  navigator.storage?.persist?.();
+  if (!workers) return;
+  const registration = await workers.register('/worker.js');
+  document.addEventListener('visibilitychange', () => document.hidden || registration.update().catch(() => {}));
+  const { active } = await workers.ready;
+  if (!workers.controller) await ask(active!, 'serve', version);
+  await pause(15000);
+  if (isGoodLine()) await ask(active!, 'fetchLarge');
+}

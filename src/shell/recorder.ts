@@ -1,0 +1,43 @@
+/** The form that most devices play comes first; without any of them, the browser takes its own. */
+const forms = ['mp4;codecs=avc1,mp4a.40.2', 'mp4;codecs=avc1,opus', 'mp4', 'webm'];
+/** In milliseconds. What is shorter can't be played, so a recording that is stopped early goes on until then. */
+const shortest = 1000;
+const slice = 200;
+const patience = 5000;
+
+export interface Recorder {
+  /** Something has been recorded; refused when nothing comes. */
+  begun: Promise<void>;
+  /** Comes after `stop`, or when the device has gone. */
+  recorded: Promise<Blob>;
+  stop(): void;
+}
+
+/** Records a stream's picture or sound in a form that can be played, however short it is. */
+export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Recorder {
+  const form = forms.map((name) => `${kind}/${name}`).find((type) => MediaRecorder.isTypeSupported(type));
+  const recorder = new MediaRecorder(stream, { mimeType: form });
+  const pieces: Blob[] = [];
+  const recorded = new Promise<Blob>((done) => {
+    recorder.onstop = () => done(new Blob(pieces, { type: recorder.mimeType.split(';')[0] }));
+  });
+  let since = 0;
+  const begun = new Promise<void>((done, fail) => {
+    setTimeout(fail, patience);
+    recorder.ondataavailable = ({ data }) => {
+      if (!data.size) return;
+      pieces.push(data);
+      since ||= Date.now();
+      done();
+    };
+  });
+  recorder.start(slice);
+  return {
+    begun,
+    recorded,
+    async stop() {
+      await begun.catch(() => {});
+      setTimeout(() => recorder.state === 'recording' && recorder.stop(), since + shortest - Date.now());
+    },
+  };
+}

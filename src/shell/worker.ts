@@ -1,0 +1,107 @@
+/**
+ * Keeps the app on the phone, each version whole and in a cache of its own. Pages, scripts and styles come from there;
+ * what belongs to the services never does.
+ */
+export interface AppFiles {
+  version: string;
+  /** A file that holds all pages, scripts and styles by their address, but for the large ones. */
+  all: string;
+  /** What follows when nobody waits: map outlines, charts, readers of codes and certificates. */
+  large: string[];
+}
+/** The build puts it in front of this file. */
+declare const APP: AppFiles;
+
+interface WorkerEvent extends Event {
+  request: Request;
+  data: unknown;
+  ports: MessagePort[];
+  waitUntil(work: Promise<unknown>): void;
+  respondWith(reply: Promise<Response>): void;
+}
+const scope = self as unknown as {
+  skipWaiting(): Promise<void>;
+  clients: {
+    claim(): Promise<void>;
+    matchAll(options: { includeUncontrolled: boolean }): Promise<{ frameType: string }[]>;
+  };
+};
+const on = (name: string, act: (event: WorkerEvent) => void) => addEventListener(name, act as (event: Event) => void);
+
+const versionCache = `version ${APP.version}`;
+/** Their names change with their content, so that versions can share them. */
+const largeCache = 'large';
+const types: Record<string, string> = {
+  html: 'text/html; charset=utf-8',
+  js: 'text/javascript',
+  css: 'text/css',
+  json: 'application/json',
+};
+
+on('install', (event) => event.waitUntil(install()));
+async function install() {
+  try {
+    const reply = await fetch(APP.all, { priority: 'low' });
+    const files: Record<string, string> = await reply.json();
+    const cache = await caches.open(versionCache);
+    for (const [address, text] of Object.entries(files)) {
+      const type = types[address.split('.').at(-1)!]!;
+      await cache.put(address, new Response(text, { headers: { 'Content-Type': type } }));
+    }
+  } catch (error) {
+    // Half a version is none; the browser tries again at the next start.
+    await caches.delete(versionCache);
+    throw error;
+  }
+}
+
+/** By now no page of an older version is open. */
+on('activate', (event) => event.waitUntil(clean()));
+async function clean() {
+  const names = await caches.keys();
+  await Promise.all(
+    names.filter((name) => ![versionCache, largeCache].includes(name)).map((name) => caches.delete(name)),
+  );
+  const large = await caches.open(largeCache);
+  for (const { url } of await large.keys()) if (!APP.large.includes(new URL(url).pathname)) await large.delete(url);
+}
+
+on('fetch', (event) => {
+  const { origin, pathname } = new URL(event.request.url);
+  const ours = /^\/(assets\/.+|[^.]+\.html|pages\.json)?$/.test(pathname);
+  if (ours && origin === location.origin && event.request.method === 'GET')
+    event.respondWith(find(event.request, pathname === '/' ? '/index.html' : pathname));
+});
+async function find(request: Request, address: string): Promise<Response> {
+  const isLarge = APP.large.includes(address);
+  const cache = await caches.open(isLarge ? largeCache : versionCache);
+  const kept = await cache.match(address);
+  if (kept) return kept;
+  const reply = await fetch(request);
+  if (isLarge && reply.ok) cache.put(address, reply.clone()).catch(() => {});
+  return reply;
+}
+
+/** What the app's pages ask for, each with an answer. */
+const wishes = {
+  /** A first visit began without this worker. Its pages must be of this version. */
+  async serve(version: string) {
+    if (version === APP.version) await scope.clients.claim();
+  },
+  /** A page that has just started wants the new version, which must not come between the pages of another one. */
+  async begin() {
+    const open = await scope.clients.matchAll({ includeUncontrolled: true });
+    const alone = open.filter(({ frameType }) => frameType === 'top-level').length === 1;
+    if (alone) scope.skipWaiting();
+    return alone;
+  },
+  async fetchLarge() {
+    const cache = await caches.open(largeCache);
+    for (const address of APP.large) if (!(await cache.match(address))) await cache.add(address);
+  },
+};
+export type Wish = keyof typeof wishes;
+on('message', (event) => {
+  const [wish, detail] = event.data as [Wish, string];
+  event.waitUntil(wishes[wish](detail).then((answer) => event.ports[0]?.postMessage(answer)));
+});

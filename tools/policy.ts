@@ -1,0 +1,21 @@
+/** What pages may load and run. No code but their own, whatever text a service sends; pictures may lie anywhere. */
+const anywhere = 'http: https:';
+const always = [
+  "default-src 'self'",
+  // Readers of codes and certificates are compiled on the phone.
+  "script-src 'self' 'wasm-unsafe-eval'",
+  "style-src 'self' 'unsafe-inline'",
+  `img-src 'self' blob: data: ${anywhere}`,
+  `media-src 'self' blob: data: ${anywhere}`,
+  "worker-src 'self' blob:",
+  "base-uri 'none'",
+  "form-action 'none'",
+];
+const rules = {
+  /** A screen speaks to nobody but the phone and its own server. */
+  screen: ["connect-src 'self' blob: data:", "frame-src 'none'"],
+  /** The shell fetches files for the screens, and shows pages of the web in frames. */
+  shell: [`connect-src 'self' blob: data: ${anywhere}`, `frame-src 'self' ${anywhere}`],
+};
+
+export const policyOf = (page: keyof typeof rules) => [...always, ...rules[page]].join('; ');
