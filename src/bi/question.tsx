@@ -3,15 +3,16 @@ import type { ComponentChildren } from 'preact';
 import type { Chart } from '../common/charts/panel';
 import type { ChartOption } from '../common/charts/records';
 import { type CallOptions, call, type Reply, showFailure } from '../common/requests';
+import type { Path, ReplyTo, Sent } from '../common/services';
 import { Failed, Waiting } from '../common/ui/pieces';
 
-export interface Question<Data> {
+export interface Question<Data, Sends = object> {
   /** The newest answer. It stays while the same is asked again, but not beyond a failure, nor under another month, company or plan. */
   readonly data: ReadonlySignal<Data | undefined>;
   /** Why there is no answer; it has been shown in a message box too. */
   readonly failed: ReadonlySignal<string | undefined>;
   /** A new question overtakes the one before. Answers with the data, or nothing when it failed or was overtaken itself. */
-  ask(data: object, options?: Options): Promise<Data | undefined>;
+  ask(data: Sends, options?: Options): Promise<Data | undefined>;
   again(): void;
   /** Forgets the answer, and one that is still to come, where nothing is asked for now. */
   clear(): void;
@@ -25,7 +26,12 @@ interface Options extends Pick<CallOptions, 'mask' | 'failure'> {
   says?: string;
 }
 
+type DataOf<Told> = Told extends { data?: infer Data } ? NonNullable<Data> : never;
 /** What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures. */
+export function question<P extends Path>(path: P): Question<DataOf<ReplyTo<P>>, Sent<P>>;
+export function question<P extends Path, Data>(path: P, read: (reply: ReplyTo<P>) => Data): Question<Data, Sent<P>>;
+/** For paths that no area has declared yet; goes when all are. */
+export function question<Data>(path: string, read?: (reply: Reply) => Data): Question<Data>;
 export function question<Data>(
   path: string,
   read: (reply: Reply) => Data = (reply) => (reply.data ?? {}) as Data,

@@ -76,8 +76,8 @@ test('review days: fewer are better, and so is a higher rank', async () => {
 
 test('days in stock: months across the year, one product line, offices sorted by rule', async () => {
   const path = '/SalQuery/GetINVUseRate';
-  const days = (...all: unknown[]) => all.map((THISCOUNT) => ({ THISCOUNT }));
-  const office = (VORGANNAME: string, QG: number, QY: unknown) => ({ VORGANNAME, QG, QY, ZH: 1, ZX: 1, ZY: 1 });
+  const days = (...all: (number | string | null)[]) => all.map((THISCOUNT) => ({ THISCOUNT }));
+  const office = (VORGANNAME: string, QG: number, QY: number | string) => ({ VORGANNAME, QG, QY, ZH: 1, ZX: 1, ZY: 1 });
   const data = {
     dataList1: days(31, null),
     dataList2: days(41, null),

@@ -24,7 +24,7 @@ const prodelivery = [
     NRATEHJ: '',
   },
 ];
-const issue = (NDUTYDEPT: number, VDUTYDEPTNAME: string, NNOTFINISH: unknown) => ({
+const issue = (NDUTYDEPT: number, VDUTYDEPTNAME: string, NNOTFINISH: number | null) => ({
   NDUTYDEPT,
   VDUTYDEPTNAME,
   NNOTFINISH,

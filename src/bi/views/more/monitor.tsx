@@ -8,6 +8,7 @@ import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Change, changeKind } from '../../board';
 import { reportMonth, startMonth, type TabParams, ymOf } from '../../months';
+import type { Monitored, Ranked } from '../../more/services';
 import { type Picked, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
 
@@ -17,23 +18,7 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Ranked {
-  CURRRANKING: Figure;
-  VPXTE?: string;
-  VORGTEXT?: string;
-  CURRAVETIME: Figure;
-  PREAVETIME: Figure;
-  /** How many places up; below 0, down. */
-  CHANGE: number;
-  CHANGE_ABS: Figure;
-}
-interface Monitored {
-  dataList1?: { THISMONTH: Figure; LASTMONTH: Figure }[];
-  dataList2?: { THISMONTHSUM: Figure; HB: Figure }[];
-  dataList3?: Ranked[];
-  dataList4?: Ranked[];
-}
-const monitored = question<Monitored>('/SalQuery/GetMonitorData');
+const monitored = question('/SalQuery/GetMonitorData');
 const month = signal(startMonth());
 const query = () => monitored.ask({ vYm: ymOf(month.peek()) });
 

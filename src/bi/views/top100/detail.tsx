@@ -24,12 +24,12 @@ import {
   type Goal,
   goalRing,
   goals,
-  type Overview,
   orderLine,
   ranksOf,
   stockNames,
 } from '../../top100/overview';
 import { Rank } from '../../top100/rank';
+import type { Overview } from '../../top100/services';
 
 /** A dealer of a list or a ranking, and what that list was about. */
 interface OneDealer {

@@ -22,7 +22,9 @@ interface Line {
   CODE: string;
   VALUE: string;
 }
-const lines = question<Line[]>('/SalQuery/GetTopPXType', ({ datalist }) => datalist ?? []);
+const lines = question('/SalQuery/GetTopPXType', ({ datalist = [] }): Line[] =>
+  datalist.map(({ CODE = '', VALUE = '' }) => ({ CODE, VALUE })),
+);
 const line = signal<Line>({ CODE: '', VALUE: '' });
 const areas = ['全国', '东部', '西部'].map((text): PickItem => ({ data_options: text, text }));
 const area = signal(areas[0]!);
