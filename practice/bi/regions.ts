@@ -24,7 +24,7 @@ import {
 
 /** The country's regions and war zones, each with its offices, and the dealers of an office. */
 
-type Asked = Record<string, string>;
+type Asked = Record<string, any>;
 const everywhere = { ID: '0', VLONGTEXT: '全部商代处' };
 function officeRows(those: (office: (typeof offices)[number]) => boolean) {
   const found = offices.filter(those).map(({ id, name }) => ({ ID: id, VLONGTEXT: name }));

@@ -20,11 +20,11 @@ const pairs = [
   [5, '0'],
   [39, 40],
 ] as const;
-const days = Array.from({ length: 30 }, (_, at) => ({ DD: 20181001 + at, VALUE: at }));
+const days = Array.from({ length: 30 }, (_, at) => ({ DD: String(20181001 + at), VALUE: String(at) }));
 
 test('each month beside the same one of last year', () => {
-  const now = pairs.map(([VALUE], at) => ({ MM: 201804 + at, VALUE }));
-  const before = pairs.map(([, VALUE]) => ({ VALUE }));
+  const now = pairs.map(([VALUE], at) => ({ MM: String(201804 + at), VALUE: String(VALUE) }));
+  const before = pairs.map(([, VALUE]) => ({ VALUE: String(VALUE) }));
   const [names, , , change] = drawn(salesMonths(now, before));
   expect([names![0], names![6]]).toEqual(['4月', '10月']);
   expect(change).toEqual([20, 0.1, -66.7, -33.3, '0', '+∞', -2.5]);
@@ -65,9 +65,9 @@ test('days and product lines of orders and scheduling', () => {
 });
 
 test("a company's rings follow the order of the rows", () => {
-  const data = { AAKPX: [{ name: '重型牵引', value: 5, tvalue: 9 }], AAKPXW: [{ name: '未完成', value: 4 }] };
+  const data = { AAKPX: [{ name: '重型牵引', value: '5', tvalue: '9' }], AAKPXW: [{ name: '未完成', value: '4' }] };
   expect([0, 1].map((at) => companyLineRing(data, at))).toMatchObject([
-    { title: '重型牵引', done: 5, rest: 4, target: 9 },
+    { title: '重型牵引', done: '5', rest: '4', target: '9' },
     { title: '载货', done: undefined },
   ]);
 });

@@ -9,20 +9,10 @@ import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
 import { overviewBlocks } from './figures';
-import type { Overview } from './overview';
+import type { Office, Overview, Part } from './services';
 import type { Shown } from './shown';
 
 export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
-export interface Office {
-  ID: string;
-  VLONGTEXT: string;
-}
-/** A region, or a sales company of a war zone. */
-export interface Part {
-  VDICTCHILD: string;
-  VDICTCHILDNAME: string;
-}
-
 interface Offer {
   parts?: readonly Part[];
   offices: readonly Office[];
@@ -101,7 +91,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   const open = (vTab: Measure) => {
     const [chosen, of] = [part.peek(), office.peek()];
     if (!chosen || !of) return;
-    const shown = { vDate: month.peek(), vBusiOffce: of.VLONGTEXT, vBusiOffceId: String(of.ID), vTab };
+    const shown = { vDate: month.peek(), vBusiOffce: of.VLONGTEXT ?? '', vBusiOffceId: String(of.ID), vTab };
     return home.openDetails(shown, chosen);
   };
 

@@ -1,14 +1,14 @@
 /** Orders of the whole country: how many, then each group's trend and product lines. */
 import { changes } from '../../../common/charts/numbers';
 import { asked, chartsOf, detailScreen, GroupCuts, group } from '../../all/detail';
-import { type Orders, orderLines, Tally } from '../../all/orders';
+import { orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
 import { dayPairs, monthOf, monthTrend, range } from '../../trends';
 
-const counts = question<Orders>('/SalQuery/GetOrderTableData');
+const counts = question('/SalQuery/GetOrderTableData');
 /** The year's trend has an answer of its own. */
-const year = question<Orders>('/SalQuery/GetYearRange');
+const year = question('/SalQuery/GetYearRange');
 
 async function query() {
   const { ym: yDate, span } = asked.peek();

@@ -2,9 +2,9 @@
 import { promptShowOrHidden } from '../../../common/charts/switching';
 import { asked, detailScreen, groups } from '../../all/detail';
 import { Answered, question } from '../../question';
-import { type StockReply, stockBars, stockCharts } from '../../stock';
+import { stockBars, stockCharts } from '../../stock';
 
-const stock = question<StockReply>('/SalQuery/GetStockCJTableDataMonth');
+const stock = question('/SalQuery/GetStockCJTableDataMonth');
 const fields = { factory: ['NOTHERQTY', 'NOTHERQTY0'], bought: ['NOTHERQTY1', 'NOTHERQTY2', 'NOTHERQTY3'] };
 const Blocks = stockBars({ data: () => stock.data.value, chart: stock.chart }, groups, (data, owner, at) => {
   const row = data?.[`stock_${owner === 'factory' ? 'cj' : 'md'}_${groups[at]!.key}`]?.[0];

@@ -1,13 +1,13 @@
 /** Orders of one sales company: how many, its product lines and its trend. */
 import { changes } from '../../../common/charts/numbers';
 import { asked, CompanyCuts, chartsOf, detailScreen } from '../../all/detail';
-import { type Orders, orderLines, Tally } from '../../all/orders';
+import { orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
 import { dayPairs, monthTrend, range } from '../../trends';
 
 /** Both the year and the month. */
-const orders = question<Orders>('/SalQuery/getLCOrder');
+const orders = question('/SalQuery/getLCOrder');
 
 function query() {
   const { ym, company } = asked.peek();

@@ -4,9 +4,9 @@ import { stockRatios } from '../../../common/charts/numbers';
 import { promptShowOrHidden } from '../../../common/charts/switching';
 import { asked, detailScreen } from '../../all/detail';
 import { Answered, question } from '../../question';
-import { lineStockBlocks, type StockReply, type StockView, stockCharts } from '../../stock';
+import { lineStockBlocks, type StockView, stockCharts } from '../../stock';
 
-const stock = question<StockReply>('/SalQuery/getLCStock');
+const stock = question('/SalQuery/getLCStock');
 const view = signal<StockView>('lines');
 const Blocks = lineStockBlocks({
   of: { data: () => stock.data.value, chart: stock.chart },

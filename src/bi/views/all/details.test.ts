@@ -126,7 +126,7 @@ test('scheduling and pre-orders have titles of their own; each answer begins wit
 
 test("a company's stock, line by line or month by month; every answer stands for itself", async () => {
   const path = '/SalQuery/getLCStock';
-  const row = (VPX: string, NQTYCOUNTS: unknown) => ({ VPX, NQTYCOUNTS });
+  const row = (VPX: string, NQTYCOUNTS: string | number) => ({ VPX, NQTYCOUNTS });
   const page = await start('lc_stock', {
     [path]: done({
       stock_lc_cjkc: [row('牵引', 125), row('载货', 7), row('自卸', 9), row('专用 ', 5)],

@@ -16,7 +16,6 @@ import {
   groupBars,
   groupStock,
   groups,
-  type Overview,
   salesOf,
   salesRing,
 } from '../../all/overview';
@@ -34,7 +33,7 @@ declare module '../../../common/windows' {
 }
 
 const companies = question<DictEntry[]>('/SysCommon/GetDictionaryByCodeAndOperaId', (reply) => reply.datalist ?? []);
-const overview = question<Overview>('/SalQuery/GetAllOverviewData');
+const overview = question('/SalQuery/GetAllOverviewData');
 const noRights = '您没有公司授权';
 
 const company = signal({ code: '', name: '' });
@@ -58,7 +57,7 @@ async function start() {
 }
 function query() {
   if (!company.peek().code) return start();
-  return overview.ask({ vYm: ymOf(month.peek()), vQueryType: view.peek(), vCurDealer: company.peek().code });
+  return overview.ask({ vYm: ymOf(month.peek()), vQueryType: view.peek()!, vCurDealer: company.peek().code });
 }
 function take(code: string, name: string) {
   if (String(code) === company.peek().code) return;
