@@ -1,5 +1,6 @@
 import { type Answers, done, pageOf } from '../server';
-import { dealerGroup, dice, people, pick } from '../world';
+import { dealerGroup, dice, pick } from '../world';
+import { boundToEast } from './scopes';
 import {
   type BoardDealer,
   boughtStock,
@@ -22,8 +23,6 @@ const areas = [
   { ID: '0', NAME: '东部' },
   { ID: '1', NAME: '西部' },
 ];
-/** One of the maker's staff sees only a part of the country. */
-const boundToEast = people.find(({ login }) => login === 'MAKER04')!.id;
 const areaOf = (area: unknown) => areas.find(({ ID, NAME }) => area === ID || area === NAME)?.NAME ?? '全国';
 const inArea = (area: unknown) => offices.filter((office) => ['全国', office.area].includes(areaOf(area)));
 /** Far apart for months that follow each other. */

@@ -1,6 +1,11 @@
 import { type Handler, refused } from '../server';
-import { dealerGroup } from '../world';
+import { dealerGroup, people } from '../world';
 import { dealers, type Scope } from './story';
+
+const idOf = (login: string) => people.find((person) => person.login === login)!.id;
+/** Of the maker's staff, one sees a part of the country and one company, and one nothing. */
+export const boundToEast = idOf('MAKER04');
+export const withoutRights = idOf('MAKER05');
 
 const group = dealerGroup.dealers.map(({ id }) => id);
 

@@ -207,9 +207,9 @@ export function inMonth(counted: Counted, month: string, scope?: Scope): number 
 }
 const fromJanuary = (month: string, until = Number(monthOf(month).slice(4))) =>
   Array.from({ length: until }, (_, at) => monthOf(month).slice(0, 4) + String(at + 1).padStart(2, '0'));
-/** From January to this month. */
+/** From January to this month; with a day, up to that. */
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
-  sum(fromJanuary(month).map((one) => inMonth(counted, one, scope)));
+  sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
 /** On the day that a month is at: today, or its last. */
 export function onDay(counted: Counted, month: string, scope?: Scope): number {
   const days = byDay(counted, month, scope);
@@ -233,6 +233,12 @@ export function monthAfter(month: string, months = 1): string {
   const ym = monthOf(month);
   const date = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months);
   return `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`;
+}
+
+/** What a month is held against: another one, up to the same day while the month runs. Schedules are whole from the start. */
+export function besideMonth(counted: Counted, month: string, months: number): string {
+  const runs = monthOf(month) === today().slice(0, 6) && counted !== 'PLA' && counted !== 'YDD';
+  return monthAfter(month, months) + (runs ? today().slice(6) : '');
 }
 
 /** Where unsold vehicles stand, and for how long. */
