@@ -273,7 +273,7 @@ function paymentRow(all: ReturnType<typeof paid>[]) {
     N11: Math.max(0, task - monitored - scheduled),
   };
 }
-function payments({ vYm, dealerID, blocID }: Record<'vYm' | 'dealerID' | 'blocID', string>) {
+function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; blocID: string }) {
   const wanted = blocID ? dealerGroup.dealers.map(({ id }) => id) : [String(dealerID)];
   const members = dealers.filter(({ id }) => wanted.includes(id));
   return done({

@@ -4,9 +4,11 @@ import { ChartPanel, ChartRow } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
+import type { Sales } from '../measures';
 import { Answered, question } from '../question';
-import { type HomeData, homeBars, homeSales, homeStock, type Sales, type Stock } from './line_home';
+import { homeBars, homeSales, homeStock, type Stock } from './line_home';
 import type { MeasureTab } from './selection';
+import type { HomeData } from './services';
 
 /** All figures of one product line. */
 export const home = question<HomeData>('/SalQuery/GetHomeData');

@@ -2,23 +2,15 @@ import { color5, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar, stockBarHeight } from '../../common/charts/pictures';
 import { block, type ChartOption } from '../../common/charts/records';
+import type { Sales } from '../measures';
+import type { HomeData } from './services';
 
-interface Item {
-  name?: string;
-  value?: Figure;
-  value2?: Figure;
-  value3?: Figure;
-  type?: string;
-  title?: string;
-}
-type Block = Partial<Record<'current_day' | 'current_month' | 'echart' | 'stock', readonly Item[]>>;
-export type Sales = 'STD' | 'AAK';
 type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
 export type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
-/** The figures of one product line. Whatever is missing, or counts nothing at all, is drawn empty. */
-export type HomeData = Partial<Record<`${Sales}_Echart` | Bars | Stock, Block>>;
+type Block = NonNullable<HomeData[Stock]>;
 
-const valuesOf = (items: readonly Item[] | undefined, count: number) =>
+/** Whatever is missing, or counts nothing at all, is drawn empty. */
+const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
 const counts = (...figures: Figure[]) => figures.some((figure) => String(figure) !== '0');
 

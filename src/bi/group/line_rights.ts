@@ -4,14 +4,8 @@ import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
 import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
+import type { Environment } from './services';
 
-/** Which sales companies, product lines and areas a user may look at, as the service sends it. */
-export interface Environment {
-  VPX?: { NAME: string; VALUE: string; TYPE: string; VALUE2: string }[];
-  /** Dealers get them with keys in small letters. */
-  VCOMPANYFLAG?: { DATA_OPTIONS?: string; TEXT?: string; data_options?: string; text?: string }[];
-  VAREA?: PickItem[];
-}
 type Query = [path: string, data: object];
 /** How to ask what a user may look at. */
 export function rightsQuery(isMaker: boolean, vYmd: string): Query {
@@ -29,15 +23,12 @@ export function rightsQuery(isMaker: boolean, vYmd: string): Query {
 }
 
 /** What a user may look at; what stands first is shown first. */
-export const rightsOf = ({ VPX, VCOMPANYFLAG, VAREA }: Environment) => ({
-  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineName(VALUE2) ?? TYPE ?? '' })),
-  companies: (VCOMPANYFLAG ?? []).map(
-    ({ DATA_OPTIONS, TEXT, data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({
-      data_options: String(data_options ?? ''),
-      text: text ?? '',
-    }),
+export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environment) => ({
+  lines: VPX.map(({ VALUE2: code = '', TYPE = '' }) => ({ code, name: lineName(code) ?? TYPE })),
+  companies: VCOMPANYFLAG.map(
+    ({ DATA_OPTIONS = '', TEXT = '', data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({ data_options, text }),
   ),
-  areas: VAREA ?? [],
+  areas: VAREA.map(({ data_options = '', text = '' }): PickItem => ({ data_options, text })),
 });
 export type Rights = ReturnType<typeof rightsOf>;
 

@@ -16,16 +16,7 @@ export interface PaymentParams {
   VBLOCID?: string;
 }
 
-/** N1 to N11, worked out by the service; see `figures`. */
-export interface PaymentRow extends Record<string, Figure> {
-  VDEALERTEXT?: string;
-  /** A group's totals bear its name. */
-  VBLOCTEXT?: string;
-  /** 1: the progress N4 is behind; and N7. */
-  NFLAG1?: Figure;
-  NFLAG2?: Figure;
-}
-export const task = { field: 'N1', name: '本月任务' };
+export const task = { field: 'N1', name: '本月任务' } as const;
 export const figures = [
   {
     name: '开票情况',
@@ -54,11 +45,7 @@ export const figures = [
   },
 ] as const satisfies { name: string; of: { field: string; name: string; flag?: string }[] }[];
 export const isBehind = (flag: Figure) => Number(flag) === 1;
-interface Payments {
-  TopData?: PaymentRow[];
-  totalRecords?: PaymentRow[];
-}
-export const payments = question<Payments>('/SalQuery/GetFinStatsDataForBloc');
+export const payments = question('/SalQuery/GetFinStatsDataForBloc');
 const month = signal(thisMonth());
 export function askPayments() {
   const { vDealerID: dealerID, VBLOCID: blocID = '', companyid } = phone.windows.params as Partial<PaymentParams>;
@@ -68,7 +55,7 @@ export function askPayments() {
 interface BoardProps {
   title: string;
   onMonth: () => unknown;
-  children: (data: Payments) => ComponentChildren;
+  children: (data: NonNullable<typeof payments.data.value>) => ComponentChildren;
 }
 export function PaymentBoard({ title, onMonth, children }: BoardProps) {
   const choose = async () => {

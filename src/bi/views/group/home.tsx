@@ -13,16 +13,9 @@ import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import { HomeFigures, home, SalesPair } from '../../group/home_figures';
-import {
-  type Environment,
-  homeQuery,
-  lacking,
-  rightsOf,
-  rightsQuery,
-  selectionOf,
-  singleTitle,
-} from '../../group/line_rights';
+import { homeQuery, lacking, rightsOf, rightsQuery, selectionOf, singleTitle } from '../../group/line_rights';
 import type { MeasureTab } from '../../group/selection';
+import type { Environment } from '../../group/services';
 import { lines as allLines } from '../../measures';
 import { firstDay, queryDay, reportMonth, startMonth, type TabParams, thisMonth } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';

@@ -6,15 +6,8 @@ import { screen } from '../../../common/screen';
 import { Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Change } from '../../board';
-import {
-  askPayments,
-  figures,
-  isBehind,
-  PaymentBoard,
-  type PaymentParams,
-  type PaymentRow,
-  task,
-} from '../../sum_statistics/payments';
+import { askPayments, figures, isBehind, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
+import type { PaymentRow } from '../../sum_statistics/services';
 
 declare module '../../../common/windows' {
   interface Screens {

@@ -68,7 +68,7 @@ test("a general manager's own figures", async () => {
 });
 
 test("a chairman's dealers, sorted below the totals of the group", async () => {
-  const row = (VDEALERTEXT: string, N1: unknown, N2 = 1) => ({
+  const row = (VDEALERTEXT: string, N1: number | string, N2 = 1) => ({
     VDEALERTEXT,
     N1,
     N2,
