@@ -55,7 +55,6 @@ function query() {
   phone.store.set('selectedDate', day.peek());
   phone.store.set('selectedCity', plant.peek().code);
   phone.store.set('selectedCityName', plant.peek().text);
-  figures.clear();
   const asked = plantAsked();
   return figures.ask({ location: asked.base, day: asked.day }, { failure });
 }
