@@ -43,7 +43,7 @@ const forms: Form[] = [
       await page.tap('二组');
     },
     path: '/BillTest/RepairBillStatusUpdate',
-    sent: { nRepairGroupId: 62, vBillNo: 'B1', vStatusNew: '22', exceptionInfo: { vSuccess: '0' } },
+    sent: { nRepairGroupId: '62', vBillNo: 'B1', vStatusNew: '22', exceptionInfo: { vSuccess: '0' } },
     told: ['repairfeedback reFrush', 'repairmanage reFrush'],
     closed: 2,
   },
@@ -109,7 +109,7 @@ const forms: Form[] = [
       vAddressLat: '',
       vVIN: 'LZU1',
       vEngine: 'ZE1',
-      nID: 9,
+      nID: '9',
     },
     told: [],
     closed: 1,

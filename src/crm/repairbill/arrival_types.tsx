@@ -12,20 +12,17 @@ const code = 'ARRIVETYPE';
  * `newest`, the list on the phone only stands in until the service has answered.
  */
 export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
-  const show = (list: DictEntry[] | undefined) => {
+  const show = (list: readonly Partial<DictEntry>[] | undefined) => {
     arrivalTypes.value = entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
   };
   const kept = keptDict(code);
   show(kept);
   if (kept && !newest) return;
-  const answer = await askService<{ vDataList: DictEntry[] }>(
-    '/BillTest/GetDictionaryByCode',
-    { vDict: code },
-    kept && quietly,
-  );
+  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict: code }, kept && quietly);
   if (!answer.ok) return;
-  setDictToCache(code, answer.reply.vDataList);
-  show(answer.reply.vDataList);
+  const { vDataList } = answer.reply;
+  setDictToCache(code, vDataList);
+  show(vDataList);
 }
 
 export const ArrivalTabs = ({ active, onChoose }: { active: Signal<string>; onChoose: (code: string) => void }) =>

@@ -231,7 +231,7 @@ test('a photo is looked at, fetched again and deleted', async () => {
   fake.replies[remove] = ok;
   await tap('删除照片1');
   await tap('确定');
-  expect([page.sent(remove)[0], states().length]).toEqual([{ vBillNo: 'B1', vPicType: '01', nPicId: 70 }, 1]);
+  expect([page.sent(remove)[0], states().length]).toEqual([{ vBillNo: 'B1', vPicType: '01', nPicId: '70' }, 1]);
 });
 
 test('with all its photos the bill goes on, once', async () => {
