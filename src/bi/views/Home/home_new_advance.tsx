@@ -7,7 +7,7 @@ import { closeWindow, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block } from '../../board';
 import { type Model, modelsOf } from '../../legacy/new_products';
-import { count, type Plant } from '../../legacy/plant';
+import { count } from '../../legacy/plant';
 import { openTopTen } from '../../legacy/top_ten';
 import { Answered, question } from '../../question';
 
@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
 }
 
 const { base = '', day = '' } = paramsOf('bi/views/Home/home_new_advance');
-const products = question<Plant>('/Service/GetNewProductData');
+const products = question('/Service/GetNewProductData');
 
 function Count({ of, measure }: { of: Model; measure: 'STD' | 'AAK' }) {
   const row = of[measure];

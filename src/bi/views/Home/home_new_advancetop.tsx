@@ -7,7 +7,8 @@ import { Empty, IconButton, Page, Segments } from '../../../common/ui/pieces';
 import { swiped } from '../../../common/ui/swiped';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
-import { count, type Row } from '../../legacy/plant';
+import { count } from '../../legacy/plant';
+import type { Row } from '../../legacy/services';
 import { Answered, question } from '../../question';
 
 interface Asked {
