@@ -143,7 +143,7 @@ test('a service counts what the menu wants counted, and again when it is asked t
     { vmenutype: '2', menusub: [background('CRM', '{"vEventName":"REZUQueryTipNum"}'), background('CRM', 'broken')] },
   ];
   const crm = modules.find(({ id }) => id === 'crm/views/REZUInitPage')!;
-  const counts = [{ vTransCode: 'A', nNum: 2 }];
+  const counts = [{ vTransCode: 'A', nNum: '2' }];
   const page = await open(
     crm.id,
     { [crm.path]: crm.found, '/BillTest/QueryTipNum': done(null, null, { vDataList: counts }) },

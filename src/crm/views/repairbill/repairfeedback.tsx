@@ -2,6 +2,7 @@
 import '../../repairbill/task_tabs.css';
 import { signal } from '@preact/signals';
 import { Camera, CircleCheck, ClipboardList, type LucideIcon, Truck } from 'lucide-preact';
+import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { Badge, Icon, Page, Tabs } from '../../../common/ui/pieces';
@@ -49,6 +50,8 @@ screen('crm/views/repairbill/repairfeedback', {
   settings: crmSettings,
   initLoading() {
     refresh();
+    // Others work on the same tasks.
+    phone.windows.onResume(refresh);
     fire('crm/views/REZUInitPage', 'REZUQueryTipNum', { eventName: 'REZUQueryTipNum' });
   },
   on: { refreshList: refresh, reFrush: refresh },
