@@ -12,6 +12,7 @@ const audited = (leads: readonly TurnedOutLead[]) => ({
 auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
   title: '二次审核',
   type: '06',
+  key: 'ID',
   transCode: 'DLRAPP-CUS-106',
   fetch: (filter, options) =>
     call(
