@@ -20,6 +20,10 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
+        // The filter screen has no rows for these, and the service wants them named all the same.
+        ...(filter.vdistribute.length
+          ? {}
+          : asked(filter, 'vdistribute', 'vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel')),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },
       options,
