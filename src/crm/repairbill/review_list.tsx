@@ -73,7 +73,7 @@ export function reviewList({ vQueryFlag, field, placeholder, openPaper }: Kind) 
     view: () => (
       <Page
         title={state.value.text}
-        right={<IconButton icon={ListFilter} label="审核状态" onTap={chooseState} />}
+        right={<IconButton icon={ListFilter} label="审核状态" on={state.value !== all} onTap={chooseState} />}
         top={
           <>
             <DateRange of={range} />

@@ -66,7 +66,7 @@ screen('crm/views/repairbill/repairmanage', {
   view: () => (
     <Page
       title={state.value.text}
-      right={<IconButton icon={ListFilter} label="工单状态" onTap={chooseState} />}
+      right={<IconButton icon={ListFilter} label="工单状态" on={state.value !== all} onTap={chooseState} />}
       top={
         <>
           <DateRange of={range} />
