@@ -66,7 +66,7 @@ async function GetREZUUserInfoForZUV() {
 }
 
 function setREZUUserInfoCache({ vData, vDataList, vDataList2, vDataList4 }: Rights) {
-  for (const { vServiceType, vPicClassList } of vDataList2)
+  for (const { vServiceType, vPicClassList } of vDataList2 ?? [])
     setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList);
   setDictToCache(crmSettings.REZURptBillStatus, vDataList4);
   writeRecord(crmSettings.REZUUserTransAuth, vDataList);
