@@ -1,6 +1,6 @@
 import { color5, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars, ring, still, stockBar, stockBarHeight } from '../../common/charts/pictures';
+import { bars, gridLines, ring, still, stockBar, stockBarHeight } from '../../common/charts/pictures';
 import { block, type ChartOption } from '../../common/charts/records';
 import type { Sales } from '../measures';
 import type { HomeData } from './services';
@@ -50,8 +50,7 @@ export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   return [
     ...bars({ names, series: { 数量: valuesOf(items, names.length) }, colors: [isSum ? color5 : color9] }),
     still,
-    // The terms of a sum all have to be read.
-    isSum ? { xAxis: { axisLabel: { interval: 0, fontSize: 11 } } } : {},
+    isSum ? gridLines : {},
   ];
 }
 

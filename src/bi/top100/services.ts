@@ -22,7 +22,11 @@ interface OfGroup {
   ngroupid?: string;
   nflag: '0' | '1';
 }
-type OwnDealer = Data<{ VPX: object[]; DEALER: { NORGID: string; VORGCODE: string; VORGNAME: string }[] }>;
+type OwnDealer = Data<{
+  VPX: object[];
+  /** @unconfirmed Empty for the maker's staff, who then see the whole country. */
+  DEALER: { NORGID: string; VORGCODE: string; VORGNAME: string }[];
+}>;
 
 /** Ranks within the country, and with a 2 within the area. */
 type Ranks = Record<
@@ -69,6 +73,20 @@ interface RankedDealer {
 }
 export type RankRow = Told<RankedDealer>;
 
+interface RanksQuestion {
+  vYm: string;
+  ncompanyid?: string;
+  nopratorid?: string;
+  /** @unconfirmed Empty for the maker's staff, who have no dealer: they expect the best of the country. */
+  ndealerid: string;
+  vpxtype: 'ALL';
+  varea: string;
+  /** "M" or "Y". */
+  vymtype: string;
+  vcurPage: 1;
+  vpageSize: number;
+}
+
 interface Place {
   ID: string;
   NAME: string;
@@ -101,17 +119,6 @@ declare module '../../common/services' {
       ngroupid?: string;
       vYm: string;
     }) => Data<DealerFigures>;
-    '/SalQuery/GetTopMonthYearZUV': (asked: {
-      vYm: string;
-      ncompanyid?: string;
-      nopratorid?: string;
-      ndealerid: string;
-      vpxtype: 'ALL';
-      varea: string;
-      /** "M" or "Y". */
-      vymtype: string;
-      vcurPage: 1;
-      vpageSize: number;
-    }) => Data<{ STD: RankedDealer[]; AAK: RankedDealer[] }>;
+    '/SalQuery/GetTopMonthYearZUV': (asked: RanksQuestion) => Data<{ STD: RankedDealer[]; AAK: RankedDealer[] }>;
   }
 }

@@ -80,6 +80,16 @@ export function bars({ names, series, colors }: Bars) {
 /** For bars that say all themselves. */
 export const still = { tooltip: { show: false }, xAxis: { axisPointer: { show: false } } };
 
+/** Lines behind bars, by which their heights are compared; the figures stand on the bars. */
+export const gridLines = {
+  yAxis: {
+    show: true,
+    axisLine: { show: false },
+    axisLabel: { show: false },
+    splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
+  },
+};
+
 interface Trend extends Omit<Bars, 'colors'> {
   /** In percent, on a scale of its own. */
   line?: Series;

@@ -3,7 +3,7 @@ import { effect, signal } from '@preact/signals';
 import { color14, color15, colorList } from '../../../common/charts/colours';
 import type { Figure } from '../../../common/charts/numbers';
 import type { Range } from '../../../common/charts/panel';
-import { bars, trend } from '../../../common/charts/pictures';
+import { bars, gridLines, trend } from '../../../common/charts/pictures';
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
 import { measureScreen } from '../../group/measure';
@@ -19,6 +19,7 @@ function days(data: Blocks, range: Range, day: string) {
   if (range === 'week')
     return [
       ...bars({ names, series, colors: [color14] }),
+      gridLines,
       { tooltip, xAxis: { axisLabel: { fontSize: 10, interval: 0 } } },
     ];
   return [

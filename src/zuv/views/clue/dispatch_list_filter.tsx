@@ -92,6 +92,8 @@ function setBackCondition(): LeadFilter {
     ...record,
     ...each(textFields, (name) => texts[name].value),
     ...marked,
+    // The audit of invalid leads shows no reasons, and gives back those that it was given.
+    failReason: vtype === '05' ? record.failReason : marked.failReason,
     auditState: marked.auditState[0] ?? [],
     citys: citys.value,
   };
