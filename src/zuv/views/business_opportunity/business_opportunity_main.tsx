@@ -262,12 +262,14 @@ screen('zuv/views/business_opportunity/business_opportunity_main', {
                 { key: 'tracking', name: '跟踪' },
               ]}
             />
-            {actions.map(({ name, icon, onTap }) => (
-              <button key={name} type="button" onClick={onTap}>
-                <Icon icon={icon} small />
-                {name}
-              </button>
-            ))}
+            <div class="opportunity-tools">
+              {actions.map(({ name, icon, onTap }) => (
+                <button key={name} type="button" onClick={onTap}>
+                  <Icon icon={icon} small />
+                  {name}
+                </button>
+              ))}
+            </div>
           </div>
         </div>
       }
