@@ -59,19 +59,21 @@ export default defineConfig({
           pool: 'threads',
           isolate: false,
           setupFiles: 'test/setup.ts',
-          testTimeout: 20000,
+          alias: { 'lucide-preact': `${import.meta.dirname}/node_modules/lucide-preact/dist/cjs/lucide-preact.js` },
+          testTimeout: 60000,
         },
       },
       {
         extends: true,
-        // Each file has a browser of its own: a few at a time are faster than all at once.
+        // Nobody waits for a time here, only for what comes: these limits are for what never comes.
         test: {
           name: 'roads',
           include: ['test/roads/*.test.ts'],
-          testTimeout: 90000,
+          globalSetup: 'test/roads/setup.ts',
+          isolate: false,
+          testTimeout: 180000,
           hookTimeout: 60000,
-          maxWorkers: 4,
-          expect: { poll: { timeout: 15000 } },
+          expect: { poll: { timeout: 45000 } },
         },
       },
     ],

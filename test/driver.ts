@@ -86,8 +86,7 @@ export class Page {
     const found =
       all.find((element) => named(element) === name) ?? all.reverse().find((element) => named(element).includes(name));
     if (!found) throw new Error(`nothing named ${name} in: ${this.text}`);
-    // An entry's title is stretched over all that is no button of its own.
-    return found.matches('.entry') ? (found.querySelector<HTMLElement>('.entry-open') ?? found) : found;
+    return found;
   }
   async tap(name: string) {
     this.find(name).click();

@@ -1,4 +1,5 @@
 import { beforeEach, vi } from 'vitest';
+import './icons';
 
 // Test files share a worker, one after the other: each begins with modules, a phone and a clock of its own.
 vi.resetModules();

@@ -42,7 +42,9 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     async open(id, params = {}) {
       await page.evaluate(
         ([id, params]) => {
-          const top = [...document.querySelectorAll('.window:not(.is-spare) > iframe')].at(-1).contentWindow;
+          const top = [...document.querySelectorAll('.window:not(.is-spare, .is-hidden) > iframe')].at(
+            -1,
+          ).contentWindow;
           return window.workbenchShell.connect(top).windows.open(id, params, { slide: 0 });
         },
         [id, params],
@@ -52,7 +54,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     },
     shut: (id) =>
       page.evaluate((id) => {
-        const top = [...document.querySelectorAll('.window:not(.is-spare) > iframe')].at(-1).contentWindow;
+        const top = [...document.querySelectorAll('.window:not(.is-spare, .is-hidden) > iframe')].at(-1).contentWindow;
         return window.workbenchShell.connect(top).windows.close(id, { slide: 0 });
       }, id),
     async shot(name) {

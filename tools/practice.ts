@@ -28,15 +28,18 @@ async function bodyOf(request: IncomingMessage): Promise<Buffer> {
   return Buffer.concat(pieces);
 }
 
+type Services = typeof import('../practice/server');
+const loadServices = () => runnerImport<Services>('./practice/server.ts').then(({ module }) => module);
+
 /** The practice services, on the workbench's own server. */
-export function practice(): Plugin {
+export function practice(load: () => Promise<Services> = loadServices): Plugin {
   const played = Object.values(servicePaths).filter((path) => !(path in forwards));
-  let loaded: Promise<typeof import('../practice/server')> | undefined;
+  let loaded: Promise<Services> | undefined;
   const play: Connect.NextHandleFunction = async (request: IncomingMessage, response: ServerResponse, next) => {
     const url = request.url ?? '';
     const ours = url.startsWith('/practice/') || played.some((path) => url.startsWith(`${path}/`));
     if (!ours) return next();
-    loaded ??= runnerImport<typeof import('../practice/server')>('./practice/server.ts').then(({ module }) => module);
+    loaded ??= load();
     const { answer } = await loaded;
     const body = await bodyOf(request).catch(() => null);
     // The page was left before it had said everything.

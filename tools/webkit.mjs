@@ -24,6 +24,8 @@ export function findWebkit() {
 
 /** What a script in the page can do with the screens: all of it waits until it is possible. */
 const verbs = `
+  navigator.geolocation.getCurrentPosition = (found) =>
+    found({ coords: { longitude: 117.1209, latitude: 36.6512, accuracy: 10 }, timestamp: Date.now() });
   const screens = () => [...document.querySelectorAll('.window:not(.is-spare):not(.is-hidden) > iframe')];
   const until = async (what, find) => {
     for (let end = Date.now() + 30000; Date.now() < end; await new Promise((go) => setTimeout(go, 50))) {
@@ -36,9 +38,10 @@ const verbs = `
   const textOf = (element) => (element.getAttribute('aria-label') || element.innerText || '').replace(/\\s+/g, ' ').trim();
   const find = (id, name) => until(id + ': ' + name, () =>
     ['button, [role=button], a', 'li'].flatMap((kind) => [...pageOf(id)?.querySelectorAll(kind) ?? []])
-      .find((one) => textOf(one).startsWith(name) && !one.closest('[inert]')));
+      .find((one) => textOf(one).startsWith(name) && !one.disabled && !one.closest('[inert]')));
   const tap = async (id, ...names) => { for (const name of names) (await find(id, name)).click(); };
   const see = (id, text) => until(id + ': ' + text, () => pageOf(id)?.body.innerText.includes(text));
+  const open = (id, params) => workbenchShell.connect(screens().at(-1).contentWindow).windows.open(id, params, { slide: 0 });
   const type = async (id, label, text) => {
     const field = await until(id + ': ' + label, () => [...pageOf(id)?.querySelectorAll('input, textarea') ?? []]
       .find((one) => (one.getAttribute('aria-label') || one.labels?.[0]?.innerText || '').includes(label)));

@@ -276,7 +276,7 @@ export interface CallOptions
 export type Answer<R> =
   { ok: true; reply: R } | { ok: false; end: 'refused' | 'lost' | 'unsent'; text: string; reply: Reply };
 
-type Asked<P extends Path> =
+export type Asked<P extends Path> =
   object extends Sent<P> ? [data?: Sent<P>, options?: CallOptions] : [data: Sent<P>, options?: CallOptions];
 
 /**

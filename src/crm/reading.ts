@@ -1,18 +1,28 @@
 import type { CallOptions, Reply } from '../common/requests';
+import type { Path, ReplyTo, Sent } from '../common/services';
 import { makeReading, type Reading } from '../common/ui/reading';
-import { askService } from './service';
+import { askService, type Known } from './service';
 
 interface Options<R> extends CallOptions {
   /** Runs on each reply that counts. */
-  onRead?: (reply: R & Reply) => unknown;
+  onRead?: (reply: R) => unknown;
 }
+
 /** A reply of the after-sales service that a screen opens with. */
-export const readService = <R>(
-  path: Parameters<typeof askService>[0],
+export function readService<P extends Known & Path>(
+  path: P,
+  data: Sent<P>,
+  options?: Options<ReplyTo<P>>,
+): Reading<ReplyTo<P>>;
+/** For paths that no area has declared yet; goes when all are. */
+export function readService<R>(
+  path: Exclude<Known, Path>,
   data: object,
-  { onRead, ...options }: Options<R> = {},
-): Reading<R & Reply> =>
-  makeReading(async () => {
-    const answer = await askService<R>(path, data, options);
+  options?: Options<R & Reply>,
+): Reading<R & Reply>;
+export function readService(path: Known, data: object, { onRead, ...options }: Options<Reply> = {}): Reading<Reply> {
+  return makeReading(async () => {
+    const answer = await askService(path as never, data, options);
     return answer.ok && answer.reply;
   }, onRead);
+}

@@ -1,5 +1,25 @@
-import { type CallOptions, call, type Reply } from '../common/requests';
+import { type Answer, type Asked, type CallOptions, call, type Reply } from '../common/requests';
+import type { Done, Path, ReplyTo } from '../common/services';
 import type { ReplyForm } from '../common/settings';
+
+/** The replies of this service: one record, or many. */
+export interface One<T> extends Done {
+  vData: T;
+}
+export interface Many<T> extends Done {
+  vDataList: T[];
+}
+
+declare module '../common/services' {
+  interface Services {
+    '/BillTest/GetDictionaryByCode': (dictionary: { vDict: string }) => Many<{
+      VDICTCHILD: string;
+      VDICTCHILDNAME: string;
+    }>;
+    /** What waits at each item of the menu. */
+    '/BillTest/QueryTipNum': () => Many<{ vTransCode: string; nNum: number }>;
+  }
+}
 
 type Says = Pick<ReplyForm, 'field' | 'message'>;
 const status: Says = { field: 'status', message: ['message', 'vErrMsg'] };
@@ -80,9 +100,19 @@ const forms = {
   '/BillTest/DealNewUserApp': status,
 } satisfies Record<string, Says>;
 
+export type Known = keyof typeof forms;
+
 /** Asks the after-sales service. What a screen does on failure stands in the options, as for `call`. */
-export const askService = <R = Reply>(path: keyof typeof forms, data: object = {}, options?: CallOptions) =>
-  call<R>(path, data, { reply: forms[path], ...options });
+export function askService<P extends Known & Path>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
+/** For paths that no area has declared yet; goes when all are. */
+export function askService<R = Reply>(
+  path: Exclude<Known, Path>,
+  data?: object,
+  options?: CallOptions,
+): Promise<Answer<R & Reply>>;
+export function askService(path: Known, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
+  return call(path as string, data, { reply: forms[path], ...options });
+}
 
 /** The same out of sight: neither the mask nor a failure is seen. */
 export const quietly: CallOptions = { mask: false, failure: 'silent' };

@@ -1,6 +1,6 @@
 import { test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { page, road, screenOf, signInAs } from './browser';
+import { openItem, page, road, screenOf, signInAs } from './browser';
 
 road({ withDevices: true });
 
@@ -12,14 +12,9 @@ async function shoot() {
 
 test('a dealer proves an activity and what it cost', async () => {
   const dealer = await signInAs('dealer');
-  const list = view('market_summaryreport_list');
-  const menuItem = dealer.getByRole('button', { name: '活动提报', exact: true });
+  const list = await openItem(dealer, '活动提报', 'zor/views/market_activity/market_summaryreport_list');
   // The newest has not begun yet.
   const today = list.locator('.entry').nth(1);
-  // The menu may first have to fetch the field-sales login that this item wants.
-  await menuItem.click();
-  await today.waitFor({ timeout: 3000 }).catch(() => menuItem.click({ timeout: 1000 }).catch(() => {}));
-
   await today.getByRole('button', { name: '活动照片' }).click();
   const photos = view('market_eventphotos');
   await photos.getByRole('button', { name: '添加照片' }).first().click();

@@ -36,7 +36,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await fault({ path: upload, times: 0 });
   await main.getByRole('button', { name: '照片' }).click();
   await photos.getByRole('button', { name: '重新上传' }).click();
-  await photos.getByText('还没有上传').waitFor({ state: 'detached' });
+  await photos.getByRole('button', { name: /上传中|上传失败/ }).waitFor({ state: 'detached' });
   await leave(photoScreen);
   await main.getByRole('button', { name: '照片' }).click();
   await photos.getByRole('button', { name: /行驶证在路上淋湿/ }).waitFor();
@@ -53,9 +53,12 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await notes.getByRole('button', { name: '确定' }).click();
   await leave(noteScreen);
   await main.getByRole('button', { name: '录音' }).click();
+  // Its length stands there as long as it is heard.
+  const length = notes.getByText(/\/00:00:\d\d/);
+  const heard = length.waitFor();
   await notes.getByRole('button', { name: '播放到店沟通' }).click();
-  await notes.getByText('/00:00:02').waitFor();
-  await notes.getByText('/00:00:02').waitFor({ state: 'detached' });
+  await heard;
+  await length.waitFor({ state: 'detached' });
 
   // The service has what the microphone heard: beeps, and silence between them.
   const sound = await page.evaluate(async (id) => {

@@ -1,20 +1,25 @@
 import type { Browser, FrameLocator, Page } from 'playwright-core';
-import { type Plugin, preview } from 'vite';
-import { afterAll, beforeAll, beforeEach, expect } from 'vitest';
+import { type Plugin, type PreviewServer, preview } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, vi } from 'vitest';
 import type { Faults } from '../../practice/faults';
 import type { ScreenId, WindowId } from '../../src/common/windows';
 // @ts-expect-error a plain script, shared with the tools
 import { launch } from '../../tools/browser.mjs';
+import { pages } from '../../tools/pages';
+import { practice } from '../../tools/practice';
 // @ts-expect-error a plain script, shared with the tools
 import { signIn } from '../../tools/sign_in.mjs';
 
-let browser: Browser;
-let server: Awaited<ReturnType<typeof preview>>;
+/** How long a road waits for what it names, in ms: much longer than a busy machine takes. */
+const patience = 45000;
 export let page: Page;
 let address: string;
 
 /** A camera and a microphone that are always there: a moving picture, and a beep every second. */
 const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+/** The browsers of this worker, which road after road uses; they outlive the modules, which are fresh for each file. */
+const worker = globalThis as { browsers?: Record<string, Promise<Browser>> };
+worker.browsers ??= {};
 
 interface Road {
   withDevices?: boolean;
@@ -24,31 +29,38 @@ interface Road {
   plugins?: Plugin[];
 }
 
-/** One browser and the built workbench with its practice services, for all roads of a file. */
-export function road({ withDevices = false, installed = false, plugins }: Road = {}): void {
+/** The built workbench with practice services of their own, for all roads of a file. */
+export function road({ withDevices = false, installed = false, plugins = [] }: Road = {}): void {
+  let browser: Browser;
+  let server: PreviewServer;
   beforeAll(async () => {
+    vi.resetModules();
+    worker.browsers![String(withDevices)] ??= launch({ args: withDevices ? devices : [] });
     [browser, server] = await Promise.all([
-      launch({ args: withDevices ? devices : [] }),
-      preview({ preview: { port: 0, host: '127.0.0.1' }, plugins }),
+      worker.browsers![String(withDevices)]!,
+      preview({
+        configFile: false,
+        appType: 'mpa',
+        plugins: [...plugins, pages(), practice(() => import('../../practice/server'))],
+        preview: { port: 0, host: '127.0.0.1' },
+      }),
     ]);
     address = server.resolvedUrls!.local[0]!;
   });
-  afterAll(async () => {
-    await browser?.close();
-    await server?.close();
-  });
+  afterAll(() => server?.close());
   beforeEach(async (context) => {
     const errors: string[] = [];
     const world = await browser.newContext({
       viewport: { width: 390, height: 780 },
       isMobile: true,
       hasTouch: true,
+      reducedMotion: 'reduce',
       geolocation: { longitude: 117.1209, latitude: 36.6512 },
       permissions: ['geolocation'],
       serviceWorkers: installed ? 'allow' : 'block',
     });
     page = await world.newPage();
-    page.setDefaultTimeout(15000);
+    page.setDefaultTimeout(patience);
     page.on('pageerror', (error) => errors.push(error.message));
     context.onTestFinished(async () => {
       await world.close();
@@ -68,13 +80,31 @@ export const screenOf = (id: WindowId): FrameLocator =>
   // One that is just closing may still be there.
   page.frameLocator(`iframe[title="${id}"]`).last();
 
+/**
+ * Opens a page from the menu. A tap leads nowhere while the user of its module is still on the way, or when the board of
+ * rescues comes up under the finger: then one taps again.
+ */
+export async function openItem(menu: FrameLocator, name: string, id: ScreenId | 'outside#'): Promise<FrameLocator> {
+  const opened = page.locator(`iframe[title^="${id}"]`);
+  // Its name, and how much waits there.
+  const item = menu.getByRole('button', { name: new RegExp(`^${name}\\s*\\d*\\+?$`) });
+  const tap = async () => {
+    if (await opened.count()) return true;
+    // Out from under the board.
+    await item.evaluate((button) => button.scrollIntoView({ block: 'center' }));
+    await item.click({ timeout: 3000 }).catch(() => {});
+    return false;
+  };
+  await expect.poll(tap, { interval: 300 }).toBe(true);
+  return opened.last().contentFrame();
+}
+
 /** Opens a screen without the way that leads there, on top of what is open. */
 export async function openScreen(id: ScreenId, params: Record<string, unknown> = {}): Promise<FrameLocator> {
-  await page.evaluate(
-    ([id, params]) => {
-      const top = [...document.querySelectorAll<HTMLIFrameElement>('.window:not(.is-spare) > iframe')].at(-1)!;
-      return window.workbenchShell!.connect(top.contentWindow!).windows.open(id, params, { slide: 0 });
-    },
+  const top = page.locator('.window:not(.is-spare, .is-hidden) > iframe').last();
+  await top.evaluate(
+    (top: HTMLIFrameElement, [id, params]) =>
+      window.workbenchShell!.connect(top.contentWindow!).windows.open(id, params, { slide: 0 }),
     [id, params] as const,
   );
   return screenOf(id);

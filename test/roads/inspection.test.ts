@@ -12,7 +12,7 @@ test('the inspection report hands its picture to the native part', async () => {
   await page.goto(`${new URL(page.url()).origin}/annualSurvey/index.html`);
   await page.getByText('检验员：王建国').waitFor();
   const picture = () => page.evaluate(() => window.getDetectionImgString!());
-  await expect.poll(async () => (await picture()).slice(0, 22), { timeout: 10000 }).toBe('data:image/png;base64,');
+  await expect.poll(async () => (await picture()).slice(0, 22)).toBe('data:image/png;base64,');
   const colours = await page.evaluate(
     async (src) => {
       const image = Object.assign(new Image(), { src });

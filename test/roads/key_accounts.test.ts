@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openScreen, page, road, screenOf, signInAs } from './browser';
+import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
 
 road({ withDevices: true });
 
@@ -12,14 +12,7 @@ const agree = (text: string) => {
 
 test('a dealer visits a key account, and the office passes it', async () => {
   const dealer = await signInAs('dealer');
-  const list = view('customer_visit_list');
-  const item = dealer.getByRole('button', { name: '大客户', exact: true });
-  // The menu may first have to fetch the field-sales login that this item wants.
-  await item.click();
-  await list
-    .getByText('请选择级别或地区')
-    .waitFor({ timeout: 3000 })
-    .catch(() => item.click({ timeout: 1000 }).catch(() => {}));
+  const list = await openItem(dealer, '大客户', 'zor/views/customer_management/customer_visit_list');
   await list.getByRole('button', { name: '查询' }).click();
   const first = list.locator('.entry').first();
   const customer = await first.locator('strong').innerText();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, page, road, screenOf, signInAs } from './browser';
+import { fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -16,13 +16,8 @@ test("the maker's staff see what waits, visit the catalogue, and leave nothing o
   const main = await signInAs('maker');
   await main.getByRole('button', { name: /^在途\s*[1-9]/ }).waitFor();
   await main.getByRole('button', { name: /^预订单\s*\d+$/ }).waitFor();
-  const outside = page.frameLocator('iframe[title^="outside#"]').locator('#given');
-  await expect
-    .poll(async () => {
-      await main.getByRole('button', { name: '配件目录' }).click();
-      return outside.textContent({ timeout: 2000 });
-    })
-    .toContain('EPCUserInfo');
+  const outside = await openItem(main, '配件目录', 'outside#');
+  await outside.locator('#given').filter({ hasText: 'EPCUserInfo' }).waitFor();
   await screenOf('launch_mfrs/views/commonWebview').getByRole('button', { name: '返回' }).click();
   await main.getByRole('button', { name: '我的' }).click();
   await logOff(screenOf('launch_mfrs/views/mine'));

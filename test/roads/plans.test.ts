@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openScreen, page, road, screenOf, signInAs } from './browser';
+import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
 
 road({ withDevices: true });
 
@@ -19,12 +19,8 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   await detail.getByText('审核成功！').waitFor();
 
   const dealer = await signInAs('dealer');
-  // The menu may first have to fetch the field-sales login that this item wants.
-  const item = dealer.getByRole('button', { name: '店面检核', exact: true });
-  const shop = screenOf('zor/views/shop_check/one_network');
+  const shop = await openItem(dealer, '店面检核', 'zor/views/shop_check/one_network');
   const card = shop.locator('.card').filter({ hasText: '停车区标识' });
-  await item.click();
-  await card.waitFor({ timeout: 3000 }).catch(() => item.click({ timeout: 1000 }).catch(() => {}));
   await card.getByRole('button', { name: '添加照片' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();

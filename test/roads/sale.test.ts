@@ -30,14 +30,12 @@ const { customer } = leads.find(
     state === 'new' && !returning && !opportunities.some(({ record }) => record.vMobile === phone),
 )!;
 
-test('a lead is handed out, confirmed and followed up, becomes an opportunity and an order, and the menu counts along', {
-  timeout: 120000,
-}, async () => {
+test('a lead is handed out, confirmed and followed up, becomes an opportunity and an order, and the menu counts along', async () => {
   const menu = await signInDealer();
   const item = (name: string) => menu.getByRole('button', { name: new RegExp(`^${name}`) });
   const badge = async (name: string) => Number((await item(name).innerText()).match(/\d+/));
   const leadIn = (list: string) => screen(list).locator('.lead').filter({ hasText: customer.phone });
-  const counted = (name: string) => expect.poll(() => badge(name), { timeout: 15000 });
+  const counted = (name: string) => expect.poll(() => badge(name));
   await counted('线索分配').toBeGreaterThan(0);
   const [waiting, assigned, valid] = [await badge('线索分配'), await badge('线索确认'), await badge('线索跟进')];
 
@@ -90,9 +88,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await choose(form, '网点', '济南泉城总店');
   // The number leads to the lead, which knows the rest.
   await screen(form).getByLabel('手机号码').fill(customer.phone);
-  await expect
-    .poll(() => screen(form).getByLabel('姓名', { exact: true }).inputValue(), { timeout: 15000 })
-    .toBe(customer.name);
+  await expect.poll(() => screen(form).getByLabel('姓名', { exact: true }).inputValue()).toBe(customer.name);
   await choose(form, '证件类型', '身份证');
   await screen(form).getByLabel('证件号码').fill('37010219850302123X');
   await screen(form).getByRole('switch', { name: '是否通过验证' }).click();
@@ -135,7 +131,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await screen('business_opportunity/collect_photo').getByText('特殊车拍照').click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();
-  await screen('business_opportunity/collect_photo').getByRole('button', { name: '照片1' }).waitFor();
+  await screen('business_opportunity/collect_photo').getByRole('button', { name: '照片1', exact: true }).waitFor();
   await press('business_opportunity/collect_photo', '返回');
   await press(main, '返回');
   await press('business_opportunity/business_opportunity_list', '返回');
@@ -144,7 +140,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await menu.getByRole('button', { name: '客户', exact: true }).click();
   await screen(customers).getByRole('searchbox').fill(customer.phone);
   await press(customers, '搜索');
-  await expect.poll(() => screen(customers).locator('.entry').count(), { timeout: 15000 }).toBe(1);
+  await expect.poll(() => screen(customers).locator('.entry').count()).toBe(1);
   await press(customers, '商机');
   await screen(main).getByText(customer.name).waitFor();
   await press(main, '订单');

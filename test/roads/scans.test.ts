@@ -1,7 +1,7 @@
 import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, page, road, screenOf, signInAs } from './browser';
+import { fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -30,16 +30,8 @@ async function sign(heading: string) {
 
 test('a dealer receives a vehicle: a dead line, the questionnaire, three signatures', async () => {
   const menu = await signInAs('dealer');
-  const skip = screen('unsignedList').getByRole('button', { name: /去扫码/ });
-  // The menu may first have to fetch the field-sales login that this item wants.
-  await menu.getByRole('button', { name: '扫码收车' }).click();
-  await skip.waitFor({ timeout: 3000 }).catch(() =>
-    menu
-      .getByRole('button', { name: '扫码收车' })
-      .click({ timeout: 1000 })
-      .catch(() => {}),
-  );
-  await skip.click();
+  const unsigned = await openItem(menu, '扫码收车', 'zor/views/car_scan_code/unsignedList');
+  await unsigned.getByRole('button', { name: /去扫码/ }).click();
   const scanner = screen('car_scan_code');
   await scan(scanner, '待到货车 1');
   await fault({ path: '/ScancodeAndCheck/DealVehicleAfterScan', lost: true, times: 1 });

@@ -1,26 +1,11 @@
-import type { FrameLocator } from 'playwright-core';
-import { expect, test } from 'vitest';
-import type { ScreenId } from '../../src/common/windows';
-import { road, screenOf, signInDealer } from './browser';
+import { test } from 'vitest';
+import { openItem, road, screenOf, signInDealer } from './browser';
 
 road();
 
-/** Enters from the menu, which may first have to fetch the field-sales login that this item wants. */
-async function enter(menu: FrameLocator, name: string, id: ScreenId) {
-  const title = screenOf(id).locator('.page-title');
-  const tap = async () => {
-    const item = menu.getByRole('button', { name });
-    // Far down in the menu, the board of open rescues lies over it.
-    if (!(await title.isVisible())) await item.dispatchEvent('click');
-    return title.isVisible();
-  };
-  await expect.poll(tap, { interval: 2000, timeout: 20000 }).toBe(true);
-  return screenOf(id);
-}
-
 test('a part is found nearby, and an order is followed to its parcel', async () => {
   const menu = await signInDealer();
-  const stock = await enter(menu, '配件库存', 'zor/views/sparepart_service/sparepart_inventory_list');
+  const stock = await openItem(menu, '配件库存', 'zor/views/sparepart_service/sparepart_inventory_list');
   await stock.getByRole('searchbox').fill('wg');
   // The place is known a moment after the screen stands.
   await stock.getByText('正在定位..').waitFor({ state: 'hidden' });
@@ -32,7 +17,7 @@ test('a part is found nearby, and an order is followed to its parcel', async () 
     .click();
   await stock.getByRole('button', { name: '返回' }).click();
 
-  const orders = await enter(menu, '配件订单', 'zor/views/sparepart_service/sparepart_tracking_list');
+  const orders = await openItem(menu, '配件订单', 'zor/views/sparepart_service/sparepart_tracking_list');
   await orders.locator('.entry', { hasText: '已到货' }).first().click();
   const track = screenOf('zor/views/sparepart_service/sparepart_interior_detail');
   await track.getByRole('button', { name: '备件发运' }).click();
@@ -43,7 +28,7 @@ test('a part is found nearby, and an order is followed to its parcel', async () 
 
 test("a customer's costs are entered, analysed and found again", async () => {
   const menu = await signInDealer();
-  const list = await enter(menu, '客户 TCO', 'zor/views/tco/customer_list_add');
+  const list = await openItem(menu, '客户 TCO', 'zor/views/tco/customer_list_add');
   await list.getByRole('button', { name: '新增客户' }).click();
   const form = screenOf('zor/views/tco/customer_detail');
   for (const label of ['客户代码', '客户名称', '联系电话', '公司名称']) await form.getByLabel(label).fill('新客户0508');

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openScreen, page, road, screenOf, signInAs } from './browser';
+import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
 
 road({ withDevices: true });
 
@@ -11,12 +11,8 @@ const agree = (name: string) => view(name).getByRole('alertdialog').getByRole('b
 test("a dealer confirms a check and explains a missing vehicle; the maker's reviewer agrees", async () => {
   const dealer = await signInAs('dealer');
   const photos = view('review_submit_or_view');
-  const check = view('car_check2');
-  const item = dealer.getByRole('button', { name: '库存盘点' });
+  const check = await openItem(dealer, '库存盘点', 'zor/views/car_check/car_check2');
   const vehicle = check.locator('.entry').first();
-  // The menu may first have to fetch the field-sales login that this item wants.
-  await item.click();
-  await vehicle.waitFor({ timeout: 3000 }).catch(() => item.click({ timeout: 1000 }).catch(() => {}));
   await vehicle.waitFor();
   await check.getByRole('button', { name: '提交盘点' }).click();
   await agree('car_check2');

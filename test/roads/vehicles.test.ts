@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, openScreen, road, screenOf, signInAs } from './browser';
+import { fault, openItem, openScreen, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -8,14 +8,7 @@ const screen = (name: string) => screenOf(`zor/views/${name}` as ScreenId);
 
 test("a dealer moves his fence over a bad line, and the maker's office finds the change", async () => {
   const dealer = await signInAs('dealer');
-  const item = dealer.getByRole('button', { name: '电子围栏' });
-  const fence = screen('e_fence/e_fence');
-  // The menu may first have to fetch the field-sales login that this item wants.
-  await item.click();
-  await fence
-    .getByText('400 米')
-    .waitFor({ timeout: 3000 })
-    .catch(() => item.click({ timeout: 1000 }).catch(() => {}));
+  const fence = await openItem(dealer, '电子围栏', 'zor/views/e_fence/e_fence');
   await fence.getByText('400 米').waitFor();
   await fence.getByRole('application', { name: '地图' }).click({ position: { x: 120, y: 90 } });
   await fence.getByRole('button', { name: '提交' }).click();

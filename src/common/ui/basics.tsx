@@ -80,12 +80,23 @@ export function Code({ children }: { children?: ComponentChildren }) {
   return <>{children}</>;
 }
 
+/** A name without the colon that some end in, for the eye: it stays in the text. */
+export const nameOf = (name: Text) =>
+  typeof name === 'string' && /[:：]$/.test(name) ? (
+    <>
+      {name.slice(0, -1)}
+      <i class="colon">{name.at(-1)}</i>
+    </>
+  ) : (
+    name
+  );
+
 export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean }) => (
   <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
 );
 
-export const IconButton = ({ icon, label, onTap, badge, disabled }: IconButtonProps) => (
-  <button type="button" class="icon-button" aria-label={label} onClick={onTap} disabled={disabled}>
+export const IconButton = ({ icon, label, onTap, badge, on, disabled }: IconButtonProps) => (
+  <button type="button" class="icon-button" aria-label={label} aria-pressed={on} onClick={onTap} disabled={disabled}>
     <Icon icon={icon} />
     {badge ? <Badge>{badge}</Badge> : null}
   </button>
@@ -95,6 +106,8 @@ interface IconButtonProps {
   label: string;
   onTap: () => void;
   badge?: string | number;
+  /** What it stands for is in force, such as a filter. */
+  on?: boolean;
   disabled?: boolean;
 }
 
@@ -165,7 +178,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
   const empty = children === undefined || children === null || children === '';
   const content = (
     <>
-      <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+      <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
       <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
       {onTap && (
         <span class="row-more">
@@ -213,16 +226,21 @@ interface EntryProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
+/** The tap was not for a button inside. */
+function isOwn({ target, currentTarget }: MouseEvent): boolean {
+  const inside = (target as Element).closest('a, button, input, label, summary');
+  return !inside || inside.matches('.entry-open') || !(currentTarget as Element).contains(inside);
+}
 /**
- * One entry of a list: who or what it is, its tags, and below it the facts. Its title is what opens it, and covers all
- * of it but the buttons inside.
+ * One entry of a list: who or what it is, its tags, and below it the facts. Its title is the button that opens it; a tap
+ * anywhere but on the buttons inside does the same.
  */
 export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
-  <div class="entry">
+  <div class="entry" onClick={onTap && ((event) => isOwn(event) && onTap())}>
     <div class="entry-head">
       <strong>
         {onTap ? (
-          <button type="button" class="entry-open" onClick={onTap}>
+          <button type="button" class="entry-open">
             <Code>{title}</Code>
           </button>
         ) : (
@@ -244,7 +262,7 @@ export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <div class="facts">
     {Object.entries(of).map(([name, value]) => (
       <span key={name}>
-        {name}{' '}
+        {nameOf(name)}{' '}
         <b>
           <Code>{value}</Code>
         </b>
@@ -264,7 +282,7 @@ export interface TabOf<K extends string> {
 }
 interface TabsProps<K extends string> {
   tabs: readonly TabOf<K>[];
-  /** As a signal, it takes what is chosen, and a tap on what is chosen already does nothing. */
+  /** As a signal, it takes what is chosen. */
   active: K | Signal<K>;
   onChoose?: (key: K) => void;
 }
@@ -275,6 +293,12 @@ function choose<K extends string>(key: K, { active, onChoose }: TabsProps<K>) {
     active.value = key;
   }
   onChoose?.(key);
+}
+/** A second tap leads back to the top, and asks again. */
+function chooseTab<K extends string>(key: K, props: TabsProps<K>) {
+  if (key !== nowOf(props.active)) return choose(key, props);
+  scrollTo({ top: 0, behavior: 'smooth' });
+  props.onChoose?.(key);
 }
 const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
@@ -288,7 +312,7 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
         aria-selected={key === nowOf(props.active)}
         disabled={disabled}
         ref={key === nowOf(props.active) ? centre : null}
-        onClick={() => choose(key, props)}
+        onClick={() => chooseTab(key, props)}
       >
         {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
         {name}

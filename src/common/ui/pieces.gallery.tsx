@@ -1,8 +1,10 @@
 import { signal } from '@preact/signals';
 import { Camera, ListFilter } from 'lucide-preact';
 import type { States } from '../../../tools/gallery';
+import './list.css';
 import { showMask } from './mask';
 import { ErrorPop } from './message_box';
+import { showMissing } from './missing_row';
 import * as ui from './pieces';
 import { Tel } from './tel';
 import { askText } from './text_box';
@@ -120,6 +122,7 @@ export default {
           <ui.Tag kind="wrong">已驳回</ui.Tag>
           <ui.Tag>草稿</ui.Tag>
           <ui.Badge>12</ui.Badge>
+          <ui.Badge quiet>5</ui.Badge>
         </div>
         <ui.Row label="联系电话">
           <Tel number="13805311000" />
@@ -128,6 +131,62 @@ export default {
       </ui.Card>
     </ui.Page>
   ),
+  'long numbers': () => (
+    <ui.Page title="标题">
+      <ui.Card>
+        {['LZU5B36D3T2103174', 'BX2026310001', '13805311000', '2026-12-26 19:35:43', long].map((code) => (
+          <ui.Row key={code} label="编号：">
+            {code}
+          </ui.Row>
+        ))}
+      </ui.Card>
+    </ui.Page>
+  ),
+  'what is wrong is counted': () => (
+    <ui.Page
+      title="标题"
+      top={
+        <ui.Tabs
+          active={line}
+          tabs={[
+            { key: 'QY', name: '异常', count: 7, bad: true },
+            { key: 'ZH', name: '超期', count: 0, bad: true },
+            { key: 'ZX', name: '在途', count: 27 },
+          ]}
+        />
+      }
+    >
+      <ui.Card>
+        {['李晓明', long].map((name) => (
+          <ui.Entry key={name} title={name} onTap={() => {}} tags={<ui.Tag kind="waiting">待确认</ui.Tag>}>
+            <ui.Facts of={{ 预约日期: '2026-12-27', 来源: '展厅登记' }} />
+            <div class="entry-buttons">
+              <ui.Button kind="danger" onTap={() => {}}>
+                确认失败
+              </ui.Button>
+              <ui.Button onTap={() => {}}>确认试驾</ui.Button>
+            </div>
+          </ui.Entry>
+        ))}
+      </ui.Card>
+    </ui.Page>
+  ),
+  'a form that lacks something': () => {
+    setTimeout(() => showMissing([true, '手机号码不能为空']), 100);
+    return (
+      <ui.Page title="标题">
+        <ui.Card>
+          <ui.Row label="试驾日期">2026-12-26</ui.Row>
+          <ui.Row label="经销商">{long}</ui.Row>
+          <ui.Row label="客户名称" required onTap={() => {}}>
+            {long}
+          </ui.Row>
+          <ui.FieldRow label="手机号码" required value={text} type="tel" />
+          <ui.FieldRow label="发动机编号" required value={line} />
+        </ui.Card>
+      </ui.Page>
+    );
+  },
   'a text is asked for': () =>
     now(() => askText({ title: '草稿名称', placeholder: '请输入名称', button: '保存', save: () => true })),
   instead: () => (

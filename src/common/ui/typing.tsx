@@ -4,7 +4,7 @@ import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { closeKeyboard } from '../input';
 import { phone } from '../phone';
-import { Icon, type Text } from './basics';
+import { Icon, nameOf, type Text } from './basics';
 import type { Clean } from './clean';
 
 interface Typing {
@@ -120,7 +120,7 @@ interface WithButtons {
 }
 export const FieldRow = ({ children, ...props }: FieldProps & WithButtons) => (
   <label class="row">
-    <span class={`row-label ${props.required ? 'required' : ''}`}>{props.label}</span>
+    <span class={`row-label ${props.required ? 'required' : ''}`}>{nameOf(props.label ?? '')}</span>
     <Input placeholder="请输入" {...props} />
     {children}
   </label>
@@ -142,7 +142,7 @@ interface TextRowProps extends TextAreaProps, WithButtons {
 /** Room for several lines. */
 export const TextRow = ({ label, required, children, ...field }: TextRowProps) => (
   <label class="row row-tall">
-    <span class={`row-label ${required ? 'required' : ''}`}>{label}</span>
+    <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
     {children}
     <TextArea {...field} />
   </label>

@@ -12,23 +12,25 @@ const code = 'ARRIVETYPE';
  * `newest`, the list on the phone only stands in until the service has answered.
  */
 export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
-  const show = (list: DictEntry[] | undefined) => {
+  const show = (list: readonly Partial<DictEntry>[] | undefined) => {
     arrivalTypes.value = entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
   };
   const kept = keptDict(code);
   show(kept);
   if (kept && !newest) return;
-  const answer = await askService<{ vDataList: DictEntry[] }>(
-    '/BillTest/GetDictionaryByCode',
-    { vDict: code },
-    kept && quietly,
-  );
+  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict: code }, kept && quietly);
   if (!answer.ok) return;
-  setDictToCache(code, answer.reply.vDataList);
-  show(answer.reply.vDataList);
+  const { vDataList } = answer.reply;
+  setDictToCache(code, vDataList);
+  show(vDataList);
 }
 
-export const ArrivalTabs = ({ active, onChoose }: { active: Signal<string>; onChoose: (code: string) => void }) =>
+interface Props {
+  /** As a signal, it takes what is chosen. */
+  active: string | Signal<string>;
+  onChoose: (code: string) => void;
+}
+export const ArrivalTabs = ({ active, onChoose }: Props) =>
   arrivalTypes.value.length ? (
     <Tabs
       tabs={arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }))}

@@ -66,7 +66,7 @@ async function GetREZUUserInfoForZUV() {
 }
 
 function setREZUUserInfoCache({ vData, vDataList, vDataList2, vDataList4 }: Rights) {
-  for (const { vServiceType, vPicClassList } of vDataList2)
+  for (const { vServiceType, vPicClassList } of vDataList2 ?? [])
     setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList);
   setDictToCache(crmSettings.REZURptBillStatus, vDataList4);
   writeRecord(crmSettings.REZUUserTransAuth, vDataList);
@@ -101,13 +101,19 @@ const user = moduleUser<Rights>({
   ready: work.begin,
 });
 
+/** Others send the user out, and call him back. */
+async function askAgain() {
+  await getOutBillByOutPsn();
+  startInteral();
+}
 /** Whatever becomes of the sign-in: who is out on a rescue is followed. */
 async function initLoading(signIn = user.start) {
   locate();
-  if (await signIn()) await getOutBillByOutPsn();
-  startInteral();
+  if (await signIn()) await askAgain();
+  else startInteral();
 }
 const online = isOnline();
+if (online) phone.windows.onResume(askAgain);
 
 screen('crm/views/REZUInitPage', {
   settings: crmSettings,

@@ -18,17 +18,20 @@ export const soundOf = (window: Window, files: Files): Sound => ({
     return { file, stop };
   },
   async play(source) {
+    const audio = new Audio();
+    // WebKit lets a page sound only by a tap, which is long over when the file has been read: it counts for this player.
+    audio.load();
     const file = /^https?:/.test(source) ? await (await fetch(source)).blob() : await files.read(source);
     if (!file) throw { kind: 'missing', message: '文件不存在' };
-    const playing = await start((await isAmr(file)) ? await amrToWav(file) : file);
+    const playing = await start(audio, (await isAmr(file)) ? await amrToWav(file) : file);
     whenGone(window, playing.stop);
     return playing;
   },
 });
 
-async function start(file: Blob): Promise<Playing> {
+async function start(audio: HTMLAudioElement, file: Blob): Promise<Playing> {
   const address = URL.createObjectURL(file);
-  const audio = new Audio(address);
+  audio.src = address;
   let stop = () => {};
   const ended = new Promise<void>((done) => {
     stop = () => {

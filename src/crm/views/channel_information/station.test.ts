@@ -69,7 +69,7 @@ test('a telephone number is checked, asked about and sent; what else was typed s
   });
   await page.tap('确定');
   expect([page.sent(deal), page.box]).toEqual([
-    [{ nSubmitID: 2, vSubmitType: '02', vSubmitContent: '+86531' }],
+    [{ nSubmitID: '2', vSubmitType: '02', vSubmitContent: '+86531' }],
     '信息提交成功',
   ]);
   await page.tap('确定');
@@ -99,7 +99,7 @@ test('a photo goes to the service once the phone knows its place, and counts whe
   await page.tap('确定');
   expect([await submit(page), page.sent(deal)]).toEqual([
     '信息提交成功',
-    [{ nSubmitID: 3, vSubmitType: '03', vSubmitContent: '', nPicList: ['73'] }],
+    [{ nSubmitID: '3', vSubmitType: '03', vSubmitContent: '', nPicList: ['73'] }],
   ]);
 });
 
@@ -155,13 +155,13 @@ test('technicians are chosen to be changed or deleted', async () => {
   expect(page.toasts).toEqual(['请选择维修技师！', '请选择维修技师！']);
   await page.tap('孙志刚');
   await page.tap('编辑');
-  expect(fake.opened[0]!.params).toMatchObject({ type: 'edit', nXLGID: 31 });
+  expect(fake.opened[0]!.params).toMatchObject({ type: 'edit', nXLGID: '31' });
   await page.tap('删除');
   await page.tap('否');
   await page.tap('删除');
   fake.replies[people] = told({});
   await page.tap('是');
-  expect([page.sent(gone), page.box]).toEqual([[{ nXLGID: 31, nXLGPicID: 81 }], '成功删除！']);
+  expect([page.sent(gone), page.box]).toEqual([[{ nXLGID: '31', nXLGPicID: '81' }], '成功删除！']);
   await page.tap('确定');
   expect(() => page.find('编辑')).toThrow();
   fake.replies[people] = found;
@@ -198,7 +198,7 @@ test('a new technician is saved with his photo, which may need a second try', as
   const sent = { vXLGName: '孙志刚', vXLGGrade: '02', vXLGSpeciality: '电器' };
   expect(page.sent(save)).toEqual([
     { nXLGID: '0', ...sent },
-    { nXLGID: 32, ...sent },
+    { nXLGID: '32', ...sent },
   ]);
   expect(fake.asked.at(-1)!.address).toMatch(/nXLGID=32&.*&vtakePicDate=2026-03-05%2008:07:\d\d$/);
   await page.tap('确定');
@@ -207,12 +207,12 @@ test('a new technician is saved with his photo, which may need a second try', as
 
 test('a known technician keeps his photo', async () => {
   const replies = { [people]: found, [picture]: told(), [save]: told({ vData: { nXLGID: 31 } }) };
-  const params = { type: 'edit', nXLGID: 31 };
+  const params = { type: 'edit', nXLGID: '31' };
   const page = await open('crm/views/channel_information/technician_edit', replies, { params });
   await page.type('请输入专长，限制200字以内', '底盘');
   await page.tap('提交');
   expect([page.sent(save), page.box]).toEqual([
-    [{ nXLGID: 31, vXLGName: '孙志刚', vXLGGrade: '01', vXLGSpeciality: '底盘' }],
+    [{ nXLGID: '31', vXLGName: '孙志刚', vXLGGrade: '01', vXLGSpeciality: '底盘' }],
     '提交成功！',
   ]);
 });

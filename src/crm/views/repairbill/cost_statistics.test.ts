@@ -4,9 +4,9 @@ import { fake } from '../../../../test/phone';
 
 const [init, query] = ['/BillTest/GetCostStatisticsInit', '/BillTest/QueryCostStatistics'];
 const stations = [
-  { nInstID: 1, nDealer: 31, vDealerName: '济南站' },
-  { nInstID: '1', nDealer: 32, vDealerName: '长清站' },
-  { nInstID: 2, nDealer: 33, vDealerName: '青岛站' },
+  { nInstID: '1', nDealer: '31', vDealerName: '济南站' },
+  { nInstID: '1', nDealer: '32', vDealerName: '长清站' },
+  { nInstID: '2', nDealer: '33', vDealerName: '青岛站' },
 ];
 const customers = [
   { nInstID: 1, vInstName: '泉城物流' },

@@ -69,7 +69,7 @@ test('each thing that is missing is named, in the order of the form; then it is 
       vAddressLat: '',
       vVIN: 'LZU1',
       vEngine: 'ZE1',
-      nID: 9,
+      nID: '9',
     },
   ]);
   expect([form.box, fake.closed]).toEqual(['提交成功', []]);
@@ -108,7 +108,7 @@ test('a wrong number blocks the application, and can be corrected where it stand
   fake.replies[truck] = done(null, null, { vData: vehicle });
   await number(form, '底盘号', 'LZU1');
   await form.tap('提交');
-  expect(form.sent(save)).toMatchObject([{ vServiceType: '2', nID: 9 }]);
+  expect(form.sent(save)).toMatchObject([{ vServiceType: '2', nID: '9' }]);
 });
 
 test('a dead line is not a wrong number: the vehicle is looked up again when it matters', async () => {

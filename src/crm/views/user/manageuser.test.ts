@@ -11,7 +11,7 @@ test('an application is decided once; the list follows when that has been read',
   });
   await page.tap('不通过');
   await page.tap('通过');
-  expect(page.sent(deal)).toEqual([{ NAppID: 5, vDealFlag: '2', vAppType: '02' }]);
+  expect(page.sent(deal)).toEqual([{ NAppID: '5', vDealFlag: '2', vAppType: '02' }]);
   page.phone.answer(deal, done());
   await page.wait();
   expect([page.box, page.sent(list).length]).toEqual(['操作成功：审核不通过', 1]);

@@ -109,9 +109,9 @@ test('complaints are asked for by what was chosen, and "all" as the service know
   }
   expect(ids).toEqual([
     [0, 0],
-    [12, 0],
+    ['12', 0],
     ['', 0],
-    ['', 4],
+    ['', '4'],
     ['', '0'],
   ]);
   await page.tap('GD1');
@@ -124,7 +124,7 @@ test('who has one province sees its complaints only; a failed start can be passe
   const screen = 'crm/views/workbill/orderlist_statistics';
   const found = { [query]: told({ vDataList: [row] }) };
   const page = await open(screen, { ...found, [init]: told({ vDataList: [province] }) }, { now });
-  expect(page.sent(query)[0]).toMatchObject({ vBeginDate: '2026-02-26', nProID: 3 });
+  expect(page.sent(query)[0]).toMatchObject({ vBeginDate: '2026-02-26', nProID: '3' });
   expect(() => page.find('省份')).toThrow();
   await page.hear('refreshDealer', { dealerID: '12', dealerName: '青岛站' });
   expect(page.sent(query)).toHaveLength(1);

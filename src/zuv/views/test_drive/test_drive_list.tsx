@@ -27,6 +27,7 @@ declare module '../../../common/windows' {
 /** Applied for: it can still be changed and deleted. */
 const isOpen = ({ VStatus }: Stored) => VStatus === '10';
 const kinds: Record<string, TagKind> = { '10': 'moving', '20': 'waiting' };
+const kindOf = ({ VStatus = '' }: Stored) => kinds[VStatus] ?? 'done';
 
 const all = { code: '', text: '全部试驾' };
 const states = signal<Choice[]>([all]);
@@ -75,11 +76,7 @@ const open = (drive: Stored) =>
 
 const DriveRow = (drive: Stored) => {
   const entry = (
-    <Entry
-      title={drive.VCusName}
-      tags={<Tag kind={kinds[drive.VStatus ?? ''] ?? 'done'}>{drive.VStatusName}</Tag>}
-      onTap={() => open(drive)}
-    >
+    <Entry title={drive.VCusName} tags={<Tag kind={kindOf(drive)}>{drive.VStatusName}</Tag>} onTap={() => open(drive)}>
       <div class="facts">
         <Tel number={drive.VMobile} />
         <span>
