@@ -20,15 +20,20 @@ interface Props {
   note?: ComponentChildren;
   children?: ComponentChildren;
 }
-/** A bill in a few lines: whose vehicle, where, since when, and how far it is. */
+/** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
 export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
-  <Entry title={bill.vBillNo} tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>} onTap={onTap}>
-    <span>
+  <Entry
+    title={bill.vLicence ?? bill.vBillNo}
+    tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>}
+    onTap={onTap}
+  >
+    <span class="bill-sender">
       {sender}
-      {[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}
+      {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
     </span>
-    <span class={sender ? '' : 'one-line'}>{bill.vAddress}</span>
+    <span class="bill-place">{bill.vAddress}</span>
     <div class="facts bill-time">
+      <span>{bill.vBillNo}</span>
       <span>{bill.dCreateTime}</span>
       {note}
     </div>
