@@ -18,19 +18,22 @@ interface Props {
   onTap?: () => void;
   /** Stands beside the time. */
   note?: ComponentChildren;
+  /** A button that belongs to the bill. */
+  action?: ComponentChildren;
   children?: ComponentChildren;
 }
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
-export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
+export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Props) => (
   <Entry
     title={bill.vLicence ?? bill.vBillNo}
     tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>}
     onTap={onTap}
   >
-    <span class="bill-sender">
+    <div class="bill-sender">
       {sender}
       {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
-    </span>
+      {action}
+    </div>
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts bill-time">
       <span>{bill.vBillNo}</span>

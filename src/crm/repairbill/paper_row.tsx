@@ -22,7 +22,7 @@ export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) 
       openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo: bill.vBillNo ?? '', vRepairStop: false })
     }
   >
-    {!byLicence && <span class="bill-sender">{[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}</span>}
+    {!byLicence && <div class="bill-sender">{[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}</div>}
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts">
       {!byLicence && <span>{bill.vBillNo}</span>}

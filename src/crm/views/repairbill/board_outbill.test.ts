@@ -15,11 +15,11 @@ test('the board shows the rescues under way, and the way to each', async () => {
   const place = { vEndLon: '117.1', vEndLat: '36.7' };
   const page = await open(
     'crm/views/repairbill/board_outbill',
-    { [many]: told({ vDataList: [bill('B1', place), bill('B2')] }), [one]: told({ vData: bill('B3') }) },
+    { [many]: told({ vDataList: [bill('B1', place), bill('B2', { vLicence: '鲁A2' })] }), [one]: told({ vData: bill('B3') }) },
     { params: { vBillNo: 'B1,B2' } },
   );
   expect(page.text).toContain('共2条');
-  await page.tap('B1');
+  await page.tap('鲁A1');
   expect(page.phone.opened[0]!.params).toMatchObject({
     vBillNo: 'B1',
     lngP1: 0,
