@@ -118,6 +118,18 @@ test.each(modules)('$id signs in and reports', async (module) => {
   expect(reports()).toMatchObject([{ event, Status: '2' }]);
 });
 
+test('a user whose sign-in was lost is asked for again', async () => {
+  const { id, path, found, event, request, params, detail } = modules[1]!;
+  const page = await open(
+    id,
+    { '/SysCommon/GetMenuTipByTransCode': done(null, []), [path]: lost },
+    { params: { ...params } },
+  );
+  page.phone.replies[path] = found;
+  await page.hear(request, detail);
+  expect(page.phone.fired).toMatchObject(['3', '2'].map((Status) => ({ event, detail: { Status } })));
+});
+
 test('a sign-in that could not even be sent says why', async () => {
   const { id, path, found, request } = modules[0]!;
   const page = await open(id, { [path]: found }, { params: { vPageMode: '' } });
