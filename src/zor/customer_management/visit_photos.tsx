@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
 import { pointOf } from '../../common/map/places';
 import { phone } from '../../common/phone';
+import { call, type Reply } from '../../common/requests';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { LongRow } from '../../common/ui/pieces';
 import { hasRoom, ItemPhotos, type PhotoItem } from '../item_photos';
@@ -28,28 +29,40 @@ interface StoredPhoto {
   VDESC?: string;
 }
 
+const storedPhoto = ({ IMGID, IMGTYPE, DTSTAMP, VOUTFLAG, VDESC }: StoredPhoto): VisitPhoto => ({
+  id: IMGID,
+  IMGTYPE,
+  VOUTFLAG,
+  VDESC: signal(VDESC ?? ''),
+  picture: visitPicture(IMGID, DTSTAMP),
+});
+
 /** The photos that prove a visit, sorted by what has to be seen on them. */
 export function makeVisitPhotos(visitId: () => string) {
   const items = signal<readonly CheckItem[]>([]);
   let customer: Point | null = null;
 
-  const photos = makeLocatedPhotos<VisitPhoto>({
+  const photos = makeLocatedPhotos<VisitPhoto, Reply>({
     owner: () => `visit${visitId()}`,
     locate: { permission: false },
     gate: ({ IMGTYPE }): boolean => hasRoom(photos, itemOf(items.peek().find(({ vType }) => vType === IMGTYPE)!)),
     upload: {
-      path: '/KeyAccountVisit/UploadVisitFile',
-      data: ({ data, name }, { address, lng, lat }, { IMGTYPE }) => ({
-        vVisitID: visitId(),
-        vFileData: data,
-        vFileName: name,
-        vClass: IMGTYPE,
-        vAddress: address,
-        vPhotoLng: lng,
-        vPhotoLat: lat,
-        vCenterLng: customer?.lng ?? '',
-        vCenterLat: customer?.lat ?? '',
-      }),
+      post: ({ data, name }, { address, lng, lat }, { IMGTYPE }, quiet) =>
+        call(
+          '/KeyAccountVisit/UploadVisitFile',
+          {
+            vVisitID: visitId(),
+            vFileData: data,
+            vFileName: name,
+            vClass: IMGTYPE,
+            vAddress: address,
+            vPhotoLng: lng,
+            vPhotoLat: lat,
+            vCenterLng: customer?.lng ?? '',
+            vCenterLat: customer?.lat ?? '',
+          },
+          quiet,
+        ),
       read({ data: { id, VOUTFLAG, VDESC, DTSTAMP } }) {
         if (VOUTFLAG === '1')
           phone.dialogs.toast('上传照片距离客户位置超过5KM，请删除重新上传或者填写‘超出范围说明’！', 5000);
@@ -57,22 +70,18 @@ export function makeVisitPhotos(visitId: () => string) {
       },
       verify: true,
     },
-    remove: { path: '/KeyAccountVisit/DeleteVisitFile', data: ({ id }) => ({ nId: id }) },
+    remove: ({ id }, quiet) => call('/KeyAccountVisit/DeleteVisitFile', { nId: id }, quiet),
+    async stored(quiet) {
+      const answer = await call('/KeyAccountVisit/GetVisitDetail', { vVisitID: visitId() }, quiet);
+      return answer.ok ? (answer.reply.datalist1 ?? []).map(storedPhoto) : undefined;
+    },
+    subject: ({ IMGTYPE }) => IMGTYPE,
   });
 
   return {
     ...photos,
     items,
-    show: (stored: readonly StoredPhoto[]) =>
-      photos.show(
-        stored.map(({ IMGID, IMGTYPE, DTSTAMP, VOUTFLAG, VDESC }) => ({
-          id: IMGID,
-          IMGTYPE,
-          VOUTFLAG,
-          VDESC: signal(VDESC ?? ''),
-          picture: visitPicture(IMGID, DTSTAMP),
-        })),
-      ),
+    show: (stored: readonly StoredPhoto[]) => photos.show(stored.map(storedPhoto)),
     /** Photos are compared with where the customer is. */
     async pointSearch(address: string, city: string) {
       customer = await pointOf(address, city);
