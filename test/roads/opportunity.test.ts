@@ -44,9 +44,10 @@ test('an opportunity is entered from an empty form, saved, and changed', async (
   const path = '/BusinessOpport/SaveBussOpptInfo';
   await fault({ path, cut: true });
   await submit.click();
-  await alert.getByText('网络繁忙').waitFor();
+  const box = form.getByRole('alertdialog');
+  await box.getByText('服务器没有收到').waitFor();
   await fault({ path, times: 0 });
-  await alert.getByRole('button').click();
+  await box.getByRole('button').click();
   await submit.click();
   await alert.getByText('信息提交成功').waitFor();
   await alert.getByRole('button').click();

@@ -43,10 +43,10 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await leadIn('clue/dispatch_list').getByRole('checkbox').check();
   await press('clue/dispatch_list', '分配');
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '刘敏' }).click();
-  // The answer is lost though the service has heard: the phone finds that out.
+  // The answer is lost though the service has heard: the phone finds out.
   await fault({ path: '/Clue/DispatchClues', lost: true, times: 1 });
   await press('clue/dispatch_dispatch', '确定');
-  await told('clue/dispatch_dispatch', '分配成功');
+  await told('clue/dispatch_dispatch', '分配成功！');
   await screen('clue/dispatch_list')
     .getByText(`${waiting - 1}条`)
     .waitFor();
@@ -109,6 +109,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await choose(form, '比较品牌', '远岭');
   await choose(form, '运输行业', '干线物流');
   await screen(main).getByRole('button', { name: '成交概率100%', pressed: true }).waitFor();
+  await fault({ path: '/BusinessOpport/SaveBussOpptInfo', lost: true, times: 1 });
   await press(form, '提交');
   await page.getByText('信息提交成功').waitFor();
   await page.getByRole('button', { name: '确定' }).click();
