@@ -51,7 +51,9 @@ async function getPhotoInfo() {
   await photos.restore();
   const answer = await call('/CustomerVisit/GetCusPhotoInfo', { nMainId });
   const { imageId, nmainId, dtstamp } = (answer.ok && answer.reply.data) || {};
-  photos.show([imageId ? { id: imageId, picture: visitPicture(imageId, updateStamp(dtstamp), nmainId) } : {}]);
+  photos.show([
+    imageId ? { id: imageId, picture: visitPicture(imageId, updateStamp(dtstamp ?? ''), nmainId ?? nMainId) } : {},
+  ]);
 }
 
 screen('zor/views/customer_visit/collect_visit_photo', {
