@@ -7,12 +7,13 @@ import { LongRow } from '../../common/ui/pieces';
 import { hasRoom, ItemPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { accountPicture } from './accounts';
-import { type CheckItem, isFar, type VisitPhoto } from './visit';
+import type { CheckItem, ToldPhoto } from './services';
+import { isFar, type VisitPhoto } from './visit';
 
 const visitPicture = (id: string | number, DTSTAMP: string) =>
   accountPicture(id, DTSTAMP, '/KeyAccountVisit/DownloadVisitFile', { businessId: id });
 
-const itemOf = ({ vType, vName, vRemark, nMaxCount }: CheckItem): PhotoItem<VisitPhoto> => ({
+const itemOf = ({ vType = '', vName = '', vRemark, nMaxCount = '' }: CheckItem): PhotoItem<VisitPhoto> => ({
   name: vName,
   about: vRemark,
   most: nMaxCount,
@@ -20,13 +21,13 @@ const itemOf = ({ vType, vName, vRemark, nMaxCount }: CheckItem): PhotoItem<Visi
   add: { IMGTYPE: vType },
 });
 
-interface StoredPhoto {
-  IMGID: string;
-  IMGTYPE: string;
-  DTSTAMP: string;
-  VOUTFLAG?: string;
-  VDESC?: string;
-}
+const storedPhoto = ({ IMGID = '', IMGTYPE = '', DTSTAMP = '', VOUTFLAG, VDESC = '' }: ToldPhoto): VisitPhoto => ({
+  id: IMGID,
+  IMGTYPE,
+  VOUTFLAG,
+  VDESC: signal(VDESC),
+  picture: visitPicture(IMGID, DTSTAMP),
+});
 
 /** The photos that prove a visit, sorted by what has to be seen on them. */
 export function makeVisitPhotos(visitId: () => string) {
@@ -63,16 +64,17 @@ export function makeVisitPhotos(visitId: () => string) {
   return {
     ...photos,
     items,
-    show: (stored: readonly StoredPhoto[]) =>
-      photos.show(
-        stored.map(({ IMGID, IMGTYPE, DTSTAMP, VOUTFLAG, VDESC }) => ({
-          id: IMGID,
-          IMGTYPE,
-          VOUTFLAG,
-          VDESC: signal(VDESC ?? ''),
-          picture: visitPicture(IMGID, DTSTAMP),
-        })),
-      ),
+    show: (stored: readonly ToldPhoto[]) => photos.show(stored.map(storedPhoto)),
+    /** What has been written about the photos, by their ids: one field of the form. */
+    explanations: {
+      get value(): Record<string, string> {
+        const written = photos.list.value.filter(({ VDESC }) => VDESC?.value);
+        return Object.fromEntries(written.map(({ id, VDESC }) => [id, VDESC!.value]));
+      },
+      set value(texts) {
+        for (const { id, VDESC } of photos.list.peek()) if (VDESC) VDESC.value = texts[String(id)] ?? '';
+      },
+    },
     /** Photos are compared with where the customer is. */
     async pointSearch(address: string, city: string) {
       customer = await pointOf(address, city);
