@@ -2,6 +2,7 @@ import type { Signal } from '@preact/signals';
 import type { Check } from '../common/checks';
 import { call } from '../common/requests';
 import { type Entry, entriesOf } from '../common/widgets/entries';
+import type { Offer } from '../common/widgets/list_pop';
 import type { PickRowProps } from '../common/widgets/pick_row';
 import { ChoiceRow, unchosen } from './choice_row';
 
@@ -62,8 +63,8 @@ export const readKind = (record: Record<string, unknown>) =>
     }),
   ) as unknown as TruckKind;
 
-/** The lists of the appraisals, each with what has to be chosen before. Nothing comes when that is missing. */
-export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[] | undefined> {
+/** The lists of the appraisals, each with what has to be chosen before. Nothing is offered when that is missing. */
+export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<Entry>> {
   const codeOf = (other: KindName) => kind[other].code;
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
   const lists: Record<KindName, { path: string; data?: object; checks?: Check[] }> = {
@@ -99,7 +100,7 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[]
   };
   const { path, data, checks } = lists[name];
   const answer = await call<{ datalist?: Record<string, string>[] }>(path, data, { checks });
-  if (!answer.ok) return undefined;
+  if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
   const [code, text] = stored[name];
   // The list of makers names its code in its own way.
   return entriesOf(answer.reply.datalist, name === 'OVBrandCode' ? 'OBRANDCODE' : code, text);
@@ -107,7 +108,7 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[]
 
 interface KindRowsProps extends Pick<PickRowProps<Entry>, 'required' | 'locked'> {
   of: { [N in KindName]: Signal<Entry> };
-  offered: (name: KindName) => readonly Entry[] | undefined | Promise<readonly Entry[] | undefined>;
+  offered: (name: KindName) => Offer<Entry> | Promise<Offer<Entry>>;
   onPick: (name: KindName, entry: Entry) => void;
   optional?: boolean;
 }

@@ -2,6 +2,7 @@ import { cityName, findRegions, loadRegions, type Region, regionName } from '../
 import type { ShowFailure } from '../requests';
 import type { Entry } from './entries';
 import { pickLevels } from './level_pop';
+import { listOf } from './list_pop';
 import { PickRow, type PickRowProps } from './pick_row';
 
 interface RegionOptions {
@@ -23,7 +24,7 @@ export async function pickRegion({
   failure,
   path,
 }: RegionOptions): Promise<Region[] | null> {
-  const provinces = await loadRegions({ failure }, path);
+  const provinces = await listOf(() => loadRegions({ failure }, path), title ?? '');
   if (!provinces) return null;
   return pickLevels<Region>({
     title,

@@ -209,8 +209,8 @@ export interface ExceptionOf {
 }
 /** Not submitted, submitted, approved, rejected. */
 export type BillStatus = '00' | '01' | '02' | '03';
-export const GetCheckExceptionImgList = (vehicle: ExceptionOf) =>
-  call('/ScancodeAndCheck/GetCheckExceptionImgList', vehicle);
+export const GetCheckExceptionImgList = (vehicle: ExceptionOf, options?: CallOptions) =>
+  call('/ScancodeAndCheck/GetCheckExceptionImgList', vehicle, options);
 export const SaveCheckExceptionStatus = (vSubmitType: BillStatus, nMainID: string, options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveCheckExceptionStatus', { vSubmitType, nMainID }, options);
 

@@ -129,6 +129,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
         entries={() => {
           if (part) return symptoms;
           phone.dialogs.alert('请先选择故障部位！', 'zu青衡');
+          return null;
         }}
         chosen={symptom}
         onPick={({ code }) => form.set({ symptom: code })}

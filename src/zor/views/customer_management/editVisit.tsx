@@ -58,13 +58,13 @@ let vVisitID = params.vVisitID ?? '';
 const state = signal('');
 const isPreview = signal(!!params.preview);
 const { fields, set, now } = makeFields(emptyVisit);
-const photos = makeVisitPhotos(() => vVisitID);
+const getVisit = (options?: CallOptions) =>
+  call('/KeyAccountVisit/GetVisitDetail', { vZorDealerID: vZorDealerId, vZorUserID, vKAID, vVisitID }, options);
+const photos = makeVisitPhotos(() => vVisitID, getVisit);
 /** Who may act now; nobody when there is nothing to be done with the visit. */
 const acting = computed(() => (isPreview.value ? undefined : showBtn(state.value, editType)));
 const draft = formDraft({ ...fields, explanations: photos.explanations });
 
-const getVisit = (options?: CallOptions) =>
-  call('/KeyAccountVisit/GetVisitDetail', { vZorDealerID: vZorDealerId, vZorUserID, vKAID, vVisitID }, options);
 const reading = makeReading(
   async () => {
     const answer = await getVisit();
