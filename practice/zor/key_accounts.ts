@@ -388,7 +388,7 @@ export default {
     },
     '/KeyAccountVisit/GetKADetailForOrganization': ({ vKAID }) =>
       done({
-        organizationList: accountWith(vKAID)?.members.map(({ id, name, dept, position, phone, role }) => ({
+        organizationList: (accountWith(vKAID)?.members ?? []).map(({ id, name, dept, position, phone, role }) => ({
           id,
           VNAME: name,
           VDEPT: dept,
