@@ -18,8 +18,8 @@ export interface TcoFilter {
   vTRANSPORTTYPE: string;
 }
 export interface FilterDealer {
-  vdealercode: string;
-  vdealername: string;
+  vdealercode?: string;
+  vdealername?: string;
 }
 export interface ListEvents {
   reSearch: TcoFilter;

@@ -8,16 +8,10 @@ import { IconButton, Page } from '../../../common/ui/pieces';
 import { entriesOf } from '../../../common/widgets/entries';
 import { suiPopNew } from '../../../common/widgets/list_pop';
 import { closeWindow, openEMPWindow } from '../../../common/windows';
-import {
-  Count,
-  type CountRow,
-  drawRing,
-  FamilyChoice,
-  makeRing,
-  RingCard,
-  ringFailed,
-} from '../../car_check_count/count';
-import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { Count, drawRing, FamilyChoice, makeRing, RingCard, ringFailed } from '../../car_check_count/count';
+import type { WarehouseRow } from '../../car_check_count/services';
+import { GetPersonRelWHInfo } from '../../reference';
+import type { Warehouse } from '../../services';
 import { operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -28,7 +22,6 @@ declare module '../../../common/windows' {
   }
 }
 
-type WarehouseRow = CountRow & Pick<Warehouse, 'WHCODE' | 'WHNAME'>;
 const own = signal<Warehouse[]>([]);
 const ring = makeRing();
 const list = wholeList<WarehouseRow>({
@@ -43,7 +36,7 @@ const list = wholeList<WarehouseRow>({
   },
 });
 
-const open = ({ WHCODE, WHNAME }: Pick<Warehouse, 'WHCODE' | 'WHNAME'>) =>
+const open = ({ WHCODE = '', WHNAME = '' }: Pick<Warehouse, 'WHCODE' | 'WHNAME'>) =>
   openEMPWindow('zor/views/car_check_count/car_count_wh_detail', {
     whList: own.peek(),
     whCode: WHCODE,
