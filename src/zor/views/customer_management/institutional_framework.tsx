@@ -29,7 +29,7 @@ const columns: Column<Person>[] = [
   { head: '姓名', cell: 'VNAME', width: 72 },
   { head: '部门', cell: 'VDEPT', width: 100 },
   { head: '职位', cell: 'VPOSITION', width: 100 },
-  { head: '电话', cell: 'VTEL', width: 100 },
+  { head: '电话', cell: 'VTEL', width: 112 },
   { head: '决策角色', cell: 'VROLE', width: 100 },
 ];
 const goResume = ({ id }: Person) => openEMPWindow('zor/views/customer_management/resume', { vID: id });
