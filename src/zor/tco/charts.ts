@@ -86,7 +86,7 @@ export function costChart(groups: readonly CostGroup[]): ChartOption[] {
             formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
               `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
             ...label,
-            fontSize: 10,
+            fontSize: 11,
             lineHeight: 14,
             overflow: 'none',
             distanceToLabelLine: 2,

@@ -78,15 +78,15 @@ async function load() {
   if (!asked) return;
   message.value = '';
   tapped.value = null;
+  // A drawing of another outlet would pass for this one's.
+  fence.value = here.value = null;
+  vehicles.value = [];
   const answer = await call('/SysCommon/GetEfenceInfoForVehicle', {
     serviceType: vOprtType,
     networkCode: asked.VBRANCH,
     loginCode: asked.DEALERCODE,
   });
   if (asked !== outlet.peek()) return;
-  // A drawing of another outlet would pass for this one's.
-  fence.value = here.value = null;
-  vehicles.value = [];
   if (!answer.ok) {
     view.value = countryView;
     return;
