@@ -70,6 +70,7 @@ const visits: Visit[] = plans.flatMap((plan, at) =>
     };
   }),
 );
+export const careVisitIn = (state: string) => visits.find(({ record }) => record.VTATUS === state)!;
 const visitOf = (id: unknown) => visits.find((visit) => visit.id === String(id));
 /** The visit's own record has another number than the planned visit. */
 const recordId = ({ id }: Visit) => `7${id}`;
