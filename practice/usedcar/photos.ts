@@ -40,20 +40,20 @@ const exchanged: typeof groups = [
 ];
 const exchange = '02';
 
-const placeOf =
-  (photos: Photo[], nameField: string) =>
-  ([code, name]: Views[number]) => {
-    const photo = photos.find(({ kind }) => kind === code);
-    return {
-      PKEY: photo?.id ?? '',
-      UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
-      VATTACHCODE: code,
-      VATTACHPLAN: 'USC01',
-      [nameField]: name,
-    };
+function placeOf(photos: Photo[], code: string) {
+  const photo = photos.find(({ kind }) => kind === code);
+  return {
+    PKEY: photo?.id ?? '',
+    UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
+    VATTACHCODE: code,
+    VATTACHPLAN: 'USC01',
   };
+}
 const grouped = ({ photos }: Appraisal, of: typeof groups) =>
-  of.map(([APPBIGDES, views]) => ({ APPBIGDES, APPVATTACHNAMEARR: views.map(placeOf(photos, 'APPVATTACHNAME')) }));
+  of.map(([APPBIGDES, views]) => ({
+    APPBIGDES,
+    APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...placeOf(photos, code), APPVATTACHNAME: name })),
+  }));
 
 export default {
   usedCar: {
@@ -68,7 +68,11 @@ export default {
     },
     '/PublishBill/GetMaterialMessage': ({ vAsseBillno }) => {
       const one = offers().find(({ listing }) => listing.number === vAsseBillno);
-      return done(null, one ? [...outside, groups[1]![1][0]!].map(placeOf(one.photos, 'VATTACHNAME')) : []);
+      const views = one ? [...outside, groups[1]![1][0]!] : [];
+      return done(
+        null,
+        views.map(([code, name]) => ({ ...placeOf(one!.photos, code), VATTACHNAME: name })),
+      );
     },
     '/FileAbout/UploadAttachmentFile': ({ CAttaType, VAsseBillno, vImageStr }) => {
       const one = appraisalOf(VAsseBillno);

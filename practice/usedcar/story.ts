@@ -1,3 +1,5 @@
+import type { SavedOpportunity } from '../../src/usedcar/customer/sales_opportunity';
+import type { walkInData } from '../../src/usedcar/customer/walk_in';
 import { type Customer, customers, type Dealer, dealers, dice, people, pick } from '../world';
 import { type DictionaryCode, dictionaries } from './dictionaries';
 import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series } from './trucks';
@@ -7,18 +9,18 @@ import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series }
  * followed up until he buys or is lost. On the other side a truck is appraised for its owner, bought into the stock and
  * offered for sale. Each screen's answers are made from these records, so that what one screen saves is seen on the next.
  */
-/** A form as it was last saved. */
-type Saved = Kind & Record<string, string>;
 export interface WalkIn {
   key: string;
-  record: Saved;
+  /** As it was last saved, with its times as the service keeps them. */
+  record: Omit<ReturnType<typeof walkInData>, 'PKEY' | 'UpdateOn'>;
   /** He is an opportunity now. */
   turned: boolean;
   stamp: string;
 }
 export interface Opportunity {
   id: string;
-  record: Saved;
+  /** As it was last saved. */
+  record: Omit<SavedOpportunity, 'VCus' | 'PKey'>;
   lost?: { reason: string; remark: string };
   /** The next follow-up; what it comes to makes the one after it. */
   plan: { key: string; due: Date; goal: string; way: string; approve: string; steps: string; stamp: string };
@@ -146,6 +148,8 @@ export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
     AgeRequest: code('AgeRequest'),
     Mileage: code('Mileage'),
     ExpectPrice: String(80000 + Math.floor(roll() * 22) * 10000),
+    NeedType: '02',
+    DataSource: '02',
   };
   return { key: newId(), record, turned: false, stamp: newStamp() };
 });

@@ -1,37 +1,27 @@
 import type { Data, Rows, Told } from '../../common/services';
 import type { DeliveryRole } from './roles';
 
-/** A day or a week, and how many vehicles waited then. */
-interface Waited {
-  text: string;
-  value: number;
+/** Vehicles of one stage: whose, and of which family; of all families without one. */
+interface Waiting extends DeliveryRole {
+  vSeriesCode: string;
+  vPointCode: string;
 }
-/** Each stage of the delivery has its count and its trend. */
-interface StoredCounts {
-  vDRKCount: number;
-  vDRKList: Waited[];
-  vDCKCount: number;
-  vDCKList: Waited[];
-  vFirstCount: number;
-  vFirstList: Waited[];
-  vWHCount: number;
-  vWHList: Waited[];
-  vSecondCount: number;
-  vSecondList: Waited[];
-}
-export type StageCounts = Told<StoredCounts>;
 
-/** An office's or a dealer's. */
-interface StoredCount {
+/** Somebody whose vehicles may be counted. */
+interface Organisation {
+  VROLETYPE: DeliveryRole['vRoleType'];
+  VROLEID: string;
+  VNAME: string;
+}
+interface CountedOrganisation {
   NORGAN: string;
   VORGANNAME: string;
   NCOUNT: number;
   /** Those that have waited too long. */
   NOVERDUE: number;
 }
-export type OrganisationCount = Told<StoredCount>;
-
-interface StoredVehicle {
+export type OrganisationRow = Told<CountedOrganisation>;
+interface WaitingVehicle {
   VVIN: string;
   VPRODUCTCODE: string;
   VPRODUCTNAME: string;
@@ -43,21 +33,23 @@ interface StoredVehicle {
   NDAYS: number;
   VCARRIER: string;
 }
-export type WaitingVehicle = Told<StoredVehicle>;
+export type VehicleRow = Told<WaitingVehicle>;
 
-interface OfStage extends DeliveryRole {
-  vSeriesCode: string;
-  vPointCode: string;
-}
+/** Each stage's vehicles now, and on the last days. */
+type StageName = 'vDRK' | 'vDCK' | 'vFirst' | 'vWH' | 'vSecond';
+type StageCounts = Record<`${StageName}Count`, number> & Record<`${StageName}List`, { text: string; value: number }[]>;
+export type Counts = Told<StageCounts>;
 
 declare module '../../common/services' {
   interface Services {
-    /** Whose vehicles can be counted. */
-    '/TrackingVehicle/GetVehicleDeliveryDict': (role: { vType: string; vID: string }) => Data<{
-      dictList: { VROLETYPE: string; VROLEID: string; VNAME: string }[];
-    }>;
-    '/TrackingVehicle/GetVehicleDeliveryCount': (family: DeliveryRole & { vSeriesCode: string }) => Data<StoredCounts>;
-    '/TrackingVehicle/GetVehicleDeliveryCountList': (stage: OfStage & { vQureyType: string }) => Rows<StoredCount>;
-    '/TrackingVehicle/GetVehicleDeliveryVinList': (stage: OfStage) => Rows<StoredVehicle>;
+    '/TrackingVehicle/GetVehicleDeliveryDict': (role: {
+      vType: string;
+      vID: string;
+    }) => Data<{ dictList: Organisation[] }>;
+    '/TrackingVehicle/GetVehicleDeliveryCount': (role: DeliveryRole & { vSeriesCode: string }) => Data<StageCounts>;
+    '/TrackingVehicle/GetVehicleDeliveryCountList': (
+      stage: Waiting & { vQureyType: '01' | '02' | '04' },
+    ) => Rows<CountedOrganisation>;
+    '/TrackingVehicle/GetVehicleDeliveryVinList': (stage: Waiting) => Rows<WaitingVehicle>;
   }
 }

@@ -10,7 +10,7 @@ import type { Entry } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import type { DeliveryRole } from './roles';
-import type { StageCounts } from './services';
+import type { Counts } from './services';
 
 /** How many vehicles wait at each stage of their delivery, and how that went lately. */
 
@@ -38,15 +38,16 @@ const families = [
 ] as const;
 export type Family = (typeof families)[number]['key'];
 
+type Trend = NonNullable<Counts['vDRKList']>;
 type Organisation = DeliveryRole & Entry;
 
 const ringOf = (share: number, count: string): Chart => [
   pieChart([{ value: share }, { value: 100 - share }], colorList, textColor),
   { title: { text: count }, tooltip: { show: false } },
 ];
-function lineOf(points: NonNullable<StageCounts[Stage['trend']]>): Chart {
+function lineOf(points: Trend): Chart {
   const kit = lineChart(
-    points.map(({ text = '', value = '0' }) => ({ name: text, value: Number(value) })),
+    points.map(({ text = '', value = '0' }) => ({ name: text, value })),
     color7,
     color8,
   );
@@ -72,7 +73,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   const organisations = signal<Organisation[]>([]);
   const own: Organisation = { vRoleType, vRoleID, code: '', text: '' };
   const chosen = signal<Organisation | null>(own);
-  const counts = signal<StageCounts | null>(null);
+  const counts = signal<Counts | null>(null);
   const failed = signal(false);
   let question = 0;
 
@@ -86,7 +87,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     if (!answer.ok) return false;
     const { dictList = [] } = answer.reply.data ?? {};
     organisations.value = dictList.map(({ VROLETYPE = '', VROLEID = '', VNAME = '' }) => ({
-      vRoleType: VROLETYPE as DeliveryRole['vRoleType'],
+      vRoleType: VROLETYPE,
       vRoleID: VROLEID,
       code: `${VROLETYPE} ${VROLEID}`,
       text: VNAME,
@@ -118,7 +119,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const title = [
       ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
       ...(chooses ? [text || '全部'] : []),
-      // Of a family's vehicles, those of the first stage have no name for it.
+      // The first stage isn't named where a family's vehicles are looked at.
       family && code === '00' ? '' : name,
     ].join('—');
     const isDealer = vRoleType === '03' || vRoleType === '04';
@@ -138,7 +139,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>
       <Row label={stage.name} onTap={() => goDetail(stage)}>
-        {counts.value?.[stage.count] ?? '0'} 辆
+        {counts.value?.[stage.count] ?? 0} 辆
       </Row>
       <div class="stage-charts">
         <ChartPanel label={`${stage.name}数量`} chart={charts[at]!.ring} height={104} />
