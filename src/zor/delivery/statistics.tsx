@@ -121,7 +121,8 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const title = [
       ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
       ...(chooses ? [text || '全部'] : []),
-      name,
+      // The first stage isn't named where a family's vehicles are looked at.
+      family && code === '00' ? '' : name,
     ].join('—');
     const isDealer = vRoleType === '03' || vRoleType === '04';
     openEMPWindow(
