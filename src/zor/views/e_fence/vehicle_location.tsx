@@ -57,29 +57,16 @@ async function load() {
   if (!asked) return;
   message.value = '';
   tapped.value = null;
-  // A drawing of another outlet would pass for this one's.
-  fence.value = here.value = null;
-  vehicles.value = [];
   const answer = await call('/SysCommon/GetEfenceInfoForVehicle', {
     serviceType: network,
     networkCode: asked.VBRANCH,
     loginCode: asked.DEALERCODE,
   });
   if (asked !== outlet.peek()) return;
-<<<<<<< HEAD
-  if (!answer.ok) {
-    view.value = countryView;
-    return;
-  }
-  const efenceInfo: FenceRecord | undefined = answer.reply.data?.efenceInfo;
-  const found: Vehicle[] = answer.reply.datalist ?? [];
-  if (efenceInfo?.id == null) {
-=======
   if (!answer.ok) return showCountry();
   clear();
   const { data: { efenceInfo } = {}, datalist = [] } = answer.reply;
   if (!efenceInfo?.id) {
->>>>>>> field
     message.value = '暂未录入围栏！';
     here.value = (await outlets.locate()) ?? null;
     return goTo(here.value);
