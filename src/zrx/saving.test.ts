@@ -7,7 +7,7 @@ interface Decision {
   path: string;
   screen: ScreenId;
   load: string;
-  params: object;
+  params: Record<string, unknown>;
   button: string;
   /** What the user types before. */
   typed?: [field: string, text: string];
