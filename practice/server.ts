@@ -3,6 +3,7 @@ import { build, type ServiceName, servicePaths } from '../src/common/build_setti
 import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
 import { contracted, type HeldReply, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
+import { inspectionPage } from './inspection';
 import { upgradePackage } from './launch/version';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
@@ -123,6 +124,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
   if (url.pathname === '/practice/samples') return json(allSamples());
   if (url.pathname === '/practice/badge') return badge(url.searchParams.get('result') === '1');
   if (url.pathname.startsWith('/practice/outside/')) return outsidePage(url);
+  if (url.pathname === '/practice/inspection') return { status: 200, type: 'text/html', body: inspectionPage };
   const service = (Object.keys(servicePaths) as ServiceName[]).find((name) =>
     url.pathname.startsWith(`${servicePaths[name]}/`),
   );

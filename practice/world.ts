@@ -87,6 +87,8 @@ export const people: Person[] = [
     post: '20',
     phone: '13701020611',
   },
+  { id: '604', login: 'MAKER04', name: '吴刚', password: 'practice1', kind: 'maker', post: '20', phone: '13701020702' },
+  { id: '605', login: 'MAKER05', name: '郑洁', password: 'practice1', kind: 'maker', post: '20', phone: '13701020715' },
   { id: '603', login: 'MAKER03', name: '周敏', password: 'practice1', kind: 'maker', post: '10', phone: '13701020688' },
   {
     id: '701',

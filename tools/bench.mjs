@@ -3,9 +3,17 @@ import { gzipSync } from 'node:zlib';
 import { build, preview } from 'vite';
 import { launch } from './browser.mjs';
 
-/** Prints how fast screens open, beside an empty page in the same run, and how large their code is. It is no test. */
+/** Prints how fast the workbench is and how large its code, each figure beside its goal. It measures; it is no test. */
 const times = 20;
 const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)];
+const row = (what, now, goal, more = '') =>
+  console.log(what.padEnd(52), now.padStart(8), `goal ${goal}`.padEnd(14), more);
+const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
+/** As it is, and with a processor that is slowed four times. */
+const speeds = [
+  ['', 1],
+  [', slowed', 4],
+];
 
 writeFileSync('dist/empty.html', '<!doctype html><title>empty</title><p>empty');
 // The gallery is no part of the product; its dashboard is what the charts are measured with.
@@ -17,9 +25,10 @@ await build({
   build: { target: 'es2022', outDir: 'dist/gallery', rolldownOptions: { input: 'gallery.html' } },
 });
 const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
+const address = server.resolvedUrls.local[0];
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width: 390, height: 780 } });
-await page.goto(`${server.resolvedUrls.local[0]}`);
+await page.goto(address);
 await page.waitForTimeout(1500);
 const session = await page.context().newCDPSession(page);
 
@@ -56,28 +65,95 @@ const open = () =>
     return { screens, empties };
   }, times);
 
-for (const [what, id] of [
-  ['screen of 50 rows', 'launch_dealer/views/main_page_dealer'],
-  ['form of 90 rows', 'zuv/views/business_opportunity/add_business_opportunity'],
+for (const [what, id, ...goals] of [
+  ['a list of 50 rows', 'launch_dealer/views/main_page_dealer', 0.5, 0.7],
+  ['the form of 90 rows', 'zuv/views/business_opportunity/add_business_opportunity', 0.7, 0.95],
 ]) {
   await page.evaluate((id) => (window.BENCH = id), id);
-  for (const [name, rate] of [
-    ['plain', 1],
-    ['processor slowed 4 times', 4],
-  ]) {
+  for (const [at, [how, rate]] of speeds.entries()) {
     await session.send('Emulation.setCPUThrottlingRate', { rate });
     const { screens, empties } = await open();
     const [screen, empty] = [median(screens), median(empties)];
-    console.log(
-      `${name}: ${what} ${screen.toFixed(1)} ms, empty page ${empty.toFixed(1)} ms, ratio ${(screen / empty).toFixed(2)}`,
-    );
+    const ratio = (screen / empty).toFixed(2);
+    row(`${what} against an empty page${how}`, ratio, goals[at], `${screen.toFixed(1)} ms, ${empty.toFixed(1)} ms`);
   }
 }
+
+/** What 180 windows leave behind, once they are closed. */
+async function leftBehind() {
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  const count = async () => {
+    await session.send('HeapProfiler.collectGarbage');
+    const { metrics } = await session.send('Performance.getMetrics');
+    return ['JSEventListeners', 'Nodes', 'JSHeapUsedSize'].map(
+      (name) => metrics.find((one) => one.name === name).value,
+    );
+  };
+  const openAndClose = (times) =>
+    page.evaluate(async (times) => {
+      const { windows } = window.workbenchShell.connect(document.querySelector('iframe.view').contentWindow);
+      for (let round = 0; round < times; round++) {
+        await windows.open(window.BENCH, { round }, { slide: 0 });
+        windows.close(window.BENCH, { slide: 0 });
+        await new Promise((go) => setTimeout(go, 100));
+      }
+    }, times);
+  await session.send('Performance.enable');
+  await openAndClose(20);
+  const before = await count();
+  await openAndClose(180);
+  return (await count()).map((now, at) => now - before[at]);
+}
+const [listeners, nodes, bytes] = await leftBehind();
+row('180 windows opened and closed: listeners left', String(listeners), 0, `${nodes} nodes, ${kB(bytes)}`);
+
+/** How long a start takes until the sign-in can be used: the first on a phone, and a later one. */
+async function start(rate, line) {
+  const world = await browser.newContext({ viewport: { width: 390, height: 780 } });
+  await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
+  const page = await world.newPage();
+  const session = await world.newCDPSession(page);
+  let requests = 0;
+  page.on('request', () => requests++);
+  const usable = async () => {
+    const ready = await page.waitForFunction(() => {
+      const login = document.querySelector('iframe[title$="login_dealer"]');
+      const seen = login?.checkVisibility({ visibilityProperty: true });
+      return seen && login.contentDocument?.querySelector('.btn-main') && performance.now();
+    });
+    return ready.jsonValue();
+  };
+  await session.send('Emulation.setCPUThrottlingRate', { rate });
+  if (line) {
+    await session.send('Network.enable');
+    await session.send('Network.emulateNetworkConditions', { offline: false, ...line });
+  }
+  await page.goto(address);
+  const first = await usable();
+  const asked = requests;
+  if (line) return world.close().then(() => [first, asked]);
+  await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 60000 });
+  await page.reload();
+  const later = await usable();
+  await world.close();
+  return [later];
+}
+const slowLine = { latency: 150, downloadThroughput: 200000, uploadThroughput: 200000 };
+const rounds = async (...how) => {
+  const all = [];
+  for (let round = 0; round < 5; round++) all.push(await start(...how));
+  return all[0].map((_, at) => median(all.map((one) => one[at])));
+};
+const seconds = (time) => `${(time / 1000).toFixed(2)} s`;
+const [first, asked] = await rounds(4, slowLine);
+row('the first start on a slow line, slowed', seconds(first), '1.2 s', `${asked} requests`);
+for (const [at, [how, rate]] of speeds.entries())
+  row(`a later start${how}`, seconds((await rounds(rate))[0]), ['0.4 s', '1.2 s'][at]);
 
 /** Twelve charts: how long from the reply to the picture, for the first month and for another. */
 async function drawCharts() {
   const page = await browser.newPage({ viewport: { width: 390, height: 780 }, deviceScaleFactor: 2 });
-  await page.goto(`${server.resolvedUrls.local[0]}gallery/gallery.html?piece=charts&state=dashboard`);
+  await page.goto(`${address}gallery/gallery.html?piece=charts&state=dashboard`);
   await page.locator('.chart-area > div').nth(11).waitFor({ state: 'attached' });
   const times = await page.evaluate(async () => {
     const times = [];
@@ -94,21 +170,17 @@ async function drawCharts() {
 }
 const drawn = [];
 for (let round = 0; round < times; round++) drawn.push(await drawCharts());
-const [first, again] = [0, 1].map((month) => {
-  const all = drawn.map((times) => times[month]);
-  return `${median(all).toFixed(0)} ms (quickest ${Math.min(...all).toFixed(0)}, limit ${[300, 150][month]})`;
-});
-console.log(`page of 12 charts: drawn ${first}, for another month ${again}`);
+for (const [month, what] of ['first drawn', 'another month'].entries())
+  row(`12 charts, ${what}`, `${median(drawn.map((times) => times[month])).toFixed(0)} ms`, [207, 80][month]);
 await browser.close();
 await server.close();
 
 const size = (file) => gzipSync(readFileSync(file)).length;
-const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
 const assets = readdirSync('dist/assets', { recursive: true })
   .filter((file) => file.endsWith('.js'))
   .map((file) => `dist/assets/${file}`);
 const everywhere = assets.filter((file) => /assets\/(core|start)-/.test(file));
-console.log(`every screen loads ${kB(everywhere.reduce((sum, file) => sum + size(file), 0))}`);
+row('the code that every screen loads', kB(everywhere.reduce((sum, file) => sum + size(file), 0)), '20 kB');
 const screens = assets
   .filter((file) => file.includes('/views/'))
   .map((file) => [size(file), file])

@@ -1,5 +1,6 @@
 import { type Answers, done } from '../server';
 import {
+  besideMonth,
   boughtStock,
   byDay,
   type Counted,
@@ -60,7 +61,7 @@ const monthRows = (counted: Counted, month: string, scope: Scope) =>
   monthsUntil(month).map((THISMONTH) => ({
     THISMONTH,
     THISCOUNT: inMonth(counted, THISMONTH, scope),
-    LASTCOUNT: inMonth(counted, yearBefore(THISMONTH), scope),
+    LASTCOUNT: inMonth(counted, besideMonth(counted, THISMONTH, -12), scope),
   }));
 
 interface Sales {
@@ -136,7 +137,7 @@ const orderYear = ({ yDate }: Month) =>
   done(
     byGroup('order_', (scope) => {
       const orders = inYear('ORD', yDate, scope);
-      return [{ NQTY: orders, TB: change(orders, inYear('ORD', yearBefore(yDate), scope)) }];
+      return [{ NQTY: orders, TB: change(orders, inYear('ORD', besideMonth('ORD', yDate, -12), scope)) }];
     }),
   );
 const orderTrends = ({ yDate }: Month) =>
@@ -148,7 +149,7 @@ const orderMonth = ({ yDate }: Month) =>
   done({
     ...byGroup('order_', (scope) => {
       const orders = inMonth('ORD', yDate, scope);
-      const before = inMonth('ORD', monthAfter(yDate, -1), scope);
+      const before = inMonth('ORD', besideMonth('ORD', yDate, -1), scope);
       return [{ NQTY: orders, NNOTQTY: open(orders), TB: change(orders, before) }];
     }),
     ...byGroup('order_07_', (scope) => dayRows('ORD', yDate, 7, scope)),
@@ -160,7 +161,7 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
   const now = inMonth('ORD', yDate, scope);
   return done({
     order_lc_yeartitle: [
-      { THISCOUNT: inYear('ORD', yDate, scope), LASTCOUNT: inYear('ORD', yearBefore(yDate), scope) },
+      { THISCOUNT: inYear('ORD', yDate, scope), LASTCOUNT: inYear('ORD', besideMonth('ORD', yDate, -12), scope) },
     ],
     order_lc_yearvpx: lineOrders(inYear, yDate, scope, 'LASTCOUNTS'),
     order_lc_monthrange: monthRows('ORD', yDate, scope).map((row) => ({
@@ -169,7 +170,7 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
       BL: row.LASTCOUNT && ratio((row.THISCOUNT - row.LASTCOUNT) * 100, row.LASTCOUNT),
     })),
     order_lc_monthtitle: [
-      { THISCOUNTS: open(now), NQTY: now, LASTCOUNT: inMonth('ORD', monthAfter(yDate, -1), scope) },
+      { THISCOUNTS: open(now), NQTY: now, LASTCOUNT: inMonth('ORD', besideMonth('ORD', yDate, -1), scope) },
     ],
     order_lc_monthvpx: lineOrders(inMonth, yDate, scope, 'LASTCOUNTS'),
     order_lc_dayRangeFor7: dayRows('ORD', yDate, 7, scope),

@@ -1,4 +1,5 @@
 import { type Answers, done, refused } from '../server';
+import { boundToEast, withoutRights } from './scopes';
 import { companies } from './story';
 
 const entries = (list: readonly { code: string | number; name: string }[]) =>
@@ -12,12 +13,18 @@ const dictionaries: Record<string, { VDICTCHILD: string; VDICTCHILDNAME: string 
     { code: '西部', name: '西部' },
   ]),
 };
+/** The companies that somebody may look at. */
+const companiesOf = (userid: string) =>
+  dictionaries.APPCOMPANY!.filter(({ VDICTCHILD }) =>
+    userid === boundToEast ? VDICTCHILD === '1' : userid !== withoutRights,
+  );
 const dictionary = ({ vDict }: { vDict: string }) =>
   dictionaries[vDict] ? done(null, dictionaries[vDict]) : refused(`没有数据字典 ${vDict}`);
 
 export default {
   bi: {
     '/SysCommon/GetDictionaryByCode': dictionary,
-    '/SysCommon/GetDictionaryByCodeAndOperaId': dictionary,
+    '/SysCommon/GetDictionaryByCodeAndOperaId': (asked, { userid }) =>
+      asked.vDict === 'APPCOMPANY' ? done(null, companiesOf(userid)) : dictionary(asked),
   },
 } satisfies Answers;

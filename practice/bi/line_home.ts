@@ -1,7 +1,7 @@
 import { type Answers, done, type Handler } from '../server';
 import { dealerGroup, people } from '../world';
 import { ratio } from './line_stock';
-import { scopeOf } from './scopes';
+import { ofUser, scopeOf } from './scopes';
 import {
   boughtStock,
   byDay,
@@ -28,13 +28,14 @@ const linesOf = (userid: string) => {
 };
 const areas = ['全国', '东部', '西部'].map((text) => ({ data_options: text, text }));
 
+/** One of the maker's staff has no areas, another one nothing at all. */
+const isLogin = (userid: string, login: string) => people.some((one) => one.id === userid && one.login === login);
 export const makerRights = (userid: string) => ({
-  VPX: linesOf(userid),
-  VCOMPANYFLAG: [{ code: '0', name: '全国' }, ...companies].map(({ code, name }) => ({
-    DATA_OPTIONS: code,
-    TEXT: name,
-  })),
-  VAREA: areas,
+  VPX: isLogin(userid, 'MAKER05') ? [] : linesOf(userid),
+  VCOMPANYFLAG: isLogin(userid, 'MAKER05')
+    ? []
+    : [{ code: '0', name: '全国' }, ...companies].map(({ code, name }) => ({ DATA_OPTIONS: code, TEXT: name })),
+  VAREA: isLogin(userid, 'MAKER04') || isLogin(userid, 'MAKER05') ? [] : areas,
 });
 
 const entry = ({ id, name }: { id: string; name: string }) => ({ data_options: id, text: name });
@@ -76,7 +77,8 @@ function figuresOf(day: string, scope: Scope) {
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
   const [planned, start] = [inMonth('PLA', month, scope), { 厂家: factoryStock(before), 买断: boughtStock(before) }];
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
-  const refit = [0.64, 0.3].map((share) => Math.round(stock.refit * share));
+  const refit = [0.42, 0.28, 0.16, 0.09].map((share) => Math.round(stock.refit * share));
+  const others = refit.reduce((rest, one) => rest - one, stock.refit);
   const late = Math.round(stock.transit * 0.15);
   return {
     STD_Echart: sales('STD'),
@@ -105,7 +107,10 @@ function figuresOf(day: string, scope: Scope) {
     },
     wg_stock_echart: {
       stock: total(stock.refit),
-      echart: named({ '0-58天': refit[0]!, '58-1100天': refit[1]!, '>1100天': stock.refit - refit[0]! - refit[1]! }),
+      echart: ['0-30天', '30-58天', '58-180天', '180-1100天', '>1100天'].map((name, at) => ({
+        name,
+        value: refit[at] ?? others,
+      })),
     },
     zt_stock_echart: { stock: total(stock.transit), echart: named({ 正常: stock.transit - late, 非正常: late }) },
   };
@@ -114,10 +119,10 @@ const figures: Handler = (data) => done(figuresOf(data.vYmd, scopeOf(data)));
 
 export default {
   bi: {
-    '/SalQuery/GetDETAILDataByQueryTypeZUV': dealerRights,
-    '/SalQuery/GetGroupDETAILDataByQueryTypeZUV': chairmanRights,
+    '/SalQuery/GetDETAILDataByQueryTypeZUV': ofUser(dealerRights),
+    '/SalQuery/GetGroupDETAILDataByQueryTypeZUV': ofUser(chairmanRights),
     '/SalQuery/GetHomeData': figures,
-    '/SalQuery/GetHomeData_WG_ZT_NDMS': figures,
-    '/SalQuery/GetHomeData_WG_ZT_Group_NDMS': figures,
+    '/SalQuery/GetHomeData_WG_ZT_NDMS': ofUser(figures),
+    '/SalQuery/GetHomeData_WG_ZT_Group_NDMS': ofUser(figures),
   },
 } satisfies Answers;

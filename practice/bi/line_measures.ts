@@ -1,10 +1,10 @@
-import type { LineQuestion } from './lines';
+import type { LineQuestion } from './scopes';
 import { byDay, type Counted, inMonth, inYear, monthAfter, type Scope, yearTarget } from './story';
 
 interface Point {
   name: string;
   value: number;
-  value2: number;
+  value2: number | '';
   value3?: number | string;
 }
 /** In percent, with one decimal. */
@@ -18,8 +18,10 @@ function days(counted: Counted, day: string, count: number, scope: Scope): Point
   return Array.from({ length: count }, (_, at) => {
     const date = new Date(last.getFullYear(), last.getMonth(), last.getDate() - count + 1 + at);
     const ym = ymOf(date);
-    const on = (month: string) => byDay(counted, month, scope)[date.getDate() - 1] ?? 0;
-    return { name: `${date.getMonth() + 1}月${date.getDate()}`, value: on(ym), value2: on(monthAfter(ym, -1)) };
+    const on = (month: string) => byDay(counted, month, scope)[date.getDate() - 1];
+    // There may have been no such day.
+    const value2 = on(monthAfter(ym, -1)) ?? '';
+    return { name: `${date.getMonth() + 1}月${date.getDate()}`, value: on(ym) ?? 0, value2 };
   });
 }
 /** The twelve months that end with this day's; the last one counts up to the day, and so does the one before it. */

@@ -1,5 +1,5 @@
 import { models } from '../world';
-import type { LineQuestion } from './lines';
+import type { LineQuestion } from './scopes';
 import { type Counted, inMonth, inYear, monthAfter, monthTarget, onDay, type Scope } from './story';
 
 const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };

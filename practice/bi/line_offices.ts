@@ -43,7 +43,8 @@ const sales =
       NYEARTASK: yearTask,
       YEARCOMPLETE: percent(year, yearTask),
       PROGRESS: percent(sum(inMonth, quarter.slice(0, begun + 1)), sum(monthTarget, quarter)),
-      ORDERPERCENT: '1',
+      // What is behind stands first.
+      ORDERPERCENT: '0',
     };
   };
 const orders: Row = (month, scope) => {

@@ -1,6 +1,6 @@
 import { keyModels } from './line_models';
 import { byOffice } from './line_offices';
-import type { LineQuestion } from './lines';
+import type { LineQuestion } from './scopes';
 import { boughtStock, factoryStock, inMonth, monthAfter, type Scope, type Stock, stockOf } from './story';
 
 /** For how many months the stock lasts, by what was sold last month. */

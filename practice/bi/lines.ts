@@ -4,17 +4,8 @@ import { lineMeasures } from './line_measures';
 import { modelMeasures } from './line_models';
 import { officeMeasures } from './line_offices';
 import { lineStock, modelStock, officeStock } from './line_stock';
-import { scopeOf } from './scopes';
-import type { Scope } from './story';
+import { type LineQuestion, ofUser, scopeOf } from './scopes';
 
-/** What a screen asks about one product line. */
-export interface LineQuestion {
-  /** "yyyyMMdd". */
-  day: string;
-  scope: Scope;
-  /** "pc" or "ydd", where it is asked for. */
-  plan?: string;
-}
 /** All measures are asked for at the same paths. */
 const measures: Record<string, (question: LineQuestion) => object> = {
   ...lineMeasures,
@@ -36,16 +27,16 @@ const stockOfModels: Handler = (data) => done(modelStock(data.vYmd ?? data.vYm, 
 export default {
   bi: {
     '/SalQuery/GetDETAILDataByQueryType': line,
-    '/SalQuery/GetDETAILDataByQueryTypeZUV_ZY': line,
-    '/SalQuery/GetDETAILDataByGroupIdZUV_ZY': line,
+    '/SalQuery/GetDETAILDataByQueryTypeZUV_ZY': ofUser(line),
+    '/SalQuery/GetDETAILDataByGroupIdZUV_ZY': ofUser(line),
     '/SalQuery/GetDETAILDataByQueryTypeAndPlaType': line,
-    '/SalQuery/GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY': line,
-    '/SalQuery/GetDETAILDataByGroupIdAndPlaTypeZUV_ZY': line,
+    '/SalQuery/GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY': ofUser(line),
+    '/SalQuery/GetDETAILDataByGroupIdAndPlaTypeZUV_ZY': ofUser(line),
     '/SalQuery/GetDETAILDataByQueryTypeN': line,
     '/SalQuery/GetSDCDetailAreaData': offices,
     '/SalQuery/GetSDCDetailAreaDataN': offices,
     '/SalQuery/GetDetailStockTopData': stockOfModels,
-    '/SalQuery/GetDetailStockTopDataDMSN': stockOfModels,
-    '/SalQuery/Get_Group_DetailStockTopDataDMSN': stockOfModels,
+    '/SalQuery/GetDetailStockTopDataDMSN': ofUser(stockOfModels),
+    '/SalQuery/Get_Group_DetailStockTopDataDMSN': ofUser(stockOfModels),
   },
 } satisfies Answers;

@@ -1,5 +1,6 @@
 import { type Answers, done, pageOf } from '../server';
 import { dealerGroup, dice, pick } from '../world';
+import { boundToEast } from './scopes';
 import {
   type BoardDealer,
   boughtStock,
@@ -155,7 +156,9 @@ const estimateList =
     const named = ({ name }: { name: string }) => name.includes(vsearchetext.trim());
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
-      const found = dealers.filter((dealer) => (!sdcID || dealer.office.id === String(sdcID)) && named(dealer));
+      // Behind the total stand the dealers of the whole area.
+      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : inArea(varea);
+      const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({
         VDEALERTEXT: dealer.name,
         figures: byLine(counted, vYm, { dealer: dealer.id }),
@@ -270,7 +273,7 @@ function paymentRow(all: ReturnType<typeof paid>[]) {
     N11: Math.max(0, task - monitored - scheduled),
   };
 }
-function payments({ vYm, dealerID, blocID }: Record<'vYm' | 'dealerID' | 'blocID', string>) {
+function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; blocID: string }) {
   const wanted = blocID ? dealerGroup.dealers.map(({ id }) => id) : [String(dealerID)];
   const members = dealers.filter(({ id }) => wanted.includes(id));
   return done({
@@ -292,6 +295,8 @@ export default {
     '/SalQuery/GetMoreMessage': moreMessage,
     '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
       done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
+    '/SalQuery/GetFinAreaList': (_, { userid }) =>
+      done(null, userid === boundToEast ? areas.filter(({ NAME }) => NAME === '东部') : areas),
     '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),
     '/SalQuery/GetSalesEchartAAK': estimateChart('AAK'),
     '/SalQuery/GetSalesListSTD': estimateList('STD'),

@@ -55,7 +55,9 @@ function overview({ vYm, vQueryType, vCurDealer }: Record<'vYm' | 'vQueryType' |
   }
 
   const company = { company: vCurDealer };
-  const total = (counted: Counted) => [{ value: count(counted, company), tvalue: goal(counted, company) }];
+  // Light trucks have no targets.
+  const aim = (counted: Counted) => (vCurDealer === '3' ? '' : goal(counted, company));
+  const total = (counted: Counted) => [{ value: count(counted, company), tvalue: aim(counted) }];
   const sales = {
     STDTotal: total('STD'),
     AAKTotal: total('AAK'),

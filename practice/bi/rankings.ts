@@ -1,5 +1,6 @@
-import { type Answers, done, pageOf } from '../server';
+import { type Answers, done, pageOf, refused } from '../server';
 import { dealerGroup } from '../world';
+import { ofUser } from './scopes';
 import {
   type BoardDealer,
   boughtStock,
@@ -95,7 +96,8 @@ function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
       return {
         VDEALERCODE: code,
         VDEALERTEXT: name,
-        VAREATEXT: office.name,
+        // Dealers' records name it in full.
+        VAREATEXT: office.name.replace('商代处', '商务代表处'),
         NSTD: month.count,
         NSTDRANKING: month.rank,
         NSTDRANCHANGED: month.rose,
@@ -204,9 +206,8 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   );
 }
 
-/** Whoever is no dealer of ours still sees one at work. */
-const dealerBy = (key: 'id' | 'code', value: unknown) =>
-  dealers.find((dealer) => dealer[key] === String(value)) ?? dealers[0]!;
+const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
+const unknownDealer = () => refused('没有此经销商');
 const groupCode = `G${dealerGroup.id}`;
 
 const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
@@ -285,14 +286,15 @@ const ranksIn = (dealer: BoardDealer, vYm: string) => ({
   dataList8: ranksOf(dealer, vYm, true),
 });
 
-/** A dealer, the one before him, and the leader; behind the leader stand the next two. */
+/** A dealer, the one before him, and the leader; behind the leader stand the next two. The maker's staff see the first. */
 function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
   const own = dealerBy('id', ndealerid);
-  const among = within(varea === '区域' ? own.office.area : varea);
-  const place = ranked(counted, vYm!, among.includes(own) ? among : [own, ...among], { year: vymtype === 'Y' });
-  const rank = place(own.id).rank;
+  const others = within(varea === '区域' ? own?.office.area : varea);
+  const among = !own || others.includes(own) ? others : [own, ...others];
+  const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
+  const rank = own ? place(own.id).rank : 1;
   const ranks = rank === 1 ? [1, 2, 3] : rank === 2 ? [2, 1, 3] : [rank, rank - 1, 1];
-  const all = [...new Set([own, ...among])].map((dealer) => ({ dealer, ...place(dealer.id) }));
+  const all = among.map((dealer) => ({ dealer, ...place(dealer.id) }));
   return ranks.map((wanted) => {
     const { dealer, count, rose, share, grew } = all.find((one) => one.rank === wanted)!;
     return {
@@ -317,31 +319,34 @@ export default {
       done(null, [{ CODE: 'ALL', VALUE: '全部' }, ...lines.map(({ code, name }) => ({ CODE: code, VALUE: name }))]),
     '/SalQuery/GetTopPXDataN': (data) => page(rankingRows[data.type]!(data), data),
     '/SalQuery/GetTopData': (data) => page(officeRows({ vYm: data.vYm }), data),
-    '/SalQuery/GetFinAreaList': () => done(null, regions),
     '/SalQuery/GetFinSDCList': () =>
       done(null, [{ ...everywhere, NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
     '/SalQuery/GetFinStatsData': funds,
-    '/SalQuery/GetTopPXTypeDMSN': ({ ncompanyid }) => {
-      const { id, code, name } = dealerBy('id', ncompanyid);
-      return done({ VPX: lines, DEALER: [{ NORGID: id, VORGCODE: code, VORGNAME: name }] });
-    },
+    '/SalQuery/GetTopPXTypeDMSN': ofUser(({ ncompanyid }) => {
+      const own = dealerBy('id', ncompanyid);
+      // The maker's staff have none.
+      if (!own) return done({ VPX: [], DEALER: [] });
+      return done({ VPX: lines, DEALER: [{ NORGID: own.id, VORGCODE: own.code, VORGNAME: own.name }] });
+    }),
     '/SalQuery/GetDealerListByGroupIDDMS': ({ nflag }) => done({ DEALERS: groupDealers('code', nflag === '1') }),
     '/SalQuery/GetDealerIDListByGroupIDDMS': ({ nflag }) => done({ DEALERS: groupDealers('id', nflag === '1') }),
     '/SalQuery/GetTopDLRDetailN': ({ dealercode, vYm, vpxtype, varea }) => {
       const line = lineOf(vpxtype);
       if (!dealercode) return done(overview(vYm, { line, area: varea }));
       const dealer = dealerBy('code', dealercode);
+      if (!dealer) return unknownDealer();
       return done({ ...overview(vYm, { line, dealer: dealer.id }), ...ranksIn(dealer, vYm) });
     },
-    '/SalQuery/GetTopDLRDetailNDMS': ({ dealercode, vYm }) => {
+    '/SalQuery/GetTopDLRDetailNDMS': ofUser(({ dealercode, vYm }) => {
       const dealer = dealerBy('code', dealercode);
+      if (!dealer) return unknownDealer();
       const scope = { dealer: dealer.id };
       return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...ranksIn(dealer, vYm) });
-    },
-    '/SalQuery/GetQueryDlrDetailGNdms': ({ vYm }) => {
+    }),
+    '/SalQuery/GetQueryDlrDetailGNdms': ofUser(({ vYm }) => {
       const scope = { dealer: dealerGroup.dealers.map(({ id }) => id) };
       return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope) });
-    },
-    '/SalQuery/GetTopMonthYearZUV': (data) => done({ STD: beside('STD', data), AAK: beside('AAK', data) }),
+    }),
+    '/SalQuery/GetTopMonthYearZUV': ofUser((data) => done({ STD: beside('STD', data), AAK: beside('AAK', data) })),
   },
 } satisfies Answers;

@@ -1,6 +1,8 @@
-import type { Measure } from '../../src/bi/area/measures';
+import type { Measure } from '../../src/bi/measures';
 import { type Answers, done, pageOf } from '../server';
+import { boundToEast, withoutRights } from './scopes';
 import {
+  besideMonth,
   boughtStock,
   byDay,
   type Counted,
@@ -22,12 +24,16 @@ import {
 
 /** The country's regions and war zones, each with its offices, and the dealers of an office. */
 
-type Asked = Record<string, string>;
+type Asked = Record<string, any>;
 const everywhere = { ID: '0', VLONGTEXT: '全部商代处' };
-const officeRows = (those: (office: (typeof offices)[number]) => boolean) => [
-  everywhere,
-  ...offices.filter(those).map(({ id, name }) => ({ ID: id, VLONGTEXT: name })),
-];
+function officeRows(those: (office: (typeof offices)[number]) => boolean) {
+  const found = offices.filter(those).map(({ id, name }) => ({ ID: id, VLONGTEXT: name }));
+  return found.length ? [everywhere, ...found] : [];
+}
+/** Light trucks are sold by every other office. */
+const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
+/** It has just opened: no targets yet, and nothing sold last month. */
+const newOffice = offices.at(-1)!.id;
 const some = (code: string | undefined) => (code && code !== '0' ? code : undefined);
 const inArea = (data: Asked): Scope => ({
   area: data.vAreaCode ?? data.areaType,
@@ -42,6 +48,7 @@ const inZone = (data: Asked): Scope => ({
 const row = (VALUE: number, more = {}) => [{ VALUE, ...more }];
 const missingOf = (target: number, count: number) => Math.max(0, target - count);
 function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
+  const isNew = scope.office === newOffice;
   if (vQueryType === 'year') {
     const sales = (of: 'STD' | 'AAK') => {
       const [count, TVALUE] = [inYear(of, vYm, scope), yearTarget(of, vYm, scope)];
@@ -55,10 +62,10 @@ function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
     });
   }
   const sales = (of: 'STD' | 'AAK') => {
-    const [count, TVALUE] = [inMonth(of, vYm, scope), monthTarget(of, vYm, scope)];
+    const [count, TVALUE] = [inMonth(of, vYm, scope), isNew ? 0 : monthTarget(of, vYm, scope)];
     return {
-      [of]: row(count, { TVALUE }),
-      [`${of}W`]: row(missingOf(TVALUE, count)),
+      [of]: row(count, { TVALUE: TVALUE || '' }),
+      [`${of}W`]: isNew ? [] : row(missingOf(TVALUE, count)),
       [`${of}TODAY`]: row(onDay(of, vYm, scope)),
     };
   };
@@ -75,9 +82,9 @@ function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
     PLADR: row(onDay('PLA', vYm, scope)),
     PLADY: planned,
     PLACY: row(inMonth('PLA', monthAfter(vYm), scope)),
-    CJKC: [{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate }],
+    CJKC: isNew ? [] : [{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate }],
     MDKC: [{ NOTHERQTY1: stock.bought[0], NOTHERQTY2: stock.bought[1], NOTHERQTY3: stock.bought[2] }],
-    AAKLASTM: row(inMonth('AAK', monthAfter(vYm, -1), scope)),
+    AAKLASTM: isNew ? [] : row(inMonth('AAK', monthAfter(vYm, -1), scope)),
   });
 }
 
@@ -102,7 +109,7 @@ const monthRows = (of: Counted, ym: string, scope: Scope, field: string) =>
   monthsOf(ym).map((month) => ({
     [field]: field === 'MM' ? month.slice(4) : month,
     THISCOUNT: inMonth(of, month, scope),
-    LASTCOUNT: inMonth(of, monthAfter(month, -12), scope),
+    LASTCOUNT: inMonth(of, besideMonth(of, month, -12), scope),
   }));
 const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
 /** For each product line, under its code in small letters. */
@@ -123,7 +130,7 @@ function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
 }
 function orders(ym: string, scope: Scope) {
   const count = inMonth('ORD', ym, scope);
-  const [before, lastYear] = [monthAfter(ym, -1), monthAfter(ym, -12)].map((month) => inMonth('ORD', month, scope));
+  const [before, lastYear] = [-1, -12].map((months) => inMonth('ORD', besideMonth('ORD', ym, months), scope));
   const year = inYear('ORD', ym, scope);
   return {
     order_dayFor7: daysOf('ORD', ym, scope, 7),
@@ -235,8 +242,8 @@ function dealerRow(
   }
   if (measure === 'ORD') {
     const month = inMonth('ORD', ym, scope);
-    const before = inMonth('ORD', monthAfter(ym, -1), scope);
-    const [year, lastYear] = [inYear('ORD', ym, scope), inYear('ORD', monthAfter(ym, -12), scope)];
+    const before = inMonth('ORD', besideMonth('ORD', ym, -1), scope);
+    const [year, lastYear] = [inYear('ORD', ym, scope), inYear('ORD', besideMonth('ORD', ym, -12), scope)];
     return {
       NDAYQTY: onDay('ORD', ym, scope),
       NMONTHQTY: month,
@@ -322,22 +329,24 @@ const top = ({ vYm = '' }: Asked) =>
 export default {
   bi: {
     '/SysCommon/GetAreaDealerName': () => done(null, [{ VDICTCHILD: '0', VDICTCHILDNAME: '汽车销售总公司' }]),
-    '/SysCommon/GetAreaBusiOffice': () =>
+    '/SysCommon/GetAreaBusiOffice': (_, { userid }) =>
       done({
-        eastOffice: officeRows(({ area }) => area === '东部'),
-        westOffice: officeRows(({ area }) => area === '西部'),
+        eastOffice: officeRows(({ area }) => area === '东部' && userid !== withoutRights),
+        westOffice: officeRows(({ area }) => area === '西部' && userid !== withoutRights && userid !== boundToEast),
       }),
     '/SalQuery/GetAreaHomeData': (data) => home(data, inArea(data)),
     '/SalQuery/getAreaAllDateAndType': (data) => detail(data, inArea(data)),
     '/SalQuery/GetAreaDealerDetailN': (data) => dealerPage(data, inArea(data)),
     '/SalQuery/GetEightTopData': top,
-    '/SalQuery/GetEightTopList': ({ nwarcode }) =>
+    '/SalQuery/GetEightTopList': ({ nwarcode, ncompanyid }) =>
       done({
         CompanyData: [{ code: '0', name: '全部公司' }, ...companies].map(({ code, name }) => ({
           VDICTCHILD: code,
           VDICTCHILDNAME: name,
         })),
-        OrgData: officeRows(({ zone }) => !Number(nwarcode) || zone === Number(nwarcode)),
+        OrgData: officeRows(
+          ({ zone, id }) => (!Number(nwarcode) || zone === Number(nwarcode)) && sells(ncompanyid, id),
+        ),
       }),
     '/SalQuery/GetEightHomeData': (data) => home(data, inZone(data)),
     '/SalQuery/getEightAllDateAndType': (data) => detail(data, inZone(data)),

@@ -1,5 +1,11 @@
-import { dealerGroup } from '../world';
+import { type Handler, refused } from '../server';
+import { dealerGroup, people } from '../world';
 import { dealers, type Scope } from './story';
+
+const idOf = (login: string) => people.find((person) => person.login === login)!.id;
+/** Of the maker's staff, one sees a part of the country and one company, and one nothing. */
+export const boundToEast = idOf('MAKER04');
+export const withoutRights = idOf('MAKER05');
 
 const group = dealerGroup.dealers.map(({ id }) => id);
 
@@ -11,6 +17,20 @@ export function scopeOf(data: Record<string, any>): Scope {
   const own = [data.ndealerid, data.zy_ndealerid]
     .map(String)
     .filter((id) => dealers.some((dealer) => dealer.id === id));
-  // Whoever is no dealer of ours still sees one at work.
-  return { line, dealer: own.length ? own : [dealers[0]!.id] };
+  return { line, dealer: own };
 }
+
+/** What a screen asks about one product line. */
+export interface LineQuestion {
+  /** "yyyyMMdd". */
+  day: string;
+  scope: Scope;
+  /** "pc" or "ydd", where it is asked for. */
+  plan?: string;
+}
+
+/** What dealers ask says who asks: else nobody could know whose figures are meant. */
+export const ofUser =
+  (handler: Handler): Handler =>
+  (data, session) =>
+    data.nopratorid || data.noperatorid || data.ncompanyid ? handler(data, session) : refused('缺少用户信息');

@@ -37,27 +37,27 @@ export interface Office {
 }
 /** The first four are those of the field-sales service. */
 const places: [province: string, area: Office['area'], zone: number, size: number, cities: string][] = [
-  ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州'],
-  ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口'],
-  ['河南省', '东部', 30, 1.7, '洛阳 南阳 新乡 商丘 周口'],
-  ['江苏省', '东部', 60, 1.3, '南京 苏州 无锡 连云港'],
-  ['安徽省', '东部', 20, 1.1, '合肥 阜阳 芜湖 蚌埠'],
-  ['浙江省', '东部', 50, 0.9, '杭州 宁波 温州'],
-  ['福建省', '东部', 50, 0.6, '福州 厦门'],
-  ['广东省', '东部', 50, 1.2, '广州 佛山 湛江 东莞'],
-  ['江西省', '东部', 70, 0.8, '南昌 赣州 上饶'],
+  ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州 聊城 菏泽'],
+  ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口 邢台 承德'],
+  ['河南省', '东部', 30, 1.7, '洛阳 南阳 新乡 商丘 周口 信阳 安阳'],
+  ['江苏省', '东部', 60, 1.3, '南京 苏州 无锡 连云港 盐城 南通'],
+  ['安徽省', '东部', 20, 1.1, '合肥 阜阳 芜湖 蚌埠 六安 滁州'],
+  ['浙江省', '东部', 50, 0.9, '杭州 宁波 温州 金华 台州'],
+  ['福建省', '东部', 50, 0.6, '福州 厦门 泉州'],
+  ['广东省', '东部', 50, 1.2, '广州 佛山 湛江 东莞 深圳 清远'],
+  ['江西省', '东部', 70, 0.8, '南昌 赣州 上饶 九江'],
   ['上海市', '东部', 60, 0.4, '上海'],
-  ['山西省', '西部', 90, 1.4, '太原 大同 临汾 吕梁'],
-  ['内蒙古', '西部', 90, 1.0, '呼和浩特 鄂尔多斯 包头'],
-  ['陕西省', '西部', 80, 1.1, '西安 榆林 宝鸡'],
-  ['四川省', '西部', 80, 1.0, '成都 绵阳 达州'],
+  ['山西省', '西部', 90, 1.4, '太原 大同 临汾 吕梁 长治 运城'],
+  ['内蒙古', '西部', 90, 1.0, '呼和浩特 鄂尔多斯 包头 赤峰'],
+  ['陕西省', '西部', 80, 1.1, '西安 榆林 宝鸡 渭南'],
+  ['四川省', '西部', 80, 1.0, '成都 绵阳 达州 宜宾 南充'],
   ['重庆市', '西部', 80, 0.6, '重庆 万州'],
-  ['云南省', '西部', 80, 0.7, '昆明 曲靖'],
-  ['甘肃省', '西部', 80, 0.5, '兰州 天水'],
-  ['新疆', '西部', 80, 0.8, '乌鲁木齐 喀什'],
-  ['湖北省', '西部', 90, 0.9, '武汉 襄阳 宜昌'],
-  ['湖南省', '西部', 90, 0.7, '长沙 衡阳'],
-  ['辽宁省', '西部', 90, 0.8, '沈阳 大连 锦州'],
+  ['云南省', '西部', 80, 0.7, '昆明 曲靖 大理'],
+  ['甘肃省', '西部', 80, 0.5, '兰州 天水 酒泉'],
+  ['新疆', '西部', 80, 0.8, '乌鲁木齐 喀什 库尔勒'],
+  ['湖北省', '西部', 90, 0.9, '武汉 襄阳 宜昌 十堰 荆州'],
+  ['湖南省', '西部', 90, 0.7, '长沙 衡阳 岳阳'],
+  ['辽宁省', '西部', 90, 0.8, '沈阳 大连 锦州 鞍山 营口'],
 ];
 export const offices: Office[] = places.map(([province, area, zone, size], at) => ({
   id: String(1011 + at),
@@ -207,9 +207,9 @@ export function inMonth(counted: Counted, month: string, scope?: Scope): number 
 }
 const fromJanuary = (month: string, until = Number(monthOf(month).slice(4))) =>
   Array.from({ length: until }, (_, at) => monthOf(month).slice(0, 4) + String(at + 1).padStart(2, '0'));
-/** From January to this month. */
+/** From January to this month; with a day, up to that. */
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
-  sum(fromJanuary(month).map((one) => inMonth(counted, one, scope)));
+  sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
 /** On the day that a month is at: today, or its last. */
 export function onDay(counted: Counted, month: string, scope?: Scope): number {
   const days = byDay(counted, month, scope);
@@ -233,6 +233,12 @@ export function monthAfter(month: string, months = 1): string {
   const ym = monthOf(month);
   const date = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months);
   return `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`;
+}
+
+/** What a month is held against: another one, up to the same day while the month runs. Schedules are whole from the start. */
+export function besideMonth(counted: Counted, month: string, months: number): string {
+  const runs = monthOf(month) === today().slice(0, 6) && counted !== 'PLA' && counted !== 'YDD';
+  return monthAfter(month, months) + (runs ? today().slice(6) : '');
 }
 
 /** Where unsold vehicles stand, and for how long. */

@@ -6,7 +6,7 @@ import { billOf, pictureClasses } from './story';
 const path = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
 /** Benefit codes that have been used, wherever. */
 const used = new Set<string>();
-const codeOf = (scanResult: string) => {
+const codeOf = (scanResult = '') => {
   try {
     return String(JSON.parse(scanResult).QRCode);
   } catch {

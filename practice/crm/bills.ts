@@ -1,4 +1,4 @@
-import type { BillRecord, MenuType } from '../../src/crm/repairbill/bill';
+import type { MenuType } from '../../src/crm/repairbill/bill';
 import { type Answers, done, refused, type Session } from '../server';
 import {
   type Bill,
@@ -20,7 +20,7 @@ const two = (number: number) => String(number).padStart(2, '0');
 export const moment = (at: Date) =>
   `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${two(at.getHours())}:${two(at.getMinutes())}:${two(at.getSeconds())}`;
 /** Replies say twice how it went, since some readers look at one field and some at the other. */
-export const answered = (more: object = {}) => done(null, null, { vStatus: '1', vErrMsg: '', ...more });
+export const answered = <T extends object>(more = {} as T) => ({ ...done(), vStatus: '1', ...more });
 export const denied = (message: string) => ({ ...refused(message), vStatus: '0' });
 const flag = (is: unknown) => (is ? '1' : '0');
 export const reachedAt = ({ course }: Bill, state: string) => {
@@ -30,7 +30,7 @@ export const reachedAt = ({ course }: Bill, state: string) => {
 const reviewFlag = { '': '0', waiting: '1', rejected: '1', approved: '2' };
 
 /** A bill as its own screens see it. */
-export function recordOf(bill: Bill): BillRecord {
+export function recordOf(bill: Bill) {
   const { vehicle, fault, letter, sheet, track } = bill;
   const part = faultParts.find(({ code }) => code === fault.part);
   const keyAccount = vehicle.keyAccount;
@@ -55,6 +55,8 @@ export function recordOf(bill: Bill): BillRecord {
     vCusLevelDesc: keyAccount ? '战略客户' : '普通客户',
     vOrderedDesc: '电话报修',
     vOrderedFlag: '0',
+    vOrderedDate: '',
+    vOrderedTime: '',
     vRepairTypeName: '24小时',
     vLevelName: bill.urgent ? '非常紧急' : '紧急',
     vStopTypeName: bill.stopped ? stopReasons[bill.stopped.type as keyof typeof stopReasons] : '',
@@ -135,7 +137,8 @@ export const limits: Partial<Record<Bill['state'], number>> = {
 
 /** Answers for the bill that a request names. */
 export const on =
-  (act: (bill: Bill, data: any, session: Session) => unknown) => (data: { vBillNo?: string }, session: Session) => {
+  <Data extends { vBillNo: string }, Reply>(act: (bill: Bill, data: Data, session: Session) => Reply) =>
+  (data: Data, session: Session) => {
     const bill = billOf(data.vBillNo);
     return bill ? act(bill, data, session) : denied('工单不存在！');
   };

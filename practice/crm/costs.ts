@@ -47,9 +47,7 @@ export default {
       const sum = found.reduce((all, { nDeferredCost }) => all + nDeferredCost, 0);
       return answered({
         vData: { nDeferredTotal: sum.toFixed(2) },
-        vDataList: found.length
-          ? found.map((cost) => ({ ...cost, nDeferredCost: cost.nDeferredCost.toFixed(2) }))
-          : undefined,
+        vDataList: found.map((cost) => ({ ...cost, nDeferredCost: cost.nDeferredCost.toFixed(2) })),
       });
     },
   },

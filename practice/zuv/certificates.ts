@@ -2,13 +2,24 @@ import { keepPicture } from '../pictures';
 import { type Answers, done, pageOf, refused } from '../server';
 import { newId } from './story';
 
-type Certificate = Record<string, string>;
+type Certificate = Record<`vCol${string}`, string> &
+  Record<'pkey' | 'vNumber' | 'ID' | 'IDBk' | 'NMAINID' | 'NMAINIDBk' | 'dCreate' | 'dCreateBk', string>;
 const moment = (date: Date) => `${date.toLocaleString('sv-SE')}.000`;
+const filed = (pkey: string, dCreate: string) => ({
+  pkey,
+  NMAINID: pkey,
+  NMAINIDBk: pkey,
+  dCreate,
+  dCreateBk: dCreate,
+  ID: '',
+  IDBk: '',
+});
+const earlier = '2026-03-05 10:20:30.123';
 
 /** Certificates that have been photographed, the newest first. */
 const certificates: Certificate[] = [
   {
-    pkey: '7001',
+    ...filed('7001', earlier),
     ID: '7101',
     IDBk: '7102',
     vNumber: 'ZJ0001',
@@ -23,7 +34,7 @@ const certificates: Certificate[] = [
     vCol09: '济南市公安局历下分局',
   },
   {
-    pkey: '7002',
+    ...filed('7002', earlier),
     ID: '7103',
     vNumber: 'ZJ0002',
     vCol01: '06',
@@ -39,7 +50,7 @@ const certificates: Certificate[] = [
       '普通货运；货物专用运输；仓储服务；汽车配件的销售。（依法须经批准的项目，经相关部门批准后方可开展经营活动）',
   },
   ...['王振东', '李春生', '赵海峰'].map((vCol02, at) => ({
-    pkey: `701${at}`,
+    ...filed(`701${at}`, earlier),
     ID: `711${at}`,
     vNumber: `ZJ001${at}`,
     vCol01: '07',
@@ -53,11 +64,23 @@ const certificates: Certificate[] = [
     vCol10: 'A2',
     vCol12: '2009-06-30',
   })),
+  {
+    ...filed('7021', earlier),
+    ID: '7121',
+    vNumber: 'ZJ0021',
+    vCol01: '08',
+    vCol02: '济南泉城物流有限公司',
+    vCol03: '重型半挂牵引车',
+    vCol04: '2021-04-16',
+    vCol05: '济南市历城区工业北路 66 号',
+    vCol06: '鲁A8K266',
+    vCol08: '货运',
+    vCol09: 'LZU2021041600A1688',
+    vCol10: 'zu牌ZU4251N344',
+    vCol11: 'ZUE13480621',
+    vCol12: '2021-04-19',
+  },
 ];
-for (const one of certificates) {
-  const dCreate = '2026-03-05 10:20:30.123';
-  Object.assign(one, { NMAINID: one.pkey, dCreate, NMAINIDBk: one.pkey, dCreateBk: dCreate });
-}
 
 /** The older screens send a certificate's pictures after it, one by one. False when the record is something else. */
 export function addPicture({ nMainId, vFileData }: Record<string, string>): boolean {
@@ -85,12 +108,8 @@ export default {
       const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
       certificates.unshift({
         ...record,
-        pkey,
+        ...filed(pkey, moment(new Date())),
         vNumber,
-        NMAINID: pkey,
-        NMAINIDBk: pkey,
-        dCreate: moment(new Date()),
-        dCreateBk: moment(new Date()),
         ...(first && { ID: keepPicture(first) }),
         ...(back && { IDBk: keepPicture(back) }),
       });

@@ -1,6 +1,6 @@
 import { type Answers, done, pageOf } from '../server';
 import { customers, dice } from '../world';
-import { leads, opportunities, serverDate } from './story';
+import { leads, opportunities, serverDate, sexOf } from './story';
 
 const phoneOf = ({ record }: (typeof opportunities)[number]): string => record.vMobile;
 const businessOf = (phone: string) => opportunities.filter((one) => phoneOf(one) === phone);
@@ -28,7 +28,7 @@ const dealingsOf = (phone: string) => [
 function known() {
   const bought = customers
     .filter(({ phone }) => formal.has(phone) && !businessOf(phone).length)
-    .map(({ name, phone, firm }) => ({ name, phone, firm, sex: '1', updated: formal.get(phone)!.at }));
+    .map((one) => ({ ...one, sex: sexOf(one), updated: formal.get(one.phone)!.at }));
   const asking = opportunities.map(({ record, updated }) => ({
     name: record.vCusName,
     phone: record.vMobile,

@@ -52,10 +52,15 @@ const inPool = (lead: Lead, data: Record<string, string>) =>
   lead.intent.includes(data.vinformationContent ?? '') &&
   lead.customer.name.includes(data.vcusName ?? '') &&
   lead.customer.phone.includes(data.vcusTel ?? '');
+/** He follows his own customers, and hands out no leads. */
+const salesman = '503';
 const listOf =
   (states: (data: Record<string, string>) => Lead['state'][], row: (lead: Lead) => object): Handler =>
-  (data) =>
-    done({ isManager: true }, leads.filter((lead) => states(data).includes(lead.state) && inPool(lead, data)).map(row));
+  (data, session) =>
+    done(
+      { isManager: session.userid !== salesman },
+      leads.filter((lead) => states(data).includes(lead.state) && inPool(lead, data)).map(row),
+    );
 
 /** Changes leads that are still as the phone has seen them, or none at all. */
 function change(

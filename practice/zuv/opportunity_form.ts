@@ -13,6 +13,7 @@ import {
   type Opportunity,
   opportunities,
   opportunityOf,
+  sexOf,
   staff,
 } from './story';
 import { profileOf } from './vehicles';
@@ -212,14 +213,45 @@ const leadInfo = ({ number, customer, source, returning }: Lead) => ({
   ...sourceOf(source),
   vCouponInfo: returning ? '老客户保养券 500 元' : '',
 });
+/** Two numbers of the practice phone book belong to people who have asked before. */
+const inPhoneBook = ['13953100042', '15169007788'];
+const isOf = (phone: string) => (lead: Lead) =>
+  lead.customer.phone === phone || leads.filter(({ returning }) => returning)[inPhoneBook.indexOf(phone)] === lead;
 /** A customer who has asked before has a lead of then, too. */
 const leadsOf = (phone: string) =>
   leads
-    .filter(({ customer }) => customer.phone === phone)
+    .filter(isOf(phone))
     .flatMap((lead) => [
       leadInfo(lead),
       ...(lead.returning ? [leadInfo({ ...lead, number: `${lead.number}A`, source: 'F1201' })] : []),
     ]);
+
+const sexNames = (customer: Customer) => {
+  const vSex = sexOf(customer);
+  return { vSex, vSexName: nameOf('vSex', vSex), vSexName2: vSex === '0' ? '女士' : '先生' };
+};
+const ofOwnOutlet = {
+  cTerminalCustomer: 1,
+  nBID: '11',
+  nBIDName: outlets[0]!.vBName,
+  vBranchClass: '02',
+  vAgent: 'D3701-00',
+  vAgentYN: '',
+  VAgentSalorName: '',
+};
+/** A partner that the user has no outlet list for, and whose salesman stands for the customer. */
+const ofPartner = {
+  cTerminalCustomer: 0,
+  nBID: '14',
+  nBIDName: '平阴鸿运汽贸',
+  vBranchClass: '01',
+  vAgent: 'D3701-52',
+  vAgentYN: '1',
+  VAgentSalorName: '周永胜',
+  agentMobile: '13695310022',
+  agentVIdentityNo: '370181197911052218',
+  VSocialCredit: '91370124MA3K5L6M7N',
+};
 
 const personOf = ({ userid }: Session): Person => people.find(({ id }) => id === userid) ?? staff[0]!;
 
@@ -282,16 +314,10 @@ export default {
         vCusName: customer.name,
         vMobile: customer.phone,
         vTel: '',
-        vSex: '1',
-        vSexName: '男',
-        vSexName2: '先生',
+        ...sexNames(customer),
         ...addressOf(customer),
         vCusAddr: '',
-        cTerminalCustomer: 1,
-        nBID: '11',
-        vBranchClass: '02',
-        vAgent: 'D3701-00',
-        vAgentYN: '',
+        ...(leads.indexOf(lead) % 6 === 2 ? ofPartner : ofOwnOutlet),
         dBeginTime: `${day(0)} 09:30`,
         dEndTime: `${day(0)} 09:45`,
         nCount: 1,
@@ -309,7 +335,6 @@ export default {
         vCarTypeName: model.name.replace(model.drive, '').trim(),
         nSalorID: specialist.id,
         vPersonName: specialist.name,
-        VAgentSalorName: '',
       });
     },
     '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
@@ -317,9 +342,7 @@ export default {
       return done({
         vCusName: customer.name,
         vMobile: customer.phone,
-        vSex: '1',
-        vSexName: '男',
-        vSexName2: '先生',
+        ...sexNames(customer),
         ...addressOf(customer),
         vCusAddr: '人民路 168 号',
         vCertificateType: '01',

@@ -14,6 +14,8 @@ import {
 import { profileOf } from './vehicles';
 
 const states: Record<string, string> = { '00': '待审核', 10: '已审核', 20: '已配车', 30: '已交车', 90: '已取消' };
+/** A cancelled order's photos are only seen; once it is delivered, they can still be annotated. */
+const uploads: Record<string, string> = { 30: '0', 90: '2' };
 const colours = ['雪域白', '烈焰红', '星空蓝'];
 const dateOf = (text?: string) => (text ? new Date(text.replaceAll('/', '-')) : undefined);
 
@@ -56,6 +58,14 @@ for (const [at, one] of certain.entries()) {
     vModify: '',
   };
   one.order = makeOrder(record, ['00', '10', '20', '30', '90'][at % 5], daysFrom(-at * 2 - 1, 14));
+  for (const remark of ['合同首页', '签字页'])
+    one.order.photos.push({
+      id: newId(),
+      kind: 'OrderContract',
+      remark,
+      created: one.order.ordered,
+      stamp: newStamp(),
+    });
 }
 
 const total = ({ nRequestCount, nPrice, nModifyPrice }: Record<string, any>) =>
@@ -70,7 +80,7 @@ const told = ({ order, record }: Opportunity & { order: Order }) => {
     VFinishState: order.state,
     VFinishStateName: states[order.state],
     orderTime: serverDate(order.ordered),
-    isCanUpload: order.state === '90' ? '2' : '1',
+    isCanUpload: uploads[order.state] ?? '1',
     NFactoryID: form.nFactoryID,
     NFactoryName: 'zu商用车',
     NSaleTypeID: form.nSaleTypeID,

@@ -148,6 +148,11 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
   };
 });
 
+/** Sex, as the dictionary has it. */
+export const sexOf = ({ name }: Customer) => (/丽华|玉兰|秀英/.test(name) ? '0' : '1');
+/** From an activity of the official account, which knows who came from there. */
+const fromActivity = { vFromOne: 'OFF', vFromTwo: 'F4', vFromThree: 'F41', vFromFour: 'F4101' };
+
 const rates = ['', '01', '02', '02', '03', '04'];
 export const opportunities: Opportunity[] = customers.slice(40, 96).map((customer, at) => {
   const model = pick(models, roll());
@@ -162,7 +167,8 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       vCus: `KH${String(30000 + at)}`,
       vCusName: customer.name,
       vMobile: customer.phone,
-      vSex: roll() < 0.85 ? '1' : '0',
+      vSex: sexOf(customer),
+      vTouch: pick(['01', '02', '03', '04'], roll()),
       vWorkCompany: customer.firm,
       vHopeDegree: customer.level,
       vSta: '00',
@@ -173,6 +179,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       nSaleTypeID: model.id,
       nProdid: rate ? model.id : '',
       cTerminalCustomer: 1,
+      ...(at % 8 === 3 && fromActivity),
     },
     customer,
     model,
@@ -185,7 +192,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       planned: daysFrom(turn === 0 ? Math.floor(roll() * 10) - 3 : day + turn * 3),
       way: pick(['01', '02', '03', '04'], roll()),
       aim: pick(['确认购车时间', '邀约到店看车', '介绍金融方案', '了解竞品报价'], roll()),
-      followed: turn === 0 ? undefined : daysFrom(day + turn * 3, 16),
+      followed: turn === 0 ? undefined : daysFrom(Math.min(day + turn * 3, -1), 16),
       remark: turn === 0 ? '' : pick(['客户较满意，约下周到店', '需与家人商量', '价格还要再谈', '已发配置单'], roll()),
       // Some have to be followed by the next plan.
       kind: turn === 0 && at % 4 === 0 ? '02' : '01',
@@ -197,6 +204,12 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     stamp: newStamp(),
   };
 });
+// One customer wants a second truck, of another kind.
+const again = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
+const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
+second.record = { ...again.record, vCusID: second.id, nSaleTypeID: models[7]!.id, nProdid: '', vBusinessDealRate: '' };
+opportunities.push(second);
+
 export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
 export const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
 export const leadOf = (id: unknown) => leads.find((one) => one.id === String(id));

@@ -1,7 +1,16 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { nameOf } from './dictionaries';
 import { isVisible } from './opportunities';
-import { newId, newStamp, type Opportunity, opportunities, opportunityOf, serverDate, type Track } from './story';
+import {
+  daysFrom,
+  newId,
+  newStamp,
+  type Opportunity,
+  opportunities,
+  opportunityOf,
+  serverDate,
+  type Track,
+} from './story';
 
 /** Opportunities of the official account's activities know which it was. */
 const activityOf = ({ record }: Opportunity) =>
@@ -103,7 +112,8 @@ export default {
           dTstamp: track.stamp,
           vhopedegree: '',
           vPlanType: track.kind,
-          vExtand: '',
+          // The service proposes when to ask again.
+          vExtand: track.kind === '02' ? day(daysFrom(7)).replaceAll('-', '/') : '',
           vPlanNO: track.planNumber,
         },
       ]);

@@ -29,7 +29,7 @@ export interface Controller {
 }
 export interface ReadinessItem {
   code: string;
-  name: string;
+  name?: string;
   value: string;
   /** What each value means. */
   content?: { value: string; content: string }[];
@@ -59,7 +59,7 @@ const states: Record<string, Partial<Monitor>> = {
 /** One monitor tells in two items, in either order, whether it is supported and whether it is ready. */
 function unfinished(items: ReadinessItem[]): Monitor[] {
   const monitors = new Map<string, Monitor>();
-  for (const { code, name, value, content } of items) {
+  for (const { code, name = '', value, content } of items) {
     const text = content?.find((choice) => choice.value === value)?.content.replace(/\s/g, '') ?? '';
     const state = Object.hasOwn(states, text) ? states[text]! : undefined;
     if (!state) continue;
@@ -71,7 +71,7 @@ function unfinished(items: ReadinessItem[]): Monitor[] {
   }
   return [...monitors.values()]
     .filter(({ isSupport, isReady }) => isSupport === 2 && isReady === 1)
-    .map((monitor) => ({ ...monitor, name: monitor.name.replace('supported', '') }));
+    .map((monitor) => ({ ...monitor, name: (monitor.name || monitor.code).replace('supported', '') }));
 }
 
 /** Sorts what a control unit reported. */

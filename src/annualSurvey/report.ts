@@ -39,6 +39,7 @@ const table = (title: string, columns: number, rows: HTMLElement[]) =>
   make(
     'table',
     {},
+    make('colgroup', {}, ...Array.from({ length: columns }, () => make('col'))),
     make('thead', {}, make('tr', {}, make('th', { colspan: columns }, title))),
     make('tbody', {}, ...rows),
   );

@@ -11,7 +11,7 @@ const loaded = (image: HTMLImageElement) => image.decode().then(() => image);
 async function embedPictures(copy: HTMLElement): Promise<void> {
   for (const image of copy.querySelectorAll('img'))
     try {
-      const reply = await fetch(image.src, { mode: 'cors' });
+      const reply = await fetch(image.src, { mode: 'cors', signal: AbortSignal.timeout(3000) });
       if (!reply.ok) throw new Error(String(reply.status));
       image.src = await dataUrl(await reply.blob());
     } catch {

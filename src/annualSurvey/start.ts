@@ -21,27 +21,37 @@ function setRem() {
 setRem();
 addEventListener('resize', setRem);
 
-function read(): DetectionInfo {
+function read(): DetectionInfo | undefined {
   try {
     const data = window.client?.getDetectionData?.();
-    return (typeof data === 'string' ? JSON.parse(data) : data) ?? {};
+    const info = typeof data === 'string' ? JSON.parse(data) : data;
+    if (info && Object.keys(info).length) return info;
   } catch (error) {
     console.error('检测数据无法读取', error);
-    return {};
   }
+  return undefined;
 }
 
 let photoUrl = '';
 window.getDetectionImgString = () => photoUrl;
 
-const report = drawReport(read(), __INSPECTION_BADGES__);
-document.body.append(report);
-scrollTo(0, 0);
-/** By then the badge has come, or it never will. */
-setTimeout(async () => {
-  try {
-    photoUrl = await getScreenshot(report);
-  } catch (error) {
-    console.error('报告图片生成失败', error);
-  }
-}, 1000);
+/** Draws the report; by the time of its picture the badge has come, or it never will. */
+function show(info: DetectionInfo) {
+  const report = drawReport(info, __INSPECTION_BADGES__);
+  document.body.append(report);
+  scrollTo(0, 0);
+  setTimeout(async () => {
+    try {
+      photoUrl = await getScreenshot(report);
+    } catch (error) {
+      console.error('报告图片生成失败', error);
+    }
+  }, 1000);
+}
+const info = read();
+if (info) show(info);
+// A vehicle that nobody has inspected must not go on file as failed.
+else
+  document.body.append(
+    Object.assign(document.createElement('p'), { className: 'nothing', textContent: '未读取到检测数据' }),
+  );

@@ -11,21 +11,22 @@ export interface TabParams {
 }
 
 export const thisMonth = () => format(new Date(), 'yyyy-MM');
+/** "yyyyMMdd" */
+export const today = () => format(new Date(), 'yyyyMMdd');
 /** The month that this screen was opened for. */
 export const startMonth = () => String(phone.windows.params.vCurYm || thisMonth());
 /** "2026-05" as the services want it: "202605". */
 export const ymOf = (month: string) => month.replace('-', '');
 /** The day that stands for a month where a day is asked for, "yyyyMMdd": its last one, or today while it runs. */
 export function queryDay(month: string): string {
-  if (month >= thisMonth()) return format(new Date(), 'yyyyMMdd');
+  if (month >= thisMonth()) return today();
   const [year, number] = month.split('-').map(Number);
   return format(getDaysOfMonth(year!, number! - 1), 'yyyyMMdd');
 }
 /** The product lines open at the part of a month that has come round by today: on the 15th, at the 15th of each. */
 export function firstDay(month: string): string {
   const last = queryDay(month);
-  const today = last.slice(0, 6) + format(new Date(), 'dd');
-  return [today, last].sort()[0]!;
+  return [last.slice(0, 6) + today().slice(6), last].sort()[0]!;
 }
 
 /** Tells the tab host, which opens the other tabs anew for this month. */

@@ -3,17 +3,18 @@ import type { ComponentChildren } from 'preact';
 import type { Chart } from '../common/charts/panel';
 import type { ChartOption } from '../common/charts/records';
 import { type CallOptions, call, type Reply, showFailure } from '../common/requests';
+import type { Path, ReplyTo, Sent } from '../common/services';
 import { Failed, Waiting } from '../common/ui/pieces';
 
-export interface Question<Data> {
-  /** The newest answer. It stays until the next one comes, but not beyond a failure: figures never stand under a selection that they don't belong to. */
+export interface Question<Data, Sends = object> {
+  /** The newest answer. It stays while the same is asked again, but not beyond a failure, nor under another month, company or plan. */
   readonly data: ReadonlySignal<Data | undefined>;
   /** Why there is no answer; it has been shown in a message box too. */
   readonly failed: ReadonlySignal<string | undefined>;
   /** A new question overtakes the one before. Answers with the data, or nothing when it failed or was overtaken itself. */
-  ask(data: object, options?: Options): Promise<Data | undefined>;
+  ask(data: Sends, options?: Options): Promise<Data | undefined>;
   again(): void;
-  /** Forgets the answer, and one that is still to come, before a question about something else. */
+  /** Forgets the answer, and one that is still to come, where nothing is asked for now. */
   clear(): void;
   /** What a `ChartPanel` draws of the answer; nothing when the answer has nothing for it. Made once, at the top of the screen's file. */
   chart(draw: (data: Data) => readonly ChartOption[] | undefined): ReadonlySignal<Chart>;
@@ -25,7 +26,12 @@ interface Options extends Pick<CallOptions, 'mask' | 'failure'> {
   says?: string;
 }
 
+type DataOf<Told> = Told extends { data?: infer Data } ? NonNullable<Data> : never;
 /** What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures. */
+export function question<P extends Path>(path: P): Question<DataOf<ReplyTo<P>>, Sent<P>>;
+export function question<P extends Path, Data>(path: P, read: (reply: ReplyTo<P>) => Data): Question<Data, Sent<P>>;
+/** For paths that no area has declared yet; goes when all are. */
+export function question<Data>(path: string, read?: (reply: Reply) => Data): Question<Data>;
 export function question<Data>(
   path: string,
   read: (reply: Reply) => Data = (reply) => (reply.data ?? {}) as Data,
@@ -33,10 +39,14 @@ export function question<Data>(
   const answer = signal<Data>();
   const failed = signal<string>();
   let newest = 0;
+  let asked = '';
   let again = () => {};
 
   async function ask(data: object, { path: other = path, says, failure, ...options }: Options = {}) {
     const own = ++newest;
+    const about = JSON.stringify([other, data]);
+    if (about !== asked) answer.value = undefined;
+    asked = about;
     again = () => void ask(data, { path: other, says, failure, ...options });
     failed.value = undefined;
     const reply = await call(other, data, {

@@ -3,13 +3,6 @@ import type { Figure } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
 import { dayTrend, trend } from '../common/charts/pictures';
 
-/** The product lines, by the codes of the service. */
-export const lines = [
-  { key: 'QY', name: '牵引' },
-  { key: 'ZH', name: '载货' },
-  { key: 'ZX', name: '自卸' },
-  { key: 'ZY', name: '专用' },
-] as const;
 /** How far back the trends of days go. */
 export const range = signal<Range>('week');
 
@@ -30,7 +23,7 @@ export const dayOf = ({ THISDAY }: Counted) =>
     .replace('-', '月');
 
 /** Each day beside the same one of the month before. */
-export const dayLines = (rows: readonly Counted[] = []) =>
+export const dayPairs = (rows: readonly Counted[] = []) =>
   dayTrend({
     names: rows.map(dayOf),
     now: rows.map(({ THISCOUNT }) => THISCOUNT),

@@ -40,13 +40,10 @@ export const takePhoto = (options: ShotOptions = {}): Promise<Shot | null> => on
 export const scanCode = (options: ShotOptions = {}): Promise<Shot | null> => once(() => openFor('03', options));
 
 /** A photo of a certificate and the fields that could be read. */
-export async function readCertificate(
-  scanType: string,
-  direction: '1' | '2' = scanType === '08' ? '1' : '2',
-): Promise<Shot | null> {
-  const shot = await once(() => openRecogniser(phone.windows.id, scanType, direction));
+export async function readCertificate(scanType: string, keepsUnread = false): Promise<Shot | null> {
+  const shot = await once(() => openRecogniser(phone.windows.id, scanType, scanType === '08' ? '1' : '2'));
   if (phone.device.platform === 'IOS') phone.camera.postNotification('dismissLoadingSuccess');
-  if (!shot || shot.fields) return shot;
+  if (!shot || shot.fields || keepsUnread) return shot;
   ErrorPop({ message: unreadCertificate, btn: ['确定'] });
   return null;
 }
@@ -197,6 +194,8 @@ export function cameraCallBack(text: string): void {
   const { vSuccessFlag, vMessage, path, result } = answer;
   const ios = phone.device.platform === 'IOS';
   if (!ios) writelog('拍照成功回调0', `1${JSON.stringify(answer, withoutPicture)}`);
+  // The photo of a certificate that can't be read is a photo all the same: who asked for it decides.
+  if (vMessage === unreadCertificate && path) return hear({ path });
   if (ios ? !path : vSuccessFlag !== '1') {
     if (vMessage) ErrorPop({ message: vMessage, btn: ['确定'] });
     return hear(null);

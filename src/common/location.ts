@@ -31,7 +31,9 @@ const networks: Record<Network, string> = {
 };
 
 const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
-const iosFailed = (reason: unknown) => void phone.dialogs.alert(errorText(reason));
+function iosFailed(reason: unknown): void {
+  phone.dialogs.alert(errorText(reason));
+}
 
 /** An iPhone's answer in the form of the others; its position is in the map's coordinates already. */
 function fromIos(text: string, single: boolean): LocatorAnswer {
@@ -64,7 +66,7 @@ export const baiduLocation = {
   callbackForLocation: null as FixCallback | null,
 
   /** Asks for one fix, or for one every `nInterval` milliseconds until `stopLocation`. */
-  getLocation(webPageName: string, callback: FixCallback, nInterval = 0): void {
+  getLocation(webPageName: string, callback: FixCallback, nInterval = 0, failed = iosFailed): void {
     baiduLocation.callbackForLocation = callback;
     const { locator, device, windows } = phone;
     if (device.platform !== 'IOS') {
@@ -73,7 +75,7 @@ export const baiduLocation = {
     }
     const ask = nInterval === 0 ? locator.PluginSingleFunction : nInterval > 0 && locator.PluginCircleFunction;
     if (ask)
-      ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, nInterval === 0)), iosFailed);
+      ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, nInterval === 0)), failed);
   },
 
   stopLocation(webPageName: string): void {
@@ -84,7 +86,8 @@ export const baiduLocation = {
 
 /** The number of this answer. It goes on counting whichever screen asks, and whatever comes of it. */
 function nextNumber(): number {
-  const number = Number(phone.store.get('location_Seq') ?? 0) + 1;
+  const last = Number(phone.store.get('location_Seq') ?? 0);
+  const number = Number.isNaN(last) ? 0 : last + 1;
   phone.store.set('location_Seq', String(number));
   return number;
 }
@@ -186,6 +189,12 @@ const oneFix = (limit: number) =>
       if (baiduLocation.callbackForLocation === end) baiduLocation.callbackForLocation = before;
       answer(fix);
     };
-    const late = setTimeout(() => end('0', { nSeq: 0, netStatus: '' }, '定位超时'), limit);
-    baiduLocation.getLocation(phone.windows.id, end);
+    const fail = (reason: unknown) => end('0', { nSeq: 0, netStatus: '' }, errorText(reason));
+    const late = setTimeout(fail, limit, { message: '定位超时' });
+    try {
+      baiduLocation.getLocation(phone.windows.id, end, 0, fail);
+    } catch (error) {
+      logError('getLocation', error);
+      fail(error);
+    }
   });

@@ -1,6 +1,9 @@
+import { uploadImage } from '../common/capture';
 import { dictionary } from '../common/dictionary';
 import { phone } from '../common/phone';
-import { pictureAddress, type ServicePicture } from '../common/picture_cache';
+import { localCachePicDir, pictureAddress, type ServicePicture } from '../common/picture_cache';
+import { type Answer, noNetwork, type Reply } from '../common/requests';
+import type { Told } from '../common/services';
 import { hideMask, showMask } from '../common/ui/mask';
 import type { Photo, Photos } from '../common/ui/photos';
 import { crmSettings } from './crm_app_settings';
@@ -32,11 +35,11 @@ export const servicePicture = (id: string | number, endurl: string, thumbnail = 
 
 /** A photo as the service lists it. */
 export interface StoredPhoto {
-  nPicId: string | number;
+  nPicId: string;
   vPicUrl: string;
   vPicUrlThumbnail: string;
 }
-export const picturesOf = ({ nPicId, vPicUrl, vPicUrlThumbnail }: StoredPhoto) => ({
+export const picturesOf = ({ nPicId = '', vPicUrl = '', vPicUrlThumbnail = '' }: Told<StoredPhoto>) => ({
   small: servicePicture(nPicId, vPicUrlThumbnail, true),
   full: servicePicture(nPicId, vPicUrl),
 });
@@ -55,4 +58,22 @@ export async function viewFull<P extends Photo>(photos: Pick<Photos<P>, 'view'>,
   hideMask();
   if (there) photos.view(photo);
   else lostFull();
+}
+
+/** A picture that the service has taken: its id there, and its place in the picture cache. */
+export interface SentPicture {
+  id: string;
+  file?: string;
+}
+/** Sends a picture's file, which then lies in the picture cache. All that the service is told of it stands in the address. */
+export async function sendPicture(path: string, address: string, copy = false): Promise<Answer<SentPicture>> {
+  const folder = localCachePicDir + crmSettings.REZUCachePicDir;
+  const [filed, told, reply] = await new Promise<[boolean, string, Reply]>((end) =>
+    uploadImage(copy ? '1' : '0', path, folder, address, (...answer) => end(answer)),
+  );
+  // Something is told of the file only when the service has the picture.
+  if (told) return { ok: true, reply: { id: String(reply.vData.nPicId), file: filed ? told : undefined } };
+  const text = String(reply.vErrMsg ?? '');
+  const isAnswered = reply.status !== undefined || reply.vStatus !== undefined;
+  return { ok: false, end: isAnswered ? 'refused' : text === noNetwork ? 'unsent' : 'lost', text, reply };
 }

@@ -2,69 +2,90 @@ import { expect, test } from 'vitest';
 import { done, lost, open, type Page, pending, refused, type Scripted } from '../../test/driver';
 import type { ScreenId } from '../common/windows';
 
-interface Form {
+/** One of the module's writes. */
+interface Write {
+  path: string;
   screen: ScreenId;
   replies?: Record<string, Scripted>;
-  /** What is filled in, where it goes and what it then holds. */
-  fill: (page: Page) => Promise<unknown>;
-  path: string;
+  /** What the user does until it is sent, and what then is sent. */
+  act: (page: Page) => Promise<unknown>;
   sent: object;
-  /** The screen has no button of its own. */
-  send?: (page: Page) => Promise<unknown>;
-  /** Who hears of it, and which windows close. */
-  told: string[];
+  /** What the services answer from then on, when it was stored. */
+  stored: Record<string, Scripted>;
+  /** What the user reads, who hears of it, and how many windows close. */
+  told: string;
+  fired: string[];
   closed: number;
 }
 const folder = 'crm/views/repairbill/';
-const [detail, head] = ['/BillTest/RepairBillQueryDetail', '/BillTest/RepairBillQueryDetailStatus'];
+const [detail, head, update] = [
+  '/BillTest/RepairBillQueryDetail',
+  '/BillTest/RepairBillQueryDetailStatus',
+  '/BillTest/RepairBillStatusUpdate',
+];
 const told = (more: object) => done(null, null, { vStatus: '1', ...more });
-const bill = { vBillNo: 'B1', vStatus: '04', vServiceType: '2' };
+const bill = { vBillNo: 'B1', vStatus: '01', vServiceType: '2' };
+const billIn = (vStatus: string, more = {}) => ({ [detail]: told({ vData: { ...bill, vStatus }, ...more }) });
 const reason = '驾驶员未携带行驶证原件';
+const breakdown = {
+  vCustName: '王',
+  vCustTel: '13800001111',
+  vAddress: '经十路',
+  vLicence: '鲁A1',
+  dCreateTime: '2026-03-05 09:59:30',
+};
+const review = { vWTSType: '01', vWTSPicID: '0', vType: '01', vStatus: '01', vDlrRemark: '请审核' };
 
-const forms: Form[] = [
+const writes: Write[] = [
   {
+    path: update,
     screen: `${folder}taskingselect`,
     replies: {
       [head]: told({ vData: bill }),
-      [detail]: told({ vData: bill }),
       '/BillTest/QueryRepairGroupList': told({
         vDataList: [
-          { nId: 61, vName: '一组', vTel: '', nNum: '站外2个 共5' },
-          { nId: 62, vName: '二组', vTel: '', nNum: '3' },
+          { nId: 61, vName: '一组', vTel: null, nNum: '站外2个 共5' },
+          { nId: 62, vName: '二组', vTel: null, nNum: '3' },
         ],
       }),
     },
-    async fill(page) {
+    async act(page) {
       await page.tap('保存');
       expect(page.box).toBe('请选择小组');
       await page.tap('确定');
       expect(page.text).toContain('站外处理中 2个任务共 5个');
       await page.tap('一组');
       await page.tap('二组');
+      await page.tap('保存');
     },
-    path: '/BillTest/RepairBillStatusUpdate',
     sent: { nRepairGroupId: '62', vBillNo: 'B1', vStatusNew: '22', exceptionInfo: { vSuccess: '0' } },
-    told: ['repairfeedback reFrush', 'repairmanage reFrush'],
+    stored: billIn('22'),
+    told: '保存成功',
+    fired: ['repairfeedback reFrush', 'repairmanage reFrush', 'workdetailshome reLoadBillInfo'],
     closed: 2,
   },
   {
+    path: '/BillTest/NoUploadXSZReason',
     screen: `${folder}noupload_reason`,
-    async fill(page) {
+    async act(page) {
       await page.tap('保存');
       await page.type('请输入原因', '九个字 的原因不算数 ');
       await page.tap('保存');
       expect(page.toasts).toEqual(['原因描述不能为空，请重新输入！', '请输入10个字以上的原因描述！']);
       await page.type('请输入原因', ` ${reason}`);
+      await page.tap('保存');
     },
-    path: '/BillTest/NoUploadXSZReason',
     sent: { vBillNo: 'B1', vVIN: 'V1', vReason: ` ${reason}` },
-    told: ['repairmanagetab reLoadBillInfo', 'workdetailshome reLoadBillInfo'],
+    stored: { '/BillTest/NoUploadXSZReason': done() },
+    told: '信息提交成功',
+    fired: ['repairmanagetab reLoadBillInfo', 'workdetailshome reLoadBillInfo'],
     closed: 1,
   },
   {
+    path: '/BillTest/StopBill',
     screen: `${folder}applyrepairstop`,
-    replies: { [detail]: told({ vData: bill, vDataList2: [{ VSTOPTYPE: 'S1', VSTOPTYPENAME: '重复报修' }] }) },
-    async fill(page) {
+    replies: billIn('02', { vDataList2: [{ VSTOPTYPE: 'S1', VSTOPTYPENAME: '重复报修' }] }),
+    async act(page) {
       expect(page.box).toContain('抽查不合格的申请将予以撤回');
       await page.tap('确定');
       await page.hear('submitData');
@@ -73,29 +94,32 @@ const forms: Form[] = [
       await page.hear('submitData');
       expect(page.toasts).toEqual(['终止原因不能为空，请重新选择！', '终止原因描述不能为空，请重新输入！']);
       await page.type('终止原因描述', reason);
+      await page.hear('submitData');
     },
-    send: (page) => page.hear('submitData'),
-    path: '/BillTest/StopBill',
     sent: { vBillNo: 'B1', vStopType: 'S1', vStopBillReason: reason },
-    told: ['REZUInitPage removeBillFromCache', 'repairmanage refreshList'],
+    stored: billIn('26'),
+    told: '信息提交成功',
+    fired: ['repairmanage refreshList', 'REZUInitPage removeBillFromCache'],
     closed: 1,
   },
   {
+    path: '/BillTest/ApplyBillSave',
     screen: `${folder}qmrepairsformview`,
     replies: {
       '/BillTest/GetDictionaryByCode': told({ vDataList: [] }),
-      '/BillTest/QueryTruckInfo': told({ vData: { nID: 9, vEngine: 'ZE1', vVIN: 'LZU1' } }),
+      '/BillTest/QueryTruckInfo': told({ vData: { nID: 9, vEngine: 'ZE1', vVIN: 'LZU1', vLicence: '鲁A1' } }),
+      // The same truck broke down at the same place before.
+      '/BillTest/ApplyBillQuery': told({ vDataList: [{ ...breakdown, dCreateTime: '2026-03-04 09:00:00' }] }),
     },
-    async fill(page) {
+    async act(page) {
       await page.type('送修人', '王');
       await page.type('送修人电话', '13800001111');
       await page.type('故障描述', reason);
       await page.type('故障地址', '经十路');
       for (const choice of ['24小时', '紧急']) await page.tap(choice);
       await page.type('底盘号', 'LZU1');
+      await page.tap('提交');
     },
-    send: (page) => page.tap('提交'),
-    path: '/BillTest/ApplyBillSave',
     sent: {
       vBillNo: '',
       vServiceType: 1,
@@ -111,70 +135,143 @@ const forms: Form[] = [
       vEngine: 'ZE1',
       nID: '9',
     },
-    told: [],
+    stored: { '/BillTest/ApplyBillQuery': told({ vDataList: [breakdown] }) },
+    told: '提交成功',
+    fired: [],
     closed: 1,
   },
   {
+    path: update,
     screen: `${folder}applyrepair`,
-    replies: { [detail]: told({ vData: bill, vDataList: [{ VSERVICETYPE: '3', VSERVICETYPENAME: '保养' }] }) },
-    async fill(page) {
+    replies: billIn('01', { vDataList: [{ VSERVICETYPE: '3', VSERVICETYPENAME: '保养' }] }),
+    async act(page) {
       await page.hear('submitData');
       expect(page.toasts).toEqual(['服务类型不能为空，请重新选择！']);
       await page.tap('服务类型');
       await page.tap('保养');
+      await page.hear('submitData');
     },
-    send: (page) => page.hear('submitData'),
-    path: '/BillTest/RepairBillStatusUpdate',
     sent: { vBillNo: 'B1', vServiceType: '3', vStatusNew: '02', nRepairGroupId: '' },
-    told: ['repairfeedback refreshList'],
+    stored: billIn('02'),
+    told: '信息提交成功',
+    fired: ['repairfeedback refreshList'],
     closed: 1,
   },
   {
-    screen: `${folder}svc_bill_create`,
-    fill: async () => {},
-    send: (page) => page.tap('创建委托书'),
     path: '/BillTest/CreateDMSWTS',
+    screen: `${folder}svc_bill_create`,
+    replies: billIn('22'),
+    act: (page) => page.tap('创建委托书'),
     sent: { vBillNo: 'B1' },
-    told: ['workdetailshome changeCreateSvc'],
+    stored: { [detail]: told({ vData: { ...bill, vExistsDMSWTS: '1' } }) },
+    told: '报修单信息成功推送至ZUV，可在ZUV上创建委托书',
+    fired: ['workdetailshome changeCreateSvc'],
     closed: 1,
   },
+  {
+    path: '/BillTest/DealWTSBill',
+    screen: `${folder}attorney_check`,
+    replies: { '/BillTest/GetWTSDetail': told({ vData: review }) },
+    async act(page) {
+      await page.type('审批说明', '同意');
+      await page.tap('审核通过');
+      expect(page.box).toBe('是否提交审核结果？');
+      await page.tap('确定');
+    },
+    sent: { vType: '01', vBillNo: 'B1', vDlrRemark: '请审核', vAdtRemark: '同意', vOprtType: '02' },
+    stored: { '/BillTest/GetWTSDetail': told({ vData: { ...review, vStatus: '02' } }) },
+    told: '审核通过',
+    fired: ['attorney_list refreshList', 'workdetailshome reLoadBillInfo'],
+    closed: 1,
+  },
+  {
+    path: '/BillTest/RepairBillCommitServiceUpgrade',
+    screen: `${folder}technicalServiceUpgrade`,
+    replies: { '/BillTest/RepairBillServiceUpgradeInfo': told({ vDataList: [{ name: '软件升级' }] }) },
+    async act(page) {
+      await page.tap('软件升级');
+      await page.tap('提交');
+    },
+    sent: {
+      vBillNo: 'B1',
+      vType: 1,
+      dataList: [{ name: '软件升级', check: true, vSelectCode: '', vSelectName: '', content: '' }],
+    },
+    stored: { '/BillTest/RepairBillServiceUpgradeInfo': told({ vDataList: null }) },
+    told: '',
+    fired: ['repairmanagetab toAccept'],
+    closed: 1,
+  },
+  {
+    path: update,
+    screen: `${folder}uploadimg`,
+    replies: {
+      '/BillTest/getServiceActivityItem': told({ vDataList: null }),
+      '/BillTest/RepairBillQueryPic': told({ vData: { vStatus: '05' }, vDataList: null }),
+    },
+    async act(page) {
+      await page.tap('上传照片');
+      // The first button goes back to the photos.
+      await page.tap('取消');
+    },
+    sent: { vBillNo: 'B1', vStatusNew: '25' },
+    stored: billIn('25'),
+    told: '信息提交成功',
+    fired: ['repairfeedback refreshList'],
+    closed: 2,
+  },
 ];
-const params = { vBillNo: 'B1', VBXBillNO: 'B1', vStatus: '01', vVIN: 'V1', exceptionInfo: { vSuccess: '0' } };
-async function start({ screen, replies, fill, path, send = (page) => page.tap('保存') }: Form, reply: Scripted) {
-  const page = await open(screen, { ...replies, [path]: reply }, { params });
-  await fill(page);
-  return { page, save: () => send(page) };
-}
+const start = ({ screen, replies, path }: Write, reply: Scripted) =>
+  open(
+    screen,
+    { ...billIn('01'), ...replies, [path]: reply },
+    {
+      params: {
+        vBillNo: 'B1',
+        VBXBillNO: 'B1',
+        vStatus: '01',
+        vVIN: 'V1',
+        vType: screen.endsWith('attorney_check') ? '01' : 1,
+        vOprtType: '1',
+        vServiceType: '1',
+        exceptionInfo: { vSuccess: '0' },
+      },
+      records: { DictCache: { REZU: { REZUPicClass1: [] } } },
+      now: '2026-03-05T10:00:00',
+    },
+  );
+const fired = (page: Page) => page.phone.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
 
-test.each(
-  forms.flatMap((form) => [
-    { ...form, end: 'refused', reply: refused('状态已变更'), text: '状态已变更' },
-    { ...form, end: 'lost', reply: lost as Scripted, text: '服务器可能已经收到本次提交' },
-  ]),
-)('$screen $end: nothing looks done, and all of it can be sent again', async ({ reply, text, ...form }) => {
-  const { page, save } = await start(form, reply);
-  await save();
-  expect([page.box, page.phone.fired, page.phone.closed]).toEqual([expect.stringContaining(text), [], []]);
-  await page.tap('确定');
-  page.phone.replies[form.path] = done();
-  await save();
-  expect(page.sent(form.path)).toEqual([form.sent, form.sent]);
-  await page.tap('确定');
-  expect(page.phone.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`)).toEqual(form.told);
-  expect(page.phone.closed).toHaveLength(form.closed);
+test.each(writes)('$screen, stored without an answer, goes on as after a success', async (write) => {
+  const { path, act, stored } = write;
+  const page = await start(write, () => {
+    Object.assign(page.phone.replies, stored);
+    return lost;
+  });
+  await act(page);
+  expect(page.box).toBe(write.told);
+  if (write.told) await page.tap('确定');
+  // Where it is harmless, it was sent again.
+  expect(page.sent(path)).toEqual(path in stored ? [write.sent, write.sent] : [write.sent]);
+  expect([fired(page), page.phone.closed.length]).toEqual([write.fired, write.closed]);
 });
 
-test.each(forms)('$screen, answered late: taps and the back key wait', async (form) => {
-  const { page, save } = await start(form, pending);
-  await save();
-  await save();
+test.each(writes.filter(({ path, stored }) => !(path in stored)))('$screen, never arrived, says so', async (write) => {
+  const page = await start(write, lost);
+  await write.act(page);
+  await page.wait(3000);
+  expect([page.box, page.phone.closed]).toEqual([expect.stringContaining('没有收到'), []]);
+});
+
+test.each(writes)('$screen, refused: nothing looks done, and lists hear of it', async (write) => {
+  const page = await start(write, refused('状态已变更'));
+  await write.act(page);
+  expect([page.box, page.phone.closed]).toEqual([expect.stringContaining('状态已变更'), []]);
+});
+
+test.each(writes)('$screen, answered late: the back key waits', async (write) => {
+  const page = await start(write, pending);
+  await write.act(page);
   await page.back();
-  expect([page.sent(form.path).length, page.phone.closed]).toEqual([1, []]);
-});
-
-test('a step whose answer was lost is done when the bill says so', async () => {
-  const { page, save } = await start(forms[0]!, lost);
-  page.phone.replies[detail] = told({ vData: { ...bill, vStatus: '22' } });
-  await save();
-  expect(page.box).toBe('保存成功');
+  expect([page.sent(write.path).length, page.phone.closed]).toEqual([1, []]);
 });

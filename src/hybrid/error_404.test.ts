@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import page from '../../hybrid/error/404/index.html?raw';
 
-test('back goes to whichever host there is, the client first', async () => {
+test('back goes to whichever host there is, the client first, without another file', () => {
+  expect(page).not.toMatch(/src=|import/);
   document.body.innerHTML = '<button id="back_pressed"></button>';
-  await import('./error_404');
+  new Function(page.match(/<script>(.*)<\/script>/s)![1]!)();
   const button = document.getElementById('back_pressed')!;
   button.click();
   const called: string[] = [];

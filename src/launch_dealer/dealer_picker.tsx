@@ -19,10 +19,15 @@ const entriesOf = (nodes: DealerNode[] = []) => nodes.map((node) => ({ ...node, 
 export const dealerName = signal(dealerSettings.getSysLoginInfo().companyname);
 
 let provinces: DealerNode[] | undefined;
+/** Nothing when it can't be had: the list says so, and asks again. */
 async function getDealerList() {
-  const answer = await call<{ data?: { dealerList: DealerNode[] } }>('/SysCommon/GetDealerList');
-  if (answer.ok) provinces = answer.reply.data?.dealerList;
-  return entriesOf(provinces);
+  const answer = await call<{ data?: { dealerList: DealerNode[] } }>(
+    '/SysCommon/GetDealerList',
+    {},
+    { failure: 'silent' },
+  );
+  provinces = answer.ok ? (answer.reply.data?.dealerList ?? []) : undefined;
+  return provinces && entriesOf(provinces);
 }
 
 /** Province, city, dealer: the choice is remembered, so it is made once. */

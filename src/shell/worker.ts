@@ -90,10 +90,16 @@ const wishes = {
   },
   /** A page that has just started wants the new version, which must not come between the pages of another one. */
   async begin() {
-    const open = await scope.clients.matchAll({ includeUncontrolled: true });
-    const alone = open.filter(({ frameType }) => frameType === 'top-level').length === 1;
-    if (alone) scope.skipWaiting();
-    return alone;
+    for (let turn = 0; turn < 10; turn++) {
+      const open = await scope.clients.matchAll({ includeUncontrolled: true });
+      if (open.filter(({ frameType }) => frameType === 'top-level').length === 1) {
+        scope.skipWaiting();
+        return true;
+      }
+      // After a reload, the page before it may not have gone yet.
+      await new Promise((go) => setTimeout(go, 100));
+    }
+    return false;
   },
   async fetchLarge() {
     const cache = await caches.open(largeCache);

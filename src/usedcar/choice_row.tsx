@@ -40,7 +40,7 @@ export const ChoiceRow = ({ from, optional, ...row }: ChoiceRowProps) => (
     {...row}
     nameOf={({ text }) => text}
     pick={async (chosen) => {
-      const list = await listOf(typeof from === 'string' ? fromDictionary(from, undefined, 'box') : from);
+      const list = await listOf(typeof from === 'string' ? fromDictionary(from, undefined, 'box') : from, row.label);
       const entries = optional && list ? [none, ...list] : list;
       const entry = entries && (await pickOne({ title: row.label, entries, chosen }));
       return entry === none ? unchosen : (entry ?? undefined);

@@ -3,6 +3,7 @@ import type { Check } from '../common/checks';
 import { type Answer, call } from '../common/requests';
 import type { Told } from '../common/services';
 import { type Entry, entriesOf } from '../common/widgets/entries';
+import type { Offer } from '../common/widgets/list_pop';
 import type { PickRowProps } from '../common/widgets/pick_row';
 import { ChoiceRow, unchosen } from './choice_row';
 import type { StoredKind } from './services';
@@ -64,8 +65,8 @@ export const readKind = (told: Told<StoredKind>) =>
     }),
   ) as unknown as TruckKind;
 
-/** The lists of the appraisals, each with what has to be chosen before. Nothing comes when that is missing. */
-export async function kindList(name: KindName, kind: TruckKind): Promise<Entry[] | undefined> {
+/** The lists of the appraisals, each with what has to be chosen before. Nothing is offered when that is missing. */
+export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<Entry>> {
   const codeOf = (other: KindName) => kind[other].code;
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
   switch (name) {
@@ -104,14 +105,15 @@ async function offered<Row extends object>(
   asked: Promise<Answer<{ datalist?: Row[] }>>,
   code: keyof Row,
   text: keyof Row,
-): Promise<Entry[] | undefined> {
+): Promise<Offer<Entry>> {
   const answer = await asked;
-  return answer.ok ? entriesOf(answer.reply.datalist, code, text) : undefined;
+  if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
+  return entriesOf(answer.reply.datalist, code, text);
 }
 
 interface KindRowsProps extends Pick<PickRowProps<Entry>, 'required' | 'locked'> {
   of: { [N in KindName]: Signal<Entry> };
-  offered: (name: KindName) => readonly Entry[] | undefined | Promise<readonly Entry[] | undefined>;
+  offered: (name: KindName) => Offer<Entry> | Promise<Offer<Entry>>;
   onPick: (name: KindName, entry: Entry) => void;
   optional?: boolean;
 }

@@ -1,21 +1,11 @@
 import { type CallOptions, call } from '../common/requests';
 import { writeRecord } from '../common/settings';
 import { vinTyping } from '../common/vin';
-import type { Entry } from '../common/widgets/entries';
+import { entriesOf } from '../common/widgets/entries';
+import type { Office, Warehouse } from './services';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
 
-/** A conversion warehouse that somebody keeps. */
-export interface Warehouse {
-  WHID: string;
-  WHCODE: string;
-  WHNAME: string;
-  /** The property warehouse that it belongs to. */
-  VPROPERTYWH: string;
-  VPROPERTYWHID: string;
-  /** Its receipt jobs that still lack a signature. */
-  NOSIGNCOUNT: number;
-}
 /** The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
 export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOptions): Promise<Warehouse[] | undefined> {
   const answer = await call(
@@ -29,19 +19,9 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
   return warehouse ?? [];
 }
 /** Warehouses to choose from, each with its code behind its name. */
-export const warehouseEntries = (warehouses: readonly Warehouse[]): (Warehouse & Entry)[] =>
-  warehouses.map((one) => ({ ...one, code: one.WHID, text: one.WHNAME + one.WHCODE }));
+export const warehouseEntries = (warehouses: readonly Warehouse[]) =>
+  entriesOf(warehouses, 'WHID', 'WHNAME').map((one) => ({ ...one, text: one.text + (one.WHCODE ?? '') }));
 
-export interface Office {
-  norgid: string;
-  vorgname: string;
-  dealerlist: OfficeDealer[];
-}
-export interface OfficeDealer {
-  ndealerid: string;
-  vdealercode: string;
-  vdealername: string;
-}
 /** All offices with their dealers, or one of them. Out of sight: without an answer there is nothing to choose. */
 export async function GetInstAndDealer(nOrgID?: string): Promise<Office[]> {
   const answer = await call('/SysCommon/GetInstAndDealer', nOrgID ? { nOrgID } : {}, {

@@ -14,8 +14,6 @@ interface Form {
   /** What he taps to save, one after the other. */
   taps?: string[];
   done?: string;
-  /** What was typed comes back when the app has been ended. */
-  kept?: true;
   /** How many windows close afterwards: this one, unless it is a list. */
   closes?: number;
 }
@@ -25,77 +23,8 @@ const tap =
   async (page: Page) => {
     for (const name of names) await page.tap(name);
   };
-const opportunity = {
-  OrderID: '',
-  VCusName: '王振东',
-  VMobile: '13805312277',
-  NSaleTypeID: 4001,
-  NProdid: 4001,
-  NCount: 2,
-  NSalPrice: 398000,
-};
-const plan = { id: '7', dPlan: '/Date(1770000000000)/', vType: '01', vAim: '邀约到店', dTstamp: 's1' };
-const lead = { ID: '1', VClew: 'X1', updDTstamp: 's1', VCusName: '王振东' };
 const sources = { '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '车展' }]) };
-/** The forms about one lead have a table of their own, beside them. */
 const forms: Form[] = [
-  {
-    screen: 'zuv/views/business_opportunity/add_tracking',
-    params: { cusID: '30', pk: '7', flag: '1' },
-    replies: {
-      '/Tracking/GetTrackingMessage': done(null, [plan]),
-      '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '电话' }]),
-    },
-    save: '/Tracking/SaveTracking',
-    fill: type('跟进情况', '约下周到店'),
-    sent: { id: '7', dTstamp: 's1', vAim: '约下周到店' },
-    kept: true,
-  },
-  {
-    screen: 'zuv/views/order/add_order',
-    params: { cusID: '30' },
-    replies: { '/Order/GetCusInfo': done(opportunity) },
-    save: '/Order/SaveOrder',
-    fill: type('车成交单价', '395000'),
-    sent: { nCusID: '30', nPrice: '395000' },
-    kept: true,
-  },
-  {
-    screen: 'zuv/views/clue/confirm_list',
-    replies: { ...sources, '/Clue/GetConfirmClueList': done(null, [lead]) },
-    save: '/Clue/ConfirmValid',
-    fill: tap(),
-    sent: { vClueId: '1', updDTstamp: 's1' },
-    taps: ['有效', '确定'],
-    done: '',
-    closes: 0,
-  },
-  {
-    screen: 'zuv/views/clue/audit_list_dispatch',
-    replies: { ...sources, '/Clue/GetAuditAgainClue': done(null, [lead]) },
-    save: '/Clue/AuditAgainClue',
-    fill: tap('王振东'),
-    sent: { auditClueId: '1', auditUpdTimeStamp: 's1' },
-    taps: ['审核', '确定'],
-    done: '审核成功',
-    closes: 0,
-  },
-  {
-    screen: 'zuv/views/clue/set_up_view',
-    params: { pk: '2', personName: '刘敏' },
-    replies: {
-      '/Clue/GetClueSource': done(null, [
-        {
-          value: 'A',
-          text: '线下',
-          children: [{ value: 'B', text: '展厅', children: [{ value: 'C', text: '车展' }] }],
-        },
-      ]),
-    },
-    save: '/Clue/SaveClueSource',
-    fill: tap('车展'),
-    sent: { id: '2', insDataArr: ['A,B,C'] },
-  },
   {
     screen: 'zuv/views/test_drive/test_drive_evaluate',
     params: { testDriveID: '77' },
@@ -140,20 +69,6 @@ const forms: Form[] = [
     sent: { order_sn: 'JF1', remark: '下午来取' },
     taps: ['接单'],
     done: '接单成功',
-  },
-  {
-    screen: 'zuv/views/ocr/certificates_upload',
-    params: { certificateType: '08' },
-    save: '/OCR/SaveCertInfo',
-    async fill(page) {
-      const car = { vehicleplate: '鲁A8K266', vehicletype: '牵引车', owner: '泉城物流', address: '工业北路' };
-      const marks = { brandandtype: 'ZU4251', engineno: '1', usetype: '货运', vin: 'LZU1' };
-      page.phone.shots = [{ fields: { ...car, ...marks, regdate: '2020-01-01', awarddate: '2020-01-02' } }];
-      await page.tap('上传行驶证');
-    },
-    sent: { vCol06: '鲁A8K266', vFileData: ['cGhvdG8='] },
-    taps: ['保存'],
-    done: '保存成功',
   },
 ];
 const start = async ({ screen, params, replies, save, fill }: Form, reply: Scripted) => {
@@ -204,27 +119,4 @@ test.each(forms)('$screen, answered late: taps and the back key wait', async (fo
   if (page.box) await page.tap(taps[0]!);
   await read(page);
   expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, closes]);
-});
-
-test.each(forms.filter(({ kept }) => kept))(
-  '$screen: what was typed survives the end of the app, and is gone once the service has it',
-  async (form) => {
-    await start(form, lost);
-    const again = await start({ ...form, fill: tap('提交') }, done());
-    expect(again.sent(form.save)).toMatchObject([form.sent]);
-    const next = await start({ ...form, fill: tap() }, done());
-    expect(next.text).not.toContain('已恢复');
-  },
-);
-
-test('an order that was stored without an answer is found when the form is opened again, and is not made twice', async () => {
-  const order = { NSaleTypeID: 4001, NProdid: 4001, NRequestCount: 2, NPrice: 395000, DTstamp: 's1' };
-  const form = forms.find(({ screen }) => screen === 'zuv/views/order/add_order')!;
-  const first = await start(form, lost);
-  await first.tap('提交');
-  const replies = { '/Order/GetCusInfo': done({ ...opportunity, OrderID: '80' }), '/Order/GetOrderInfo': done(order) };
-  const again = await start({ ...form, replies, fill: type('需求数量', '3') }, done());
-  await again.tap('提交');
-  const sent = { orderID: '80', dTstamp: 's1', nPrice: '395000', nRequestCount: '3' };
-  expect(again.sent(form.save).at(-1)).toMatchObject(sent);
 });

@@ -89,10 +89,13 @@ export async function openItem(menu: FrameLocator, name: string, id: ScreenId | 
   // Its name, and how much waits there.
   const item = menu.getByRole('button', { name: new RegExp(`^${name}\\s*\\d*\\+?$`) });
   const tap = async () => {
-    if (!(await opened.count())) await item.click({ timeout: 3000 }).catch(() => {});
-    return opened.count();
+    if (await opened.count()) return true;
+    // Out from under the board.
+    await item.evaluate((button) => button.scrollIntoView({ block: 'center' }));
+    await item.click({ timeout: 3000 }).catch(() => {});
+    return false;
   };
-  await expect.poll(tap, { interval: 300 }).toBeGreaterThan(0);
+  await expect.poll(tap, { interval: 300 }).toBe(true);
   return opened.last().contentFrame();
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openScreen, road, screenOf, signInAs } from './browser';
+import { openScreen, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -74,7 +74,9 @@ test('from the map to a zone, its measure and its dealers: one number all the wa
   const row = entry.getByRole('row', { name: /^西部战区/ });
   const sold = await row.getByRole('cell').nth(2).innerText();
 
-  await entry.getByText('西部 →').click();
+  const map = entry.getByRole('img', { name: '战区地图' });
+  const { width, height } = (await map.boundingBox())!;
+  await map.click({ position: { x: width * 0.3, y: height * 0.5 } });
   const zone = screenOf('bi/views/eight/home');
   await zone.getByRole('heading', { name: '西部战区' }).waitFor();
   await zone.getByText(`累计 ${sold}`).waitFor();
@@ -141,4 +143,45 @@ test("a line's sales in an area are those of its business offices, in every mont
   await host.getByRole('button', { name: '返回' }).click();
   await details.getByRole('button', { name: '重点车型' }).click();
   await screenOf('bi/views/group/detail_AAK_top').getByRole('heading', { name: '岚川480 牵引车6×4' }).first().waitFor();
+});
+
+test('two fingers enlarge the map of the zones', async () => {
+  await signInAs('maker');
+  const entry = await openScreen('bi/views/eight/home_first');
+  const map = entry.getByRole('img', { name: '战区地图' });
+  await map.locator('canvas').waitFor();
+  const { x, y, width, height } = (await map.boundingBox())!;
+  /** How much of the map's upper edge the country covers. */
+  const covered = () =>
+    map.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
+      const { data } = canvas.getContext('2d')!.getImageData(0, 4, canvas.width, 1);
+      return data.filter((value, at) => at % 4 === 3 && value > 0).length;
+    });
+  expect(await covered()).toBe(0);
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', apart = 0) =>
+    fingers.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [-1, 1]
+        .slice(0, type === 'touchEnd' ? 0 : 2)
+        .map((side, id) => ({ id, x: x + width / 2 + side * apart, y: y + height / 2 })),
+    });
+  await touch('touchStart', 20);
+  for (const apart of [30, 45, 60, 80, 100, 120, 140]) await touch('touchMove', apart);
+  await touch('touchEnd');
+  await expect.poll(covered).toBeGreaterThan(0);
+});
+
+test('a dashboard fits its phone again after it was turned on its side', async () => {
+  await signInAs('maker');
+  const details = await openScreen('bi/views/area/detail_area', { vTab: 'AAK' });
+  await details.getByRole('heading', { name: 'AAK-品系' }).waitFor();
+  const width = () => details.locator('body').evaluate((body) => body.scrollWidth);
+  for (const [across, down] of [
+    [780, 390],
+    [390, 780],
+  ] as const) {
+    await page.setViewportSize({ width: across, height: down });
+    await expect.poll(width).toBe(across);
+  }
 });

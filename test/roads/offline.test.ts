@@ -73,7 +73,7 @@ test('a new version leaves what is open alone and is there at the next start', a
 
   await cutLine();
   await page.reload();
-  await expect.poll(() => page.title()).toBe('新版');
+  await page.waitForFunction(() => document.title === '新版');
   await login().getByRole('button', { name: '确定' }).click();
   await login().getByRole('button', { name: '二级网点登录' }).click();
   await screenOf('launch_branch/views/login_branch').getByLabel('二网代码').waitFor();

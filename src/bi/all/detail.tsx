@@ -1,7 +1,7 @@
 import './detail.css';
 import { batch, computed, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { type Figure, shown } from '../../common/charts/numbers';
+import { shown } from '../../common/charts/numbers';
 import { type Chart, ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { type Ring, ring } from '../../common/charts/pictures';
 import { promptShowOrHidden } from '../../common/charts/switching';
@@ -10,14 +10,13 @@ import { screen } from '../../common/screen';
 import { Facts, Page, Tabs } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
 import { Block, Pair, type Span } from '../board';
+import type { Plan } from '../measures';
 import { ymOf } from '../months';
 import type { Question } from '../question';
 import { range } from '../trends';
 
 /** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
 
-/** Scheduling, or pre-orders. */
-export type Plan = 'pc' | 'ydd';
 /** What the tabs around them hand to these screens. */
 export interface Given {
   /** "yyyyMM" or "yyyy-MM". */
@@ -57,7 +56,6 @@ export const asked = computed(() => ({
 export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 interface DetailScreen {
   title: string;
-  /** Begins by clearing its questions, so that no figure stands under a choice that it doesn't belong to. */
   query: () => unknown;
   view: () => ComponentChildren;
 }
@@ -87,11 +85,6 @@ export type Group = (typeof groups)[number]['key'];
 /** The year and the month each keep the group that was chosen for them. */
 const chosen = { 1: signal<Group>('zzk'), 2: signal<Group>('zzk') };
 export const group = () => chosen[asked.value.span].value;
-
-type Row = Record<string, Figure>;
-/** A count of 0 comes as a text; the number 0 stands for none. */
-export const counted = (rows: readonly Row[] = [], field: string) =>
-  rows.map((row) => (row[field] === 0 ? '' : row[field]));
 
 interface ChartProps<Name> {
   name: Name;

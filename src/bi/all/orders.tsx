@@ -1,9 +1,7 @@
 import { color5, color6, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars, dayTrend } from '../../common/charts/pictures';
+import { bars } from '../../common/charts/pictures';
 import { Change, Sum } from '../board';
-import { dayOf } from '../trends';
-import { counted } from './detail';
 
 export type Rows = Record<string, Figure>[];
 /** The service's lists differ by period, group and company; all are rows of figures. */
@@ -14,16 +12,10 @@ export const orderLines = (rows: Rows = [], open?: string) =>
   bars({
     names: rows.map(({ VPX }) => String(VPX ?? '')),
     series: {
-      总订单: counted(rows, 'VCOUNTS'),
-      ...(open && { 未交车订单: counted(rows, open) }),
+      总订单: rows.map(({ VCOUNTS }) => VCOUNTS),
+      ...(open && { 未交车订单: rows.map((row) => row[open]) }),
     },
     colors: open ? [color5, color6] : [color9],
-  });
-export const orderDays = (rows: Rows = []) =>
-  dayTrend({
-    names: rows.map(dayOf),
-    now: rows.map(({ THISCOUNT }) => THISCOUNT),
-    before: rows.map(({ LASTCOUNT }) => LASTCOUNT),
   });
 
 interface TallyProps {

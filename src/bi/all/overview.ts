@@ -3,33 +3,11 @@ import { type Figure, missing, shown, shownTotal, stockRatios, total } from '../
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
-
-/** What a block is about, as the screens behind it call it. */
-export type Subject = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'INV';
-export type Sales = 'STD' | 'AAK';
-
-/** One figure; its neighbours depend on the list. Single companies get sales in small letters. */
-interface Row {
-  VALUE?: Figure;
-  TVALUE?: Figure;
-  TYPE?: string;
-  value?: Figure;
-  tvalue?: Figure;
-  NQTY?: Figure;
-  NQTY6?: Figure;
-}
-type Lists =
-  | `${Sales}${'Total' | 'Unfilled'}`
-  | 'STDNqty6'
-  | 'lastMonthAAK'
-  | 'INV'
-  | `ORD${'' | 'NOT' | 'Day' | 'Month'}`
-  | `PLA${'' | 'NEXT' | 'Day' | 'Month' | 'Next'}`;
-/** Nationwide lists have a row for heavy and one for light trucks; a company's have one. */
-export type Overview = Partial<Record<Lists, Row[]>>;
+import type { Sales } from '../measures';
+import type { Overview, OverviewList } from './services';
 
 export const groups = ['中重卡', '轻卡'] as const;
-export const figureOf = (data: Overview | undefined, list: Lists, at = 0) => data?.[list]?.[at]?.VALUE;
+export const figureOf = (data: Overview | undefined, list: OverviewList, at = 0) => data?.[list]?.[at]?.VALUE;
 
 /** What is done of a target, what is not, and the period that the figures cover. */
 export function salesOf(data: Overview | undefined, sales: Sales, at = 0) {
@@ -46,8 +24,13 @@ export const salesRing = (data: Overview, sales: Sales, at = 0, words: { title?:
   ring({ ...salesOf(data, sales, at), ...words });
 
 /** Both groups, with a second bar beside each one's where the service sends a second list. */
-export function groupBars(data: Overview, name: string, first: Lists, other?: readonly [name: string, list: Lists]) {
-  const figures = (list: Lists) => groups.map((_, at) => figureOf(data, list, at));
+export function groupBars(
+  data: Overview,
+  name: string,
+  first: OverviewList,
+  other?: readonly [name: string, list: OverviewList],
+) {
+  const figures = (list: OverviewList) => groups.map((_, at) => figureOf(data, list, at));
   return other
     ? [
         ...bars({
@@ -62,7 +45,7 @@ export function groupBars(data: Overview, name: string, first: Lists, other?: re
 const oneRow = (
   data: Overview,
   name: string,
-  lists: Record<string, Lists>,
+  lists: Record<string, OverviewList>,
   colors: Parameters<typeof bars>[0]['colors'],
 ) => [
   ...bars({

@@ -1,13 +1,14 @@
 import type { ComponentChildren } from 'preact';
-import { type Figure, shown } from '../../common/charts/numbers';
+import { shown } from '../../common/charts/numbers';
 import { RangeSwitch } from '../../common/charts/panel';
 import { Block } from '../board';
+import { plans as planNames } from '../measures';
+import { nextTo, planDays, planLine, planMonths, type Rows } from '../plans';
 import { Answered, type Question, question } from '../question';
 import { range } from '../trends';
 import { asked, chartsOf, type DetailId, detailScreen } from './detail';
-import { nextTo, planDays, planLine, planMonths } from './plans';
 
-export type Plans = Partial<Record<string, Record<string, Figure>[]>>;
+export type Plans = Partial<Record<string, Rows>>;
 
 interface PlanScreen {
   scope: 'all' | 'lc';
@@ -40,12 +41,11 @@ export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineL
     title: '排产详情',
     async query() {
       const { ym, plan, company } = asked.peek();
-      plans.clear();
       const data = { yDate: ym, ...(scope === 'lc' && { nCompanyType: company }), vType: plan };
       if (await plans.ask(data)) range.value = 'week';
     },
     view() {
-      const subject = asked.value.plan === 'ydd' ? '预订单' : '排产';
+      const subject = planNames[asked.value.plan];
       return (
         <Answered of={plans}>
           {top?.(plans, subject)}
@@ -71,20 +71,3 @@ export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineL
     },
   });
 }
-
-interface PlanLineProps {
-  name: string;
-  year: Figure;
-  children: ComponentChildren;
-}
-export const PlanLine = ({ name, year, children }: PlanLineProps) => (
-  <div>
-    <p class="line-head">
-      <b>{name}</b>
-      <small>
-        年累计 <b>{shown(year)}</b>
-      </small>
-    </p>
-    {children}
-  </div>
-);

@@ -1,33 +1,9 @@
 import { changes, type Figure } from '../../common/charts/numbers';
 import { dayTrend, type Ring } from '../../common/charts/pictures';
-import { lines, monthTrend } from '../trends';
+import { lines } from '../measures';
+import { monthTrend } from '../trends';
 import type { Group } from './detail';
-
-/** A month "yyyyMM", or a day "yyyyMMdd". */
-interface Sold {
-  MM?: Figure;
-  DD?: Figure;
-  VALUE?: Figure;
-}
-interface Part {
-  name?: string;
-  value?: Figure;
-  /** The period that it covers. */
-  type?: string;
-  tvalue?: Figure;
-}
-interface GroupPart extends Part {
-  vgroup?: string;
-  vpx?: string;
-}
-type Lists = 'ZZK' | 'QK' | 'LC' | 'BX';
-/** The lists say AAK for both counts, and Year for a month's days too. */
-export type NationSales = Partial<
-  Record<`AAKMT${Lists}${'Year' | 'Last'}`, Sold[]> &
-    Record<'AAKTotal' | 'AAKUnfilled', Part[]> &
-    Record<'AAKPXTotal' | 'AAKPXUnfilled', GroupPart[]>
->;
-export type CompanySales = Partial<Record<'AAKTrend' | 'AAKLastTrend', Sold[]> & Record<'AAKPX' | 'AAKPXW', Part[]>>;
+import type { CompanySales, GroupPart, NationSales, Part, Sold } from './services';
 
 const ringOf = (done: Part | undefined, rest: Part | undefined, title: string, name?: string): Ring => ({
   done: done?.value,
@@ -52,7 +28,7 @@ export const companyLineRing = (data: CompanySales | undefined, at: number) =>
   ringOf(data?.AAKPX?.[at], data?.AAKPXW?.[at], data?.AAKPX?.[at]?.name || lines[at]!.name);
 
 export function groupTrend(data: NationSales, group: Group) {
-  const name = group.toUpperCase() as Lists;
+  const name = group.toUpperCase() as Uppercase<Group>;
   return [data[`AAKMT${name}Year`], data[`AAKMT${name}Last`]] as const;
 }
 

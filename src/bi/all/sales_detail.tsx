@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact';
 import { ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { phone } from '../../common/phone';
-import { Answered, question } from '../question';
+import { Answered, type Question, question } from '../question';
 import { range } from '../trends';
 import { asked, type DetailId, detailScreen } from './detail';
 import { salesDays, salesMonths } from './sales';
@@ -14,7 +14,7 @@ interface SalesScreen<Data> {
   /** The period asked for, and the one before it. */
   trend: (data: Data) => readonly [now: Days, before: Days];
   /** The page around the trend's chart; made once. */
-  view: (answer: ReturnType<typeof question<Data>>, subject: string) => (trend: ComponentChildren) => ComponentChildren;
+  view: (answer: Question<Data>, subject: string) => (trend: ComponentChildren) => ComponentChildren;
 }
 /** The same page shows STD and AAK, in windows of their own. */
 export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: SalesScreen<Data>) {
@@ -31,7 +31,6 @@ export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: Sa
     title: `${subject}详情`,
     query() {
       const { ym, span, company } = asked.peek();
-      answer.clear();
       return answer.ask({
         vYm: ym,
         vQueryType: `${scope}${span === '1' ? 'Year' : 'Month'}${subject}`,

@@ -3,15 +3,16 @@ import { signal } from '@preact/signals';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { ListEnd, pagedList } from '../../common/ui/list';
-import { Tabs, type Tone } from '../../common/ui/pieces';
+import type { Tone } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
 import { openPage } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
+import { type Measure, MeasureTabs, type Plan } from '../measures';
 import { thisMonth, ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { sortedThere } from '../tables';
-import { type Measure, measures, type Plan, type Shown } from './measures';
+import type { Shown } from './shown';
 
 export type DealerEvents = Pick<Picked, 'setDate'>;
 export type DealerParams = Partial<Shown> & { vplatype?: Plan };
@@ -131,8 +132,7 @@ export function dealerList(
         title={title}
         choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }]}
         top={
-          <Tabs
-            tabs={measures}
+          <MeasureTabs
             active={measure.value}
             onChoose={(chosen) => {
               order.clear();

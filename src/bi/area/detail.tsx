@@ -1,43 +1,35 @@
 /** What lies behind the overview of a business office: a tab for each measure, all from one answer. */
 import './detail.css';
-import { type ReadonlySignal, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { ChevronRight } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import type { Chart } from '../../common/charts/panel';
-import type { ChartOption } from '../../common/charts/records';
+import { stockRatios } from '../../common/charts/numbers';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
-import { Icon, Tabs } from '../../common/ui/pieces';
+import { Icon } from '../../common/ui/pieces';
 import { pickDate } from '../../common/widgets/calendar';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
+import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../measures';
 import { thisMonth, ymOf } from '../months';
-import { type Picked, type PickItem, pickFrom } from '../pickers';
+import type { Picked } from '../pickers';
 import { Answered, question } from '../question';
+import { lineStockBlocks, type StockReply, stockCharts } from '../stock';
 import { range } from '../trends';
-import { type Measure, measures, type Plan, type Shown } from './measures';
+import type { Measured } from './measured';
 import { type Orders, orderBlocks } from './orders';
 import { type Plans, planBlocks } from './plans';
 import { type SalesFigures, salesBlocks } from './sales';
-import { type StockFigures, stockBlocks } from './stock';
+import type { Shown } from './shown';
 
 export type DetailEvents = Pick<Picked, 'setAmountType'>;
-const plans: Record<Plan, string> = { pc: '排产', ydd: '预订单' };
 
 interface Answer {
   STD_Date?: SalesFigures;
   AAK_Date?: SalesFigures;
   ORD_Date?: Orders;
-  INV_Date?: StockFigures;
+  INV_Date?: StockReply;
   PLA_Date?: Plans;
-}
-/** What the blocks of a measure are made with. */
-export interface Measured<Data> {
-  data: () => Data | undefined;
-  /** A chart that finds nothing to draw says so by itself. */
-  chart: (draw: (data: Data) => readonly ChartOption[] | undefined) => ReadonlySignal<Chart>;
-  /** The link to the dealers behind the figures. */
-  dealers: ComponentChildren;
 }
 interface Detail {
   opened: Partial<Shown>;
@@ -67,13 +59,6 @@ export function officeDetail(
     month.value = chosen;
     query();
   }
-  const pickPlan = () =>
-    pickFrom({
-      selectType: 'group_area',
-      name: plans[plan.peek()],
-      value: plan.peek(),
-      data: Object.entries(plans).map(([data_options, text]): PickItem => ({ data_options, text })),
-    });
   const dealers = (
     <button
       type="button"
@@ -93,7 +78,7 @@ export function officeDetail(
   );
 
   const part = <Key extends keyof Answer>(key: () => Key): Measured<NonNullable<Answer[Key]>> => ({
-    data: () => answer.data.value?.[key()],
+    data: () => answer.data.value?.[key()] as NonNullable<Answer[Key]> | undefined,
     chart: (draw) =>
       answer.chart((data) => {
         const own = data[key()];
@@ -109,13 +94,28 @@ export function officeDetail(
     STD: sales,
     AAK: sales,
     ORD: orderBlocks(part(() => 'ORD_Date')),
-    INV: stockBlocks(part(() => 'INV_Date')),
+    INV: lineStockBlocks({
+      of: part(() => 'INV_Date'),
+      lists: {
+        factory: 'stock_cjkc_z',
+        bought: 'stock_mdkc_z',
+        sales: 'stock_aak',
+        ratioOf: stockRatios.regionDetail,
+      },
+      months: {
+        厂家超期: ['stock_cjcq', 'NOTHERQTY0', 'QS'],
+        买断超期: ['stock_mdcq', 'NOTHERQTY3', 'QS2'],
+        厂家库存: ['stock_cjkc'],
+        买断库存: ['stock_mdkc'],
+      },
+      note: dealers,
+    }),
     PLA: planBlocks(
       part(() => 'PLA_Date'),
       () => plans[plan.value],
     ),
   };
-  promptShowOrHidden(Array.from({ length: 12 }, (_, at) => `chart${at}`));
+  promptShowOrHidden(stockCharts);
 
   screen(id, {
     settings: biSettings,
@@ -133,14 +133,14 @@ export function officeDetail(
           title={title}
           choices={[
             { name: '当前年月', value: month.value, onTap: pickMonth },
-            ...(tab.value === 'PLA' ? [{ name: '类型', value: plans[plan.value], onTap: pickPlan }] : []),
+            ...(tab.value === 'PLA' ? [planChoice(plan.value)] : []),
           ]}
           top={
-            <Tabs
-              tabs={measures}
+            <MeasureTabs
               active={tab.value}
               onChoose={(chosen) => {
                 tab.value = chosen;
+                document.scrollingElement?.scrollTo({ top: 0 });
                 query();
               }}
             />

@@ -5,19 +5,10 @@ import { ChartPanel, ChartRow } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair, type Span, Sum } from '../board';
+import type { Measure, Sales } from '../measures';
 import type { Question } from '../question';
-import type { Measure, Sales } from './measures';
-import {
-  figureOf,
-  type Overview,
-  orderBars,
-  planBars,
-  resourceBar,
-  resources,
-  salesOf,
-  salesRing,
-  stockRow,
-} from './overview';
+import { figureOf, orderBars, planBars, resourceBar, resources, salesOf, salesRing, stockRow } from './overview';
+import type { Overview } from './services';
 
 /** An office's figures, since the first of the month or since January. */
 export function overviewBlocks(figures: Question<Overview>, span: Signal<Span>, open: (measure: Measure) => unknown) {

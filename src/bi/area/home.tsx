@@ -4,24 +4,15 @@ import { screen } from '../../common/screen';
 import { Empty, Failed, Waiting } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
 import { Board, type Span, SpanSwitch } from '../board';
+import type { Measure } from '../measures';
 import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
 import { overviewBlocks } from './figures';
-import type { Measure, Shown } from './measures';
-import type { Overview } from './overview';
+import type { Office, Overview, Part } from './services';
+import type { Shown } from './shown';
 
 export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
-export interface Office {
-  ID: string;
-  VLONGTEXT: string;
-}
-/** A region, or a sales company of a war zone. */
-export interface Part {
-  VDICTCHILD: string;
-  VDICTCHILDNAME: string;
-}
-
 interface Offer {
   parts?: readonly Part[];
   offices: readonly Office[];
@@ -100,7 +91,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   const open = (vTab: Measure) => {
     const [chosen, of] = [part.peek(), office.peek()];
     if (!chosen || !of) return;
-    const shown = { vDate: month.peek(), vBusiOffce: of.VLONGTEXT, vBusiOffceId: String(of.ID), vTab };
+    const shown = { vDate: month.peek(), vBusiOffce: of.VLONGTEXT ?? '', vBusiOffceId: String(of.ID), vTab };
     return home.openDetails(shown, chosen);
   };
 
@@ -158,17 +149,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
               onTap: of && (() => pickOf({ areaType: String(of.ID), areaTypeList: offices.peek(), areaOff })),
             },
           ]}
-          right={
-            !locked.value && (
-              <SpanSwitch
-                span={span}
-                onChange={() => {
-                  figures.clear();
-                  query();
-                }}
-              />
-            )
-          }
+          right={!locked.value && <SpanSwitch span={span} onChange={query} />}
         >
           <Body />
         </Board>

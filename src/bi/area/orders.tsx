@@ -3,8 +3,9 @@ import { changes, type Figure, missing, percentDown } from '../../common/charts/
 import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { bars, still, stockBar } from '../../common/charts/pictures';
 import { Block, Change, Pair, Sum } from '../board';
-import { type Counted, dayLines, lines, monthTrend, range } from '../trends';
-import type { Measured } from './detail';
+import { lines } from '../measures';
+import { type Counted, dayPairs, monthTrend, range } from '../trends';
+import type { Measured } from './measured';
 
 interface Bar {
   TITLE: string;
@@ -24,15 +25,13 @@ export interface Orders {
   order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];
 }
 
-/** The number 0 stands for none; a count of 0 comes as a text. */
-const none = (figure: Figure) => missing(figure) || figure === 0;
 const percent = (known: boolean, figure: Figure) =>
   known && Number.isFinite(Number(figure)) ? percentDown(figure) : '--';
 export function orderChanges(data: Orders | undefined) {
   const { NQTY, BCOUNT, YHB, LASTCOUNT, NTB } = data?.order_month_data?.[0] ?? {};
   return {
-    月环比: percent(!none(NQTY) && !none(BCOUNT), YHB),
-    年同比: percent(!none(NQTY) && Number(LASTCOUNT ?? 0) !== 0, NTB),
+    月环比: percent(!missing(NQTY) && Number(BCOUNT ?? 0) !== 0, YHB),
+    年同比: percent(!missing(NQTY) && Number(LASTCOUNT ?? 0) !== 0, NTB),
   };
 }
 
@@ -46,7 +45,7 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
     ];
     return [...stockBar({ name: '', bands, labels: true }), { grid: { left: 0 } }];
   });
-  const dayChart = chart((data) => dayLines(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
+  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
   const monthChart = chart((data) =>
     monthTrend(data.order_monthRange, ({ THISMONTH }) => String(THISMONTH ?? ''), changes.trend),
   );

@@ -1,34 +1,11 @@
 import { color3, color4 } from '../../common/charts/colours';
-import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
+import { type Figure, shown, stockRatios, total } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { Span } from '../board';
-import type { Sales } from './measures';
+import type { Sales } from '../measures';
+import type { MonthList, Overview, OverviewList } from './services';
 
-interface Row {
-  VALUE?: Figure;
-  TVALUE?: Figure;
-  /** Factory stock: in time, and overdue. */
-  NOTHERQTY?: Figure;
-  NOTHERQTY0?: Figure;
-  /** Bought-out stock: up to three months old, up to six, older. */
-  NOTHERQTY1?: Figure;
-  NOTHERQTY2?: Figure;
-  NOTHERQTY3?: Figure;
-}
-type YearLists = `${Sales}${'Total' | 'Unfilled'}` | 'ORDDataList' | 'PLADataList';
-type MonthLists =
-  | `${Sales}${'' | 'W' | 'TODAY'}`
-  | `ORD${'DR' | 'DY'}`
-  | `PLA${'DR' | 'DY' | 'CY' | 'BY'}`
-  | 'QCMDKC'
-  | 'QCCJKC'
-  | 'CJKC'
-  | 'MDKC'
-  | 'AAKLASTM';
-/** The figures of one region, zone, company or office, in lists of one row. */
-export type Overview = Partial<Record<YearLists | MonthLists, Row[]>>;
-
-export const figureOf = (data: Overview | undefined, list: YearLists | MonthLists) => data?.[list]?.[0]?.VALUE;
+export const figureOf = (data: Overview | undefined, list: OverviewList) => data?.[list]?.[0]?.VALUE;
 
 export function salesOf(data: Overview | undefined, of: Sales, span: Span) {
   const row = data?.[span === '1' ? (`${of}Total` as const) : of]?.[0];
@@ -65,7 +42,7 @@ export const resourceBar = (data: Overview) => [
 
 /** Where nothing happened, no bar stands. */
 const some = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
-const flow = (data: Overview, name: string, lists: Record<string, MonthLists>, color: typeof color3) => [
+const flow = (data: Overview, name: string, lists: Record<string, MonthList>, color: typeof color3) => [
   ...bars({
     names: Object.keys(lists),
     series: { [name]: Object.values(lists).map((list) => some(figureOf(data, list))) },
@@ -93,6 +70,6 @@ export function stockRow(data: Overview | undefined, of: '厂家' | '买断') {
   const sum = total(...bands.map(({ value }) => value));
   return {
     figures: { 总库存: shown(sum), 存销比: stockRatios.region(sum, figureOf(data, 'AAKLASTM')) },
-    chart: missing(sum) ? undefined : stockBar({ name: of, bands }),
+    chart: stockBar({ name: of, bands }),
   };
 }

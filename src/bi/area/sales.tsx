@@ -3,8 +3,9 @@ import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { ring } from '../../common/charts/pictures';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
-import { type Counted, dayLines, lines, monthOf, monthTrend, range } from '../trends';
-import type { Measured } from './detail';
+import { lines } from '../measures';
+import { type Counted, dayPairs, monthOf, monthTrend, range } from '../trends';
+import type { Measured } from './measured';
 
 interface Line {
   VPX: string;
@@ -25,7 +26,7 @@ const lineOf = (data: SalesFigures | undefined, code: string) => data?.aak_vpx?.
 
 /** The day trend, the month trend, and each product line against its target. */
 export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, name: () => string) {
-  const dayChart = chart((data) => dayLines(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
+  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
   const monthChart = chart((data) =>
     monthTrend(data.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
   );

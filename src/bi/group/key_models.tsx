@@ -10,9 +10,10 @@ import { Empty } from '../../common/ui/pieces';
 import { paramsOf } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
+import { type Measure, measures, plans } from '../measures';
 import { Answered, question } from '../question';
 import { ModelRows, modelsTitle } from './models';
-import { isMakerSide, type Measure, type MeasureTab, measureQuery, type Selection } from './selection';
+import { isMakerSide, type MeasureTab, measureQuery, type Selection } from './selection';
 
 interface KeyModels {
   params: { amountType: Selection };
@@ -71,7 +72,7 @@ function percentages({ nPropSaled, ncompleted, nhb }: Target) {
   );
 }
 
-const measures: readonly unknown[] = ['STD', 'AAK', 'ORD', 'INV', 'PLA'] satisfies Measure[];
+const nameOf = (measure: Measure) => measures.find(({ key }) => key === measure)!.name;
 
 /** A product line's key models: each one's day, month and year and, of sales counts, how near its month's target is. */
 export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
@@ -100,19 +101,25 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
-    const asked = measures.includes(content_select) ? content_select : measure;
+    const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     const [path, data] = measureQuery(selection.peek(), `${asked}_TOP`);
     if (measure !== 'PLA' || !byMaker) return answer.ask(data, { path });
     return answer.ask({ ...data, vplatype: pla_type_code || 'pc' }, { path: `${path}N` });
   }
 
+  /** What the figures count, and until when. */
+  function subject() {
+    const { dateName = '', pla_type_code } = selection.value;
+    const name = measure === 'PLA' && byMaker && pla_type_code ? plans[pla_type_code] : nameOf(measure);
+    return { name, value: dateName };
+  }
   const nothing = <Empty>暂无信息</Empty>;
   screen(id, {
     settings: biSettings,
     initLoading: () => query(given),
     on: { refreshPage: ({ amounmtType }) => query(amounmtType) },
     view: () => (
-      <Board title={modelsTitle(selection.value)}>
+      <Board title={modelsTitle(selection.value)} choices={[subject()]}>
         {isKnown() ? (
           <Answered of={answer}>
             {() => (

@@ -1,29 +1,21 @@
 import { color5, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import { bars, gridLines, ring, still, stockBar, stockBarHeight } from '../../common/charts/pictures';
 import { block, type ChartOption } from '../../common/charts/records';
+import type { Sales } from '../measures';
+import type { HomeData } from './services';
 
-interface Item {
-  name?: string;
-  value?: Figure;
-  value2?: Figure;
-  value3?: Figure;
-  type?: string;
-  title?: string;
-}
-type Block = Partial<Record<'current_day' | 'current_month' | 'echart' | 'stock', readonly Item[]>>;
-export type Sales = 'STD' | 'AAK';
 type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
 export type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
-/** The figures of one product line. Whatever is missing, or counts nothing at all, is drawn empty. */
-export type HomeData = Partial<Record<`${Sales}_Echart` | Bars | Stock, Block>>;
+type Block = NonNullable<HomeData[Stock]>;
 
-const valuesOf = (items: readonly Item[] | undefined, count: number) =>
+/** Whatever is missing, or counts nothing at all, is drawn empty. */
+const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
 const counts = (...figures: Figure[]) => figures.some((figure) => String(figure) !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
-export function salesOf(data: HomeData | undefined, sales: Sales) {
+export function homeSales(data: HomeData | undefined, sales: Sales) {
   const found = block(data, `${sales}_Echart`, ({ current_day, current_month, echart }) =>
     counts(...valuesOf(current_day, 1), ...valuesOf(current_month, 2), ...valuesOf(echart, 3)),
   );
@@ -50,7 +42,7 @@ const barNames: Record<Bars, string[]> = {
   order_echart: ['当日', '当月'],
   scheduling_echart: ['当日', '当月', '次月'],
 };
-export function barsOf(data: HomeData, key: Bars): ChartOption[] {
+export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   const own = barNames[key];
   const items = block(data, key, ({ echart }) => counts(...valuesOf(echart, own.length)))?.echart;
   const isSum = key.startsWith('all_');
@@ -58,8 +50,7 @@ export function barsOf(data: HomeData, key: Bars): ChartOption[] {
   return [
     ...bars({ names, series: { 数量: valuesOf(items, names.length) }, colors: [isSum ? color5 : color9] }),
     still,
-    // The terms of a sum all have to be read.
-    isSum ? { xAxis: { axisLabel: { interval: 0, fontSize: 11 } } } : {},
+    isSum ? gridLines : {},
   ];
 }
 
@@ -83,9 +74,10 @@ interface StockRow {
   name: string;
   figures: Record<string, string>;
   chart: readonly ChartOption[];
+  height: number;
 }
 /** A stock as its bar and the figures beside it. */
-export function stockOf(data: HomeData | undefined, key: Stock): StockRow {
+export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
   if (isAged(key)) {
     const { name, parts } = aged[key];
     const partsOf = ({ echart }: Block) => {
@@ -96,14 +88,23 @@ export function stockOf(data: HomeData | undefined, key: Stock): StockRow {
     const figures = found ? partsOf(found) : [];
     const [total, ratio] = valuesOf(found?.stock, 2);
     const bands = parts.map((part, at) => ({ name: part, value: figures[at] ?? 0 }));
-    return { name, figures: { 总库存: shown(total), 存销比: shown(ratio) }, chart: stockBar({ name, bands }) };
+    return {
+      name,
+      figures: { 总库存: shown(total), 存销比: shown(ratio) },
+      chart: stockBar({ name, bands }),
+      height: stockBarHeight(bands),
+    };
   }
   const { name, without, empty } = banded[key];
   const found = block(data, key);
   const names = found ? empty : without;
   const bands = found?.echart?.length
-    ? // The bar has room for four.
-      found.echart.slice(0, 4).map((band) => ({ name: band.name ?? '', value: band.value }))
+    ? found.echart.map((band) => ({ name: band.name ?? '', value: band.value }))
     : names.map((part) => ({ name: part, value: '' }));
-  return { name, figures: { 总库存: shown(found?.stock?.[0]?.value) }, chart: stockBar({ name, bands, labels: true }) };
+  return {
+    name,
+    figures: { 总库存: shown(found?.stock?.[0]?.value) },
+    chart: stockBar({ name, bands, labels: true }),
+    height: stockBarHeight(bands),
+  };
 }

@@ -1,24 +1,20 @@
 import { isSet, leadsGroupOf, mappedUser } from '../../common/mapped_user';
 import { GetZORUserInfo } from '../../common/module_users';
-import { getUserInfo } from '../../common/settings';
+import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
-import type { Environment } from './rights';
 import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
-
-export const lineNames: Record<string, string> = { QY: '牵引', ZH: '载货', ZX: '自卸', ZY: '专用' };
+import type { Environment } from './services';
 
 type Query = [path: string, data: object];
-/** How to ask what a user may look at; there is no way without knowing who he is. */
-export function rightsQuery(mode: string | undefined, vYmd: string): Query | undefined {
-  if (mode === 'ZOR')
+/** How to ask what a user may look at. */
+export function rightsQuery(isMaker: boolean, vYmd: string): Query {
+  if (isMaker)
     return [
       '/SalQuery/GetDETAILDataByQueryType',
       { vQueryType: 'ENV', vYmd, ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
     ];
-  const post = getUserInfo().vpost?.[0]?.vPostCode;
   const { userid: nopratorid, companyid: vcompanyid, group } = dealerUser();
-  if (mode !== 'ZUV' || !post || !isSet(nopratorid)) return undefined;
   const leads = leadsGroupOf(mappedUser().dealer) && vcompanyid !== '-1';
   return [
     `/SalQuery/Get${leads ? 'Group' : ''}DETAILDataByQueryTypeZUV`,
@@ -27,15 +23,12 @@ export function rightsQuery(mode: string | undefined, vYmd: string): Query | und
 }
 
 /** What a user may look at; what stands first is shown first. */
-export const rightsOf = ({ VPX, VCOMPANYFLAG, VAREA }: Environment) => ({
-  lines: (VPX ?? []).map(({ VALUE2, TYPE }) => ({ code: VALUE2, name: lineNames[VALUE2] ?? TYPE ?? '' })),
-  companies: (VCOMPANYFLAG ?? []).map(
-    ({ DATA_OPTIONS, TEXT, data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({
-      data_options: String(data_options ?? ''),
-      text: text ?? '',
-    }),
+export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environment) => ({
+  lines: VPX.map(({ VALUE2: code = '', TYPE = '' }) => ({ code, name: lineName(code) ?? TYPE })),
+  companies: VCOMPANYFLAG.map(
+    ({ DATA_OPTIONS = '', TEXT = '', data_options = DATA_OPTIONS, text = TEXT }): PickItem => ({ data_options, text }),
   ),
-  areas: VAREA ?? [],
+  areas: VAREA.map(({ data_options = '', text = '' }): PickItem => ({ data_options, text })),
 });
 export type Rights = ReturnType<typeof rightsOf>;
 

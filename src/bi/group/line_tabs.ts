@@ -17,6 +17,3 @@ export type LineScreenId =
 declare module '../../common/windows' {
   interface Screens extends Record<LineScreenId, LineScreen> {}
 }
-
-/** Scheduling, and what is scheduled before there is an order. */
-export const plans = { pc: '排产', ydd: '预订单' } as const;

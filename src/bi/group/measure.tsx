@@ -5,9 +5,10 @@ import { ChartPanel, type Range, RangeSwitch } from '../../common/charts/panel';
 import type { ChartOption } from '../../common/charts/records';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Block } from '../board';
+import { plans } from '../measures';
+import { today } from '../months';
 import { Answered, type Question, question } from '../question';
 import { LineLinks, lineScreen, selection } from './line_screen';
-import { plans } from './line_tabs';
 import { type MeasureTab, measureOf, measureQuery } from './selection';
 import type { Blocks } from './trends';
 
@@ -34,7 +35,7 @@ export function measureScreen<T extends Tab>(
   const answer = question<Blocks>('/SalQuery/GetDETAILDataByQueryType');
   const range = signal<Range>('week');
   const Year = year(answer);
-  const dayChart = answer.chart((data) => days(data, range.value, selection.peek().dateValue ?? ''));
+  const dayChart = answer.chart((data) => days(data, range.value, selection.peek().dateValue || today()));
   const monthChart = answer.chart(months);
   promptShowOrHidden(['year', 'days', 'months']);
 

@@ -21,7 +21,7 @@ export const ModelRows = ({ subject = '', rows }: { subject?: string; rows: read
     {rows.map(({ id, name, ...row }, at) => (
       <div key={id} class="model">
         <h3>{name}</h3>
-        <ChartRow id={id} label={`${subject} ${name}`} height={at ? 24 : 48} {...row} />
+        <ChartRow id={id} label={`${subject} ${name}`} height={at ? 36 : 48} {...row} />
       </div>
     ))}
   </>

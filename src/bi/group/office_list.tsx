@@ -4,6 +4,7 @@ import { Empty, Page } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
 import { paramsOf } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
+import type { Plan } from '../measures';
 import { ymOf } from '../months';
 import { Answered, question } from '../question';
 import { sortedHere } from '../tables';
@@ -17,10 +18,9 @@ interface OfficeList {
     /** The area's code. */
     areaName: string;
     pxType: string;
-    /** The first list gets the plan type of the screen from which the user came. */
-    pla_TypeCode?: string;
+    pla_TypeCode: Plan;
   };
-  events: { reloadData: { vDate: string; amounmtType?: { pla_TypeCode?: string } } };
+  events: { reloadData: { vDate: string } };
 }
 export type OfficeListId = `bi/views/group/detail_${MeasureTab}_area`;
 declare module '../../common/windows' {
@@ -41,7 +41,7 @@ interface Given {
 const path = '/SalQuery/GetSDCDetailAreaData';
 /** A row for each business office of an area, with its figures of one measure in one month. */
 export function officeList(id: OfficeListId, { title, vQueryType, columns, orders = {}, withPlan }: Given) {
-  const { vDate = '', areaName: areaType = '', pxType = '', pla_TypeCode } = paramsOf(id);
+  const { vDate = '', areaName: areaType = '', pxType = '', pla_TypeCode: vplatype = 'pc' } = paramsOf(id);
   const offices = question<readonly Office[]>(path, ({ datalist }) => datalist ?? []);
   const rows = computed(() => offices.data.value ?? []);
   const table = sortedHere(rows, {
@@ -53,7 +53,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
     ...columns(pxType).map(([head, cell]) => ({ head, cell, sort: true as const })),
   ];
 
-  function query(month: string, vplatype?: string) {
+  function query(month: string) {
     table.clear();
     const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
     if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
@@ -63,8 +63,8 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
   document.title = title;
   screen(id, {
     settings: biSettings,
-    initLoading: () => query(vDate, pla_TypeCode),
-    on: { reloadData: ({ vDate, amounmtType }) => query(vDate, amounmtType?.pla_TypeCode || 'pc') },
+    initLoading: () => query(vDate),
+    on: { reloadData: ({ vDate }) => query(vDate) },
     view: () => (
       <Page>
         <Answered of={offices}>

@@ -2,7 +2,7 @@ import { ChartPanel } from '../../common/charts/panel';
 import { ring } from '../../common/charts/pictures';
 import { Pair, Sum } from '../board';
 import { measureScreen } from './measure';
-import { type Blocks, dayLines, daysBack, monthBars, type Point, pointsOf, tells } from './trends';
+import { type Blocks, daysBack, lineDays, monthBars, type Point, pointsOf, tells } from './trends';
 
 /** What was sold this year, what should be, and the ring between them. */
 function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {
@@ -51,7 +51,7 @@ export const salesScreen = (id: `bi/views/group/detail_${SalesCount}`, count: Sa
       );
     },
     days: (data, range, day) => [
-      ...dayLines(data, range, day, range === 'month' ? emptyMonth[count] : undefined),
+      ...lineDays(data, range, day, range === 'month' ? emptyMonth[count] : undefined),
       { legend: { data: [now, { name: '上月同期' }] }, series: [now] },
     ],
     months: (data) => monthBars(pointsOf(data, 'Month_Echart'), '当年数值'),

@@ -1,11 +1,13 @@
 import { isSet, mappedUser } from '../../common/mapped_user';
-import { GetNewFormatDate } from './dates';
+import { type Measure, measures, type Plan } from '../measures';
+import { today } from '../months';
 
 type Code = string | number;
-/** A query of one measure: sales counts, orders, stock, scheduling. */
-export type Measure = 'STD' | 'AAK' | 'ORD' | 'INV' | 'PLA';
-/** The same as the tabs call it. */
-export type MeasureTab = 'STD' | 'AAK' | 'order' | 'stock' | 'scheduling';
+/** The measures as the product-line screens call them to each other, and in their own names. */
+export const tabNames = { STD: 'STD', AAK: 'AAK', ORD: 'order', INV: 'stock', PLA: 'scheduling' } as const;
+export type MeasureTab = (typeof tabNames)[Measure];
+export const measureOf = (tab: MeasureTab | Measure | undefined): Measure =>
+  measures.find(({ key }) => key === tab || tabNames[key] === tab)?.key ?? 'STD';
 
 /** What is being looked at on the product-line screens. It travels from window to window as `amountType`. */
 export interface Selection {
@@ -20,7 +22,7 @@ export interface Selection {
   content_select: MeasureTab | Measure;
   /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. */
   companyflage: Code;
-  pla_type_code: 'pc' | 'ydd';
+  pla_type_code: Plan;
   pla_type_name: string;
   /** A dealer-side user as the field-sales service knows him; empty or 0 for the maker's staff. */
   ZUV_ZOR_UserID: Code;
@@ -34,14 +36,10 @@ export interface Selection {
   zy_ndealerid: Code;
 }
 
-const measures: Record<string, Measure> = { order: 'ORD', stock: 'INV', scheduling: 'PLA' };
-export const measureOf = (tab: MeasureTab | Measure): Measure => measures[tab] ?? (tab as Measure);
-
 /** These lines go through conversion works before they are sold. */
 export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
 
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
-
 /** The dealer-side user and his dealer group, as the service wants to hear of them. */
 export function dealerUser() {
   const { userid, companyid, dealer } = mappedUser();
@@ -63,7 +61,7 @@ export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<S
  */
 export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): [string, object] {
   const { dateValue, nav_active_code: vpx = '', pla_type_code } = selection;
-  const vYmd = dateValue || GetNewFormatDate();
+  const vYmd = dateValue || today();
   const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
   const kind = withPlan ? 'AndPlaType' : '';
   if (isMakerSide(selection)) {

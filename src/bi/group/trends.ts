@@ -1,7 +1,7 @@
-import type { Figure } from '../../common/charts/numbers';
+import { type Figure, missing } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { dayTrend, trend } from '../../common/charts/pictures';
-import { init_echar_xAxis } from './dates';
+import { format } from '../../common/dates';
 
 /** A day, a month, or a part of the year. What its figures are depends on the list. */
 export interface Point {
@@ -20,9 +20,8 @@ export function pointsOf(data: Blocks | undefined, block: string, list = 'echart
   const points = data?.[block]?.[list];
   return Array.isArray(points) ? points : [];
 }
-/** Whether figures are all there and not all 0; else their block says nothing. */
-export const tells = (...figures: Figure[]) =>
-  figures.every((figure) => figure !== undefined) && figures.some((figure) => String(figure) !== '0');
+/** Whether any of a block's figures is there and not 0; else it says nothing. */
+export const tells = (...figures: Figure[]) => figures.some((figure) => !missing(figure) && String(figure) !== '0');
 
 export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
 const valuesOf = (points: readonly Point[], field: 'value' | 'value2' | 'value3') =>
@@ -30,10 +29,20 @@ const valuesOf = (points: readonly Point[], field: 'value' | 'value2' | 'value3'
 
 /** How far the days go back. */
 export const daysBack = { week: 7, month: 30 };
+/** The names of so many days, up to this one, "yyyyMMdd": what a trend shows when it has no figures. */
+export const lastDays = (day: string, count: number) =>
+  Array.from({ length: count }, (_, at) => {
+    const [year, month, date] = [day.slice(0, 4), day.slice(4, 6), day.slice(6)].map(Number) as [
+      number,
+      number,
+      number,
+    ];
+    return format(new Date(year, month - 1, date - count + 1 + at), 'M月d');
+  });
 /** Each day beside the same one of the month before. Without figures, the days stand there alone. */
-export function dayLines(data: Blocks, range: Range, day: string, count = daysBack[range]) {
+export function lineDays(data: Blocks, range: Range, day: string, count = daysBack[range]) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_Echart' : 'Day_Month_Echart');
-  const days = found.length ? found : init_echar_xAxis(day, -count, 'M月d').map(({ name }): Point => ({ name }));
+  const days = found.length ? found : lastDays(day, count).map((name): Point => ({ name }));
   return [
     ...dayTrend({ names: namesOf(days), now: valuesOf(days, 'value'), before: valuesOf(days, 'value2') }),
     { yAxis: { axisLabel: { show: false } } },

@@ -1,4 +1,4 @@
-import type { Row } from './plant';
+import type { Row } from './services';
 
 export interface Model {
   code: string;

@@ -4,7 +4,8 @@ import { useEffect } from 'preact/hooks';
 import { planCompletion } from '../../common/charts/numbers';
 import { Tag } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
-import { count, type Row } from './plant';
+import { count } from './plant';
+import type { Row } from './services';
 
 export type TabName = 'STD' | 'AAK' | '库存' | '排产';
 

@@ -111,17 +111,23 @@ test.each([
 });
 
 test('two counts of a model stand together', () => {
-  const row = (ATTENTIONMODELS: string, DATATYPE: string, AMOUNTMONTH: number) => ({
+  const row = (ATTENTIONMODELS: string, DATATYPE: string, AMOUNTMONTH: string) => ({
     ATTENTIONMODELS,
     ATTENTIONMODELSNAME: ATTENTIONMODELS,
     DATATYPE,
     AMOUNTMONTH,
   });
-  const rows = [row('a', 'AAK', 1), row('a', 'STD', 2), row('0', 'STD', 3), row('b', 'AAK', 4), row('c', 'STD', 5)];
+  const rows = [
+    row('a', 'AAK', '1'),
+    row('a', 'STD', '2'),
+    row('0', 'STD', '3'),
+    row('b', 'AAK', '4'),
+    row('c', 'STD', '5'),
+  ];
   expect(modelsOf(rows).map(({ name, STD, AAK }) => [name, STD?.AMOUNTMONTH, AAK?.AMOUNTMONTH])).toEqual([
-    ['a', 2, 1],
-    ['b', undefined, 4],
-    ['c', 5, undefined],
+    ['a', '2', '1'],
+    ['b', undefined, '4'],
+    ['c', '5', undefined],
   ]);
 });
 

@@ -1,6 +1,5 @@
 import { type Signal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import type { Figure } from '../../common/charts/numbers';
 import { dayText, parseDate } from '../../common/dates';
 import { phone } from '../../common/phone';
 import type { ShowFailure } from '../../common/requests';
@@ -11,20 +10,10 @@ import { closeWindow, fireOpener } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
 import { Answered, question } from '../question';
+import type { Plant, Row } from './services';
 
 /** What the older dashboard's screens are about: one plant on one day. They share the choice, and one answer's figures. */
 
-export type Row = Record<string, Figure>;
-export interface Plant {
-  /** One row: the totals. */
-  MBI_SalesOverview?: readonly Row[];
-  /** By series: sales, stock, scheduling. */
-  MBI_StdAaKOverview?: readonly Row[];
-  MBI_Inventory?: readonly Row[];
-  MBI_ProductionPlan?: readonly Row[];
-  /** By model. */
-  MBI_StdAaKDetail?: readonly Row[];
-}
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
@@ -32,7 +21,7 @@ const plant = signal(plants[0]!);
 const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 
-const figures = question<Plant>('/Service/GetMainPageData');
+const figures = question('/Service/GetMainPageData');
 /** Whoever opened this screen shows the same choice. */
 let changed = false;
 
@@ -55,7 +44,6 @@ function query() {
   phone.store.set('selectedDate', day.peek());
   phone.store.set('selectedCity', plant.peek().code);
   phone.store.set('selectedCityName', plant.peek().text);
-  figures.clear();
   const asked = plantAsked();
   return figures.ask({ location: asked.base, day: asked.day }, { failure });
 }

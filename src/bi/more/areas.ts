@@ -1,19 +1,14 @@
 import type { ShowFailure } from '../../common/requests';
 import { question } from '../question';
 
-/** A part of the country whose sales a user may see. */
-export interface Area {
-  ID: string;
-  NAME: string;
-}
-/** How the sales of a month are counted. */
-export type Sales = 'STD' | 'AAK';
 /** What a table of sales estimates is opened with. */
 export interface EstimateParams {
   amountType: { vCurYm: string; areaName?: string; areaID: string };
 }
 
 export function makeAreas() {
-  const areas = question<Area[]>('/SalQuery/GetFinAreaList', (reply) => reply.datalist ?? []);
+  const areas = question('/SalQuery/GetFinAreaList', ({ datalist = [] }) =>
+    datalist.map(({ ID = '', NAME = '' }) => ({ ID, NAME })),
+  );
   return { areas, askAreas: (failure?: ShowFailure) => areas.ask({}, { mask: false, failure }) };
 }

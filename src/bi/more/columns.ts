@@ -1,8 +1,8 @@
 import type { Column } from '../../common/ui/wide_table';
+import type { Row } from '../top100/table';
 
-/** A row of the estimates, as the service sends it: every figure is shown as it came. */
-export type EstimateRow = Record<string, string | number>;
-type Columns = readonly Column<EstimateRow>[];
+/** Every figure is shown as it came. */
+type Columns = readonly Column<Row>[];
 
 /** Three times a month it is estimated what will be sold. */
 export const officeColumns: Columns = [

@@ -4,11 +4,8 @@ import { type Figure, missing, shown } from '../../common/charts/numbers';
 import { bars } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
+import type { Deliveries, Estimate, Issues } from './services';
 
-/** Vehicles shipped in a month, by the stage of their way: its first, its second, and both. */
-export type Deliveries = Partial<
-  Record<`${'NNORMAL' | 'NDELAY' | 'NONTHEWAY' | 'NRATE'}${(typeof stages)[number]['key']}`, Figure>
->;
 const stages = [
   { key: '1', name: '一次' },
   { key: '2', name: '二次' },
@@ -66,28 +63,15 @@ export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   ];
 }
 
-export interface Issue {
-  NDUTYDEPT: string | number;
-  VDUTYDEPTNAME: string;
-  NFINISH: number;
-  NNOTFINISH: Figure;
-  NCOUNT: number;
-  NRATE: Figure;
-}
 /** The first department always stands there; of the others, those that have something left to solve. */
-export const openIssues = (issues: readonly Issue[]) =>
+export const openIssues = (issues: readonly Issues[]) =>
   issues.filter(({ NNOTFINISH }, at) => at === 0 || Number(NNOTFINISH ?? 0) !== 0);
 
-export interface Estimate {
-  VORGTEXT: string;
-  MB: Figure;
-  YUJI: Figure;
-}
 /** So many offices fit beside each other; the others come by swiping. */
 const most = 6;
 export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
   ...bars({
-    names: rows.map(({ VORGTEXT }) => VORGTEXT),
+    names: rows.map(({ VORGTEXT = '' }) => VORGTEXT),
     series: { 目标销量: rows.map(({ MB }) => MB), 预计销量: rows.map(({ YUJI }) => YUJI) },
     colors: [color5, color6],
   }),

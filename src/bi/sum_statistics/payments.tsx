@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import type { Figure } from '../../common/charts/numbers';
 import { phone } from '../../common/phone';
-import type { Tone } from '../../common/ui/pieces';
+
 import { pickDate } from '../../common/widgets/calendar';
 import { Board } from '../board';
 import { thisMonth, ymOf } from '../months';
@@ -16,16 +16,7 @@ export interface PaymentParams {
   VBLOCID?: string;
 }
 
-/** N1 to N11, worked out by the service; see `figures`. */
-export interface PaymentRow extends Record<string, Figure> {
-  VDEALERTEXT?: string;
-  /** A group's totals bear its name. */
-  VBLOCTEXT?: string;
-  /** 1: the progress N4 is behind; and N7. */
-  NFLAG1?: Figure;
-  NFLAG2?: Figure;
-}
-export const task = { field: 'N1', name: '本月任务' };
+export const task = { field: 'N1', name: '本月任务' } as const;
 export const figures = [
   {
     name: '开票情况',
@@ -53,13 +44,8 @@ export const figures = [
     ],
   },
 ] as const satisfies { name: string; of: { field: string; name: string; flag?: string }[] }[];
-export const progressKind = (flag: Figure): Tone => (Number(flag) === 1 ? 'danger' : 'ok');
-
-interface Payments {
-  TopData?: PaymentRow[];
-  totalRecords?: PaymentRow[];
-}
-export const payments = question<Payments>('/SalQuery/GetFinStatsDataForBloc');
+export const isBehind = (flag: Figure) => Number(flag) === 1;
+export const payments = question('/SalQuery/GetFinStatsDataForBloc');
 const month = signal(thisMonth());
 export function askPayments() {
   const { vDealerID: dealerID, VBLOCID: blocID = '', companyid } = phone.windows.params as Partial<PaymentParams>;
@@ -69,7 +55,7 @@ export function askPayments() {
 interface BoardProps {
   title: string;
   onMonth: () => unknown;
-  children: (data: Payments) => ComponentChildren;
+  children: (data: NonNullable<typeof payments.data.value>) => ComponentChildren;
 }
 export function PaymentBoard({ title, onMonth, children }: BoardProps) {
   const choose = async () => {

@@ -1,6 +1,7 @@
 import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { isSet, leadsGroupOf, mappedUser, userIsMapped } from '../../common/mapped_user';
+import { phone } from '../../common/phone';
 import { getUserInfo } from '../../common/settings';
 import { Empty, Failed } from '../../common/ui/pieces';
 import { type Picked, type PickItem, pickFrom } from '../pickers';
@@ -16,13 +17,16 @@ interface Given {
   nflag: '0' | '1';
   /** What tells the dealers apart. */
   key: 'VORGCODE' | 'NORGID';
-  /** A dealer has been found or chosen. */
+  /** A dealer has been found or chosen, or there is none: the maker's staff see the whole country. */
   onChosen: () => void;
 }
+/** Dealers' staff come with this mode; the maker's come with another one, or none. */
+const isDealers = phone.windows.params.vSysMode === 'ZUV';
+const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, onChosen }: Given) {
   const chosen = signal<PickItem>();
-  const free = signal(true);
+  const free = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<readonly PickItem[]>(path, ({ data }) => {
     const own = data?.VPX?.length ? data.DEALER?.[0] : undefined;
@@ -43,10 +47,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
   async function find() {
-    const isKnown = getUserInfo().vpost?.[0]?.vPostCode && (await userIsMapped());
+    const isKnown = hasPost() && (await userIsMapped());
     const [first] = (isKnown && (await ask())) || [];
-    if (first?.text && first.data_options) take(first);
-    else nobody.value = true;
+    if (first?.text && first.data_options) return take(first);
+    nobody.value = true;
+    if (!isDealers && failed.peek() === undefined) onChosen();
   }
 
   return {
@@ -55,7 +60,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
     /** For another month or area. Without the dealer, the next try begins with him. */
-    again: () => (failed.peek() === undefined ? onChosen() : find()),
+    again() {
+      if (failed.peek() !== undefined) return find();
+      // As long as he is looked for, the figures are still to be asked for.
+      if (chosen.peek() || nobody.peek()) return onChosen();
+    },
     /** There is no dealer for this user, unless he chooses one. */
     nobody,
     /** Opens the list, if there is anything to choose. */

@@ -1,20 +1,14 @@
 import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
 import { dayTrend, ring, stockBar } from '../../common/charts/pictures';
 import { signOf } from './rank';
+import type { Overview } from './services';
 
-type Row = Record<string, Figure>;
-interface Stock {
-  /** The total. */
-  stock?: readonly { value?: Figure }[];
-  echart?: readonly { name: string; value: Figure }[];
-}
-/** What the service knows of a dealer, or of a group of dealers, which has no rank. */
-export type Overview = Partial<
-  Record<`dataList${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8}`, readonly Row[]> &
-    Record<'wg_stock_echart' | 'zt_stock_echart', Stock>
->;
-type Place = readonly [list: keyof Overview & `data${string}`, field: string];
-export const figureAt = (data: Overview, [list, field]: Place) => data[list]?.[0]?.[field];
+type List = keyof Overview & `data${string}`;
+type Row<L extends List> = NonNullable<Overview[L]>[number];
+/** A field of a list's first record. */
+type Place = { [L in List]: readonly [list: L, field: keyof Row<L>] }[List];
+export const figureAt = (data: Overview, [list, field]: Place): Figure =>
+  (data[list]?.[0] as Record<string, Figure> | undefined)?.[field];
 
 export interface Goal {
   title: string;
@@ -102,7 +96,7 @@ interface StockRow {
   figures: Record<string, string | number>;
 }
 /** One stock: its parts, and the figures beside their bar. */
-export function stockOf(data: Overview, name: StockName): StockRow {
+export function dealerStock(data: Overview, name: StockName): StockRow {
   if (name === '厂家' || name === '买断') {
     const bands = Object.entries(ownStocks[name]).map(([band, field]) => ({
       name: band,
@@ -114,16 +108,20 @@ export function stockOf(data: Overview, name: StockName): StockRow {
   }
   const [block, usual] = otherStocks[name];
   const { stock, echart } = data[block] ?? {};
-  const bands = echart?.length ? echart : usual.map((band) => ({ name: band, value: '' }));
+  const bands = echart?.length
+    ? echart.map(({ name = '', value }) => ({ name, value }))
+    : usual.map((band) => ({ name: band, value: '' }));
   return { bands, figures: { 总库存: shown(stock?.[0]?.value) } };
 }
-export const stockChart = (data: Overview, name: StockName) =>
-  stockBar({ name, bands: stockOf(data, name).bands, labels: true });
+export const dealerStockChart = (data: Overview, name: StockName) =>
+  stockBar({ name, bands: dealerStock(data, name).bands, labels: true });
 
 /** Where a dealer stands, in the country and in his area; the ranks of the year have the same fields as the month's. */
-export const ranksOf = (row: Row = {}) =>
-  Object.entries({ 全国: '', 区域: '2' }).map(([name, within]) => {
-    const [rank, change, share] = ['NSTDRANKING', 'NSTDRANCHANGED', 'NSTDDEVOTED'].map((field) => row[field + within]);
+export const ranksOf = (row: Row<'dataList6'> = {}) =>
+  [
+    { name: '全国', rank: row.NSTDRANKING, change: row.NSTDRANCHANGED, share: row.NSTDDEVOTED },
+    { name: '区域', rank: row.NSTDRANKING2, change: row.NSTDRANCHANGED2, share: row.NSTDDEVOTED2 },
+  ].map(({ name, rank, change, share }) => {
     const signs = { by: signOf(change), shareBy: signOf(share) };
     return { name, rank, change, share: missing(share) ? '' : `${share}%`, ...signs };
   });

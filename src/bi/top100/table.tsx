@@ -14,12 +14,16 @@ export type Row = Record<string, Figure>;
 /** What the rows stand for: dealers, business offices, refit factories. */
 export interface Kind {
   name: string;
+  /** What its tab says, if that isn't its name. */
+  tab?: string;
   /** What the search field says. */
   search: string;
   columns: readonly Column<Row>[];
   /** So many columns stay at the left. */
   fixed?: number;
   onRow?: (row: Row) => void;
+  /** Where the reply has its rows. */
+  rows?: 'TopData' | 'totalRecords';
 }
 interface Given<K extends string> {
   path: string;
@@ -30,11 +34,15 @@ interface Given<K extends string> {
   fields: (vsearchetext: string) => object;
   /** The user went to another kind. */
   onKind?: () => void;
+  /** "yyyy-MM"; else that of the tabs around it. */
+  from?: string;
+  /** The first row sums up the others: alone, it stands for none. */
+  summed?: boolean;
 }
 
 /** One month's figures in a wide table that the service searches, sorts and cuts into pages. */
-export function monthTable<K extends string>({ path, size, kinds, fields, onKind }: Given<K>) {
-  const month = signal(startMonth());
+export function monthTable<K extends string>({ path, size, kinds, fields, onKind, from, summed }: Given<K>) {
+  const month = signal(from || startMonth());
   const search = signal('');
   const [first] = Object.keys(kinds) as [K];
   const kind = signal<K>(first);
@@ -52,9 +60,11 @@ export function monthTable<K extends string>({ path, size, kinds, fields, onKind
         ...fields(searched),
         ...order.fields(),
       }),
-    read(reply) {
+    read(reply, page) {
       order.report(reply);
-      return reply.data?.TopData;
+      const { rows = 'TopData' }: Kind = kinds[kind.peek()];
+      const found: Row[] = reply.data?.[rows] ?? [];
+      return summed && page === 1 && found.length < 2 ? [] : found;
     },
   });
   function query(to?: ScrollToOptions) {
@@ -88,43 +98,50 @@ export function monthTable<K extends string>({ path, size, kinds, fields, onKind
   };
 }
 
-interface MonthTableProps {
+interface OfTable {
   of: ReturnType<typeof monthTable<any>>;
+}
+export const Search = ({ of }: OfTable) => (
+  <SearchRow value={of.search} placeholder={of.kinds[of.kind.value]!.search} onSearch={() => of.query({ left: 0 })} />
+);
+export function Rows({ of: { kinds, kind, list, order } }: OfTable) {
+  const { columns, fixed, onRow }: Kind = kinds[kind.value]!;
+  return (
+    <WideTable
+      columns={columns}
+      rows={list.rows.value}
+      fixed={fixed}
+      onRow={onRow}
+      sorted={order.sorted.value}
+      onSort={order.onSort}
+    >
+      <ListEnd of={list} empty="暂无信息" />
+    </WideTable>
+  );
+}
+
+interface MonthTableProps extends OfTable {
   choices?: readonly Choice[];
   side?: ComponentChildren;
   /** What stands there until something has been asked. */
   children?: ComponentChildren;
 }
 export function MonthTable({ of, choices = [], side, children }: MonthTableProps) {
-  const { kinds, kind, month, search, list, order } = of;
-  const { name, search: placeholder, columns, fixed, onRow }: Kind = kinds[kind.value]!;
-  const tabs = Object.entries<Kind>(kinds).map(([key, { name }]) => ({ key, name }));
+  const { kinds, kind, month, list } = of;
+  const tabs = Object.entries<Kind>(kinds).map(([key, { name, tab = name }]) => ({ key, name: tab }));
   return (
     <Board
-      title={name}
+      title={kinds[kind.value]!.name}
       choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }, ...choices]}
       side={side}
       top={
         <>
           {tabs.length > 1 && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
-          <SearchRow value={search} placeholder={placeholder} onSearch={() => of.query({ left: 0 })} />
+          <Search of={of} />
         </>
       }
     >
-      {list.state.value === 'idle' ? (
-        children
-      ) : (
-        <WideTable
-          columns={columns}
-          rows={list.rows.value}
-          fixed={fixed}
-          onRow={onRow}
-          sorted={order.sorted.value}
-          onSort={order.onSort}
-        >
-          <ListEnd of={list} empty="暂无信息" />
-        </WideTable>
-      )}
+      {list.state.value === 'idle' ? children : <Rows of={of} />}
     </Board>
   );
 }

@@ -43,6 +43,11 @@ export interface CertificateType {
   fields: CertificateField[];
 }
 
+/** A day as cameras write it: eight digits, or year, month and day with something between. */
+function birthDay(text = ''): string {
+  const [, year, month = '', day = ''] = /(\d{4})\D+(\d{1,2})\D+(\d{1,2})/.exec(text) ?? [];
+  return year ? year + month.padStart(2, '0') + day.padStart(2, '0') : text;
+}
 const capitals = (text: string) => text.toUpperCase();
 const number = (text: string) => clean.certificate(text).toUpperCase();
 const columns = Array.from({ length: 12 }, (_, at): Column => `vCol${String(at + 2).padStart(2, '0')}`);
@@ -73,7 +78,7 @@ export const certificateTypes: CertificateType[] = [
       {
         label: '出生',
         column: 'vCol04',
-        read: 'dbirthDate',
+        read: ({ dbirthDate }) => birthDay(dbirthDate),
         most: 50,
         clean: clean.digits,
         digits: true,
@@ -176,13 +181,24 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
     ];
   });
 
+/** The same types with another reading of one field. */
+export const readingOf = (code: CertificateType['code'], column: Column, read: CertificateField['read']) =>
+  certificateTypes.map((type) =>
+    type.code === code
+      ? { ...type, fields: type.fields.map((field) => (field.column === column ? { ...field, read } : field)) }
+      : type,
+  );
+
 /** The service takes a value without its first quotes and comma. */
 const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
 
 /** All columns: what stands in them now, and what was read. Those that this type leaves empty go as empty texts. */
-export const columnsOf = (values: Record<Column, string>) =>
+export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
   Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
-export const recordOf = (values: Record<Column, string>, read: Partial<Record<Column, string>>) => ({
+export const recordOf = (
+  values: Record<Column, string>,
+  read: Partial<Record<Column, string>>,
+): Record<Column, string> => ({
   ...Object.fromEntries(columns.map((column) => [column, plain(values[column])])),
   ...Object.fromEntries(columns.map((column) => [`${column}Old`, plain(read[column])])),
 });

@@ -3,13 +3,15 @@ import { unreadCertificate } from '../../phone/camera';
 import { readCertificate } from '../capture';
 import type { Check } from '../checks';
 import { phone } from '../phone';
-import type { Answer, CallOptions } from '../requests';
+
+import type { ReplyTo } from '../services';
 import { makeFields } from '../ui/fields';
 import { leaveQuestion } from '../ui/leave';
 import { askUser, tellUser } from '../ui/message_box';
 import { previewPhotos } from '../ui/photo_preview';
+import { photoForRequest } from '../ui/photos';
 import { Button, Card, FieldRow, Page, Tabs, TextRow } from '../ui/pieces';
-import { submit } from '../ui/submit';
+import { submit, type Write } from '../ui/submit';
 import { suiPopNew } from '../widgets/list_pop';
 import { closeWindow, fireOpener } from '../windows';
 import {
@@ -25,9 +27,7 @@ import {
 import { SidePicture } from './side_picture';
 
 /** The save's answer: the certificate's key, and the number that some services give it. */
-export interface Stored {
-  data: { PKEY: string; vNumber?: string };
-}
+export type Stored = ReplyTo<'/OCR/SaveCertInfo'>;
 const makeSheet = (type: CertificateType) => ({
   type,
   form: makeFields<Record<Column, string>>(Object.fromEntries(type.fields.map(({ column }) => [column, '']))),
@@ -49,19 +49,21 @@ interface Rules {
   only?: CertificateType['code'];
   /** What has to stand in the fields. */
   checks?: (type: CertificateType, values: Record<Column, string>) => Check[];
-  store: (sheet: Sheet, photos: SidePhoto[], quiet: CallOptions) => Promise<Answer<Stored>>;
+  /** All types, where they are read in another way than usual. */
+  types?: readonly CertificateType[];
+  /** The fields stand open from the start: what the camera can't read is typed, beside its photo. */
+  byHand?: boolean;
+  store: (sheet: Sheet, photos: SidePhoto[]) => Write<Stored>;
   /** What the opener gets before the screen closes; without it the screen stays open. */
   answer?: (sheet: Sheet, stored: Stored) => void;
 }
 const dataStart = 'data:image/png;base64,';
 
 /** Photographs certificates, shows what was read in them, and stores both. */
-export function certificateForm({ only, checks: rules, store, answer }: Rules) {
+export function certificateForm({ only, checks: rules, types = certificateTypes, byHand, store, answer }: Rules) {
   /** Each type keeps what it holds while the user looks at another one. */
-  const sheets = certificateTypes.map(makeSheet);
+  const sheets = types.map(makeSheet);
   const current = signal(sheets.find(({ type }) => type.code === only) ?? sheets[0]!);
-  /** Something was stored: whoever lists certificates has to know. */
-  let stored = false;
 
   const isFilled = ({ pictures }: Sheet) => Object.keys(pictures.value).length > 0;
   const isUnsaved = (sheet: Sheet) => isFilled(sheet) && !sheet.saved.value;
@@ -73,13 +75,15 @@ export function certificateForm({ only, checks: rules, store, answer }: Rules) {
   }
 
   async function take(sheet: Sheet, side: Side) {
-    const shot = await readCertificate(side.scanType);
+    const shot = await readCertificate(side.scanType, byHand);
     if (!shot) return;
-    const read = readSide(sheet.type, side, shot.fields!);
+    const read = readSide(sheet.type, side, shot.fields ?? {}) ?? (byHand ? {} : undefined);
     if (!read) return tellUser(unreadCertificate);
+    const base64 = shot.base64 || (await photoForRequest(shot.path))?.data;
+    if (!base64) return;
     Object.assign(sheet, { read: { ...sheet.read, ...read }, imgPath: shot.path, vOriOcrResult: shot.fields });
     sheet.form.set(asTyped(sheet.type, read));
-    sheet.pictures.value = { ...sheet.pictures.value, [side.kind]: dataStart + shot.base64 };
+    sheet.pictures.value = { ...sheet.pictures.value, [side.kind]: dataStart + base64 };
     sheet.saved.value = false;
   }
 
@@ -115,27 +119,23 @@ export function certificateForm({ only, checks: rules, store, answer }: Rules) {
       [saved.peek(), '当前证件信息已保存，请勿重复提交'],
       ...(rules?.(type, form.now()) ?? []),
     ];
-    await submit<Stored>({
+    await submit({
+      ...store(sheet, photos),
+      of: type.code,
       checks,
-      post: (quiet) => store(sheet, photos, quiet),
       saved() {
-        stored = true;
         saved.value = true;
       },
+      changed: () => fireOpener('refreshPage'),
       done: '保存成功',
       after(reply) {
         if (!answer) return;
         answer(sheet, reply);
-        leave();
+        closeWindow();
       },
     });
   }
-
-  function leave() {
-    if (stored) fireOpener('refreshPage');
-    closeWindow();
-  }
-  const back = leaveQuestion(() => sheets.some(isUnsaved), '您填写的数据还未保存，确定要离开吗？', leave);
+  const back = leaveQuestion(() => sheets.some(isUnsaved), '您填写的数据还未保存，确定要离开吗？');
 
   function Field({ sheet, field }: { sheet: Sheet; field: CertificateField }) {
     const row = {
@@ -165,7 +165,7 @@ export function certificateForm({ only, checks: rules, store, answer }: Rules) {
               <Tabs
                 active={type.code}
                 onChoose={choose}
-                tabs={certificateTypes.map(({ code, title }) => ({ key: code, name: title }))}
+                tabs={types.map(({ code, title }) => ({ key: code, name: title }))}
               />
             )
           }
@@ -187,8 +187,8 @@ export function certificateForm({ only, checks: rules, store, answer }: Rules) {
               ))}
             </div>
           </Card>
-          {isFilled(sheet) && (
-            <Card note="根据上传的照片识别出以下内容">
+          {(byHand || isFilled(sheet)) && (
+            <Card note={isFilled(sheet) && '根据上传的照片识别出以下内容'}>
               {type.fields.map((field) => (
                 <Field key={type.code + field.column} sheet={sheet} field={field} />
               ))}

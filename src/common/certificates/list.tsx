@@ -9,20 +9,11 @@ import { List, pagedList } from '../ui/list';
 import { previewPhotos } from '../ui/photo_preview';
 import { Facts, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
 import { StoredPicture } from '../ui/stored_picture';
+import { findIn, submit } from '../ui/submit';
 import { SwipeRow } from '../ui/swipe_row';
 import { openPage, type ScreenId } from '../windows';
 import { type CertificateType, type Column, certificateTypes } from './certificates';
-
-type Certificate = Record<Column, string> & {
-  pkey: string;
-  /** The photo, its record and its time; an ID card has the same once more for its back. */
-  ID: string;
-  NMAINID: string;
-  dCreate: string;
-  IDBk?: string;
-  NMAINIDBk?: string;
-  dCreateBk?: string;
-};
+import type { Certificate } from './services';
 
 /** What a row says, column by column; its first line stands out. */
 const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
@@ -116,12 +107,20 @@ export function certificateList(upload: ScreenId) {
       photos.value.findIndex(({ picture }) => picture.id === id),
     );
 
-  async function remove({ pkey }: Certificate) {
+  async function remove({ pkey = '', vCol06 = '' }: Certificate) {
     if ((await phone.dialogs.confirm('您确定删除该记录吗？', '删除记录', ['确定', '取消'])) !== 0) return;
-    const [vClass, vClass2 = ''] = certificateTypes
-      .find(({ code }) => code === tab.peek())!
+    const OpenType = tab.peek();
+    const [vClass = '', vClass2 = ''] = certificateTypes
+      .find(({ code }) => code === OpenType)!
       .sides.map(({ kind }) => kind);
-    if ((await call('/OCR/DeleteCert', { pkey, vClass, vClass2 })).ok) list.refresh();
+    const same = { vSelect: vCol06.toUpperCase(), OpenType, rows: 20, page: 1 };
+    await submit({
+      of: pkey,
+      post: (quiet) => call('/OCR/DeleteCert', { pkey, vClass, vClass2 }, quiet),
+      look: (quiet) =>
+        findIn(call('/OCR/GetCertList', same, quiet), ({ datalist }) => !datalist?.some((one) => one.pkey === pkey)),
+      changed: () => list.refresh(),
+    });
   }
 
   const Row = ({ of }: { of: Certificate }) => {

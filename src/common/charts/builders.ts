@@ -14,17 +14,19 @@ const tipBox = {
 const categoryTip = {
   ...tipBox,
   trigger: 'axis',
+  // A finger that swipes or scrolls asks for nothing.
+  triggerOn: 'click',
   confine: true,
   textStyle: { color: '#161616', fontSize: 11 },
 };
-const legend = (fontSize: number) => ({
+const legend = {
   selectedMode: false,
   left: -5,
   top: 0,
   itemWidth: 8,
   itemHeight: 8,
-  textStyle: { color: '#333', fontSize },
-});
+  textStyle: { color: '#333', fontSize: 11 },
+};
 const grid = (left: number, top: number, right: number, bottom: number) => ({ left, top, right, bottom });
 const thin = (color: string, fontSize: number) => ({ color, fontWeight: 300, fontSize });
 const nothing = { axisLine: { show: false }, axisTick: { show: false }, axisLabel: { show: false } };
@@ -33,7 +35,7 @@ const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const slimAxis = (color: string) => ({
   type: 'category',
   triggerEvent: true,
-  axisLabel: { ...thin(color, 10), interval: 0 },
+  axisLabel: { ...thin(color, 11), interval: 0 },
   axisTick: { show: false },
   axisLine: dashes,
   axisPointer: lineAxisPointer,
@@ -144,16 +146,16 @@ export function barChart(color?: Colour | false, color2?: Colour | false, barTyp
   const named = (nameColor: string) => ({
     formatter: (item: { seriesName: string; value: unknown }) => `{name|${item.seriesName}}\n{value|${barValue(item)}}`,
     align: 'center',
-    rich: { name: { ...thin(nameColor, 10), padding: [2, 0] }, value: thin('#c3c4d5', 10) },
+    rich: { name: { ...thin(nameColor, 11), padding: [2, 0] }, value: thin('#c3c4d5', 11) },
   });
   const series: Record<number, object[]> = {
-    1: [bar(color, thin('#515151', 10)), bar(color2, thin('#515151', 10))],
+    1: [bar(color, thin('#515151', 11)), bar(color2, thin('#515151', 11))],
     2: [bar(color, thin('#515151', 11))],
     3: [bar(color, named('#7ceeff'), {}), bar(color2, named('#c3c4d5'), {})],
   };
   return {
     tooltip: { ...categoryTip, axisPointer: { type: 'shadow' } },
-    legend: legend(10),
+    legend,
     xAxis: {
       type: 'category',
       axisLabel: thin('#161616', 14),
@@ -172,7 +174,7 @@ export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   const colours = { 1: [color, color2, color2], 2: [color, color2], 3: [color] }[barType] ?? [];
   return {
     tooltip: { ...categoryTip, axisPointer: { type: 'shadow' } },
-    legend: legend(10),
+    legend,
     xAxis: slimAxis('#515151'),
     yAxis: [valueAxis, { type: 'value', ...nothing, splitLine: { show: false } }],
     grid: grid(0, 35, 0, 20),
@@ -214,7 +216,7 @@ export function lineChart(
   });
   return {
     tooltip: { ...categoryTip, axisPointer: { type: 'none' }, formatter: lineHtml },
-    legend: { ...legend(10), data: [...legendName] },
+    legend: { ...legend, data: [...legendName] },
     xAxis: { ...slimAxis('#c4c4c4'), data: places.map(({ name }) => name) },
     yAxis: valueAxis,
     grid: grid(0, 35, 0, 20),
@@ -233,12 +235,12 @@ export function lineChart(
   };
 }
 
-/** Lying bars of up to four parts, over a grey track that screens name "e-barBg" and give the value 1. */
-export function pileBarChart(color?: Colour, color2?: Colour, color3?: Colour, color4?: Colour) {
+/** Lying bars with a part for each colour, over a grey track that screens name "e-barBg" and give the value 1. */
+export function pileBarChart(...colours: readonly Colour[]) {
   const edge = { borderColor: '#f6f6f6', borderWidth: 2 };
   return {
-    tooltip: { ...categoryTip, confine: false, triggerOn: 'click', axisPointer: { type: 'none' }, position: toolPop },
-    legend: legend(9),
+    tooltip: { ...categoryTip, confine: false, axisPointer: { type: 'none' }, position: toolPop },
+    legend,
     xAxis: [
       { type: 'value', show: false, max: 'dataMax' },
       { type: 'value', show: false, min: 0, max: 1 },
@@ -255,13 +257,13 @@ export function pileBarChart(color?: Colour, color2?: Colour, color3?: Colour, c
         itemStyle: { ...edge, color: colorBg },
         emphasis: { itemStyle: edge },
       },
-      ...[color, color2, color3, color4].map((fill) => ({
+      ...colours.map((fill) => ({
         type: 'bar',
         stack: '总量',
         barWidth: 20,
         barGap: '-100%',
         z: 2,
-        itemStyle: { ...edge, ...(fill && { color: fill }) },
+        itemStyle: { ...edge, color: fill },
         label: { show: true, position: 'insideRight', ...thin('#fff', 11) },
       })),
     ],

@@ -158,23 +158,25 @@ test('a chart that was drawn while hidden takes its size when it is shown', asyn
   vi.unstubAllGlobals();
 });
 
-test('only the chart touched last shows its tip', async () => {
+test('only the chart tapped last shows its tip, and a swipe opens none', async () => {
   const picture = ring({ done: 1, rest: 1, target: 2, period: '' });
   await show({ id: 'A', chart: picture }, { id: 'B', chart: picture });
   const told: string[] = [];
   for (const id of ['A', 'B'])
     vi.spyOn(chartIn(document.getElementById(id))!, 'dispatchAction').mockImplementation(
-      ({ type }) => void told.push(`${type} ${id}`),
+      ({ type }) => void (type !== 'updateAxisPointer' && told.push(`${type} ${id}`)),
     );
-  const touch = (where: Element | null) => {
+  const touch = (where: Element | null, clientX = 0) => {
     told.length = 0;
     where!.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    where!.dispatchEvent(new PointerEvent('pointerup', { bubbles: true, clientX }));
     return told.join();
   };
   const surface = (id: string) => document.querySelector(`#${id} svg`);
   const hidden = 'hideTip A,hideTip B';
   promptShowOrHidden(['B']);
   promptShowOrHidden(['A', 'B']);
+  expect(touch(surface('A'), 40)).toBe('');
   expect(touch(surface('A'))).toBe(`${hidden},showTip A`);
   expect(touch(surface('A'))).toBe('');
   expect(touch(surface('B'))).toBe(`${hidden},showTip B`);

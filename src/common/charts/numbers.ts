@@ -39,7 +39,7 @@ export const changes = {
   regionScheduling: (now: Figure, before: Figure) =>
     missing(before) ? '--' : none(before) ? '0' : missing(now) ? '--' : change(now, before),
   nationalOrders: (now: Figure, before: Figure) => (none(before) ? 0 : missing(now) ? '--' : change(now, before, 0)),
-  companyYear: (now: Figure, before: Figure) => (none(before) ? '0%' : `${change(now, before)}%`),
+  companyYear: (now: Figure, before: Figure) => (none(before) ? '0%' : `${change(now ?? 0, before)}%`),
   companyMonth: (now: Figure, before: Figure) => (none(before) ? '+∞' : none(now) ? '-' : `${change(now, before)}%`),
 };
 /** A percentage that the service has worked out, rounded down. */

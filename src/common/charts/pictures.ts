@@ -1,12 +1,23 @@
 import { barChart, barLineChart, lineChart, pieChart, pileBarChart } from './builders';
 import * as colours from './colours';
-import { type Figure, missing } from './numbers';
+import { type Figure, missing, shown } from './numbers';
 import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
 
 /** The charts that most dashboards show, for `ChartPanel`: what the builders give, made readable on a small phone. */
 
 const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
-const slimAxis = { axisLabel: { color: '#5a6776', fontWeight: 400, hideOverlap: true, textMargin: [0, 1] } };
+/** Up to twelve places are all named, in short where the phone is narrow; of more, as many as there is room for. */
+function places(names: readonly string[]) {
+  const all = names.length <= 12;
+  const axisLabel = { color: '#5a6776', fontWeight: 400, interval: all ? 0 : 'auto', textMargin: [0, 1] };
+  const short = (name: string) => name.replace('月', '/').replace(/\/$/, '');
+  const narrow = { maxWidth: names.length > 7 ? 380 : 320 };
+  return {
+    xAxis: { data: names, axisLabel },
+    yAxis: { axisLabel: { fontSize: 11, margin: 4 } },
+    ...(all && { media: [{ query: narrow, option: { xAxis: { axisLabel: { formatter: short } } } }] }),
+  };
+}
 /** The last label is wider than its place. */
 const besideLabels = { right: 8 };
 /** Below the legend there is room for the figures on the highest bars. */
@@ -46,20 +57,20 @@ interface Bars {
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
 export function bars({ names, series, colors }: Bars) {
   const two = Object.keys(series).length > 1;
-  const longest = Math.max(1, ...Object.values(series).flatMap((figures) => figures.map((one) => String(one).length)));
-  const label = { ...text, fontSize: two ? 10 : Math.min(11, 66 / longest) };
+  const figures = Object.values(series).flat();
+  const longest = Math.max(...figures.map((one) => (missing(one) ? '--' : String(one)).length));
   return [
     barChart(colors[0], colors[1], two ? 1 : 2),
     {
       tooltip: { formatter: tipBarHtml },
       legend: { show: two },
-      xAxis: { data: names, axisLabel: { ...text, fontSize: 12 } },
+      xAxis: { data: names, axisLabel: { ...text, fontSize: names.length < 5 ? 12 : 11, interval: 0 } },
       ...(two && { grid: belowLegend }),
       series: Object.entries(series).map(([name, figures]) => ({
         name,
         // Two long figures side by side need more room than their bars.
-        barGap: `${Math.max(60, longest * 31 - 80)}%`,
-        label,
+        barGap: `${Math.max(60, longest * 35 - 80)}%`,
+        label: text,
         labelLayout: { hideOverlap: true },
         data: names.map((_, at) => (missing(figures[at]) ? ' ' : figures[at])),
       })),
@@ -68,6 +79,16 @@ export function bars({ names, series, colors }: Bars) {
 }
 /** For bars that say all themselves. */
 export const still = { tooltip: { show: false }, xAxis: { axisPointer: { show: false } } };
+
+/** Lines behind bars, by which their heights are compared; the figures stand on the bars. */
+export const gridLines = {
+  yAxis: {
+    show: true,
+    axisLine: { show: false },
+    axisLabel: { show: false },
+    splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
+  },
+};
 
 interface Trend extends Omit<Bars, 'colors'> {
   /** In percent, on a scale of its own. */
@@ -100,7 +121,7 @@ export function trend({ names, series, line = {}, colors = [colours.color10, col
       tooltip: { formatter: lineBarHtml },
       legend: { icon: 'rect' },
       grid: besideLabels,
-      xAxis: { ...slimAxis, data: names },
+      ...places(names),
       series: [...bars, ...lines],
     },
   ];
@@ -119,7 +140,7 @@ export const dayTrend = ({ names, now, before }: DayTrend) => [
     colours.color8,
     [{ name: '当前数值' }, { name: '上月同期' }],
   ),
-  { legend: { icon: 'rect' }, grid: besideLabels, xAxis: { ...slimAxis, data: names } },
+  { legend: { icon: 'rect' }, grid: besideLabels, ...places(names) },
   names.length === 1 ? { series: [now, before].map((data) => ({ data, symbol: 'circle', symbolSize: 8 })) } : {},
 ];
 
@@ -130,24 +151,40 @@ interface StockBar {
   colors?: readonly colours.Colour[];
   /** Of several bars, only the first names the bands. */
   legend?: boolean;
-  /** Each band's figure at its end, where it fits. */
+  /** Each band's figure, the smallest too, above the bar. */
   labels?: boolean;
 }
+/** So many bands are named side by side; the others begin another line, for which the chart has to be higher. */
+const besideEachOther = 4;
+const nameLine = 28;
+const moreLines = (bands: readonly unknown[]) => Math.ceil(bands.length / besideEachOther - 1) * nameLine;
+export const stockBarHeight = (bands: readonly unknown[]) => 48 + moreLines(bands);
+
+const threeBands = [colours.color12, colours.color, colours.color2];
 export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
-  const [first, ...others] = colors ?? [colours.color12, colours.color, colours.color2].slice(-bands.length);
-  const label = { ...text, show: labels };
-  const labelLayout = ({ rect, labelRect }: Record<'rect' | 'labelRect', { width: number }>) =>
-    labelRect.width + 6 > rect.width ? { fontSize: 0 } : {};
+  const own = colors ?? (bands.length > 3 ? [...threeBands, colours.color13] : threeBands.slice(-bands.length));
+  const figure = (name: string) => shown(bands.find((band) => band.name === name)?.value);
+  // With figures, the room above the bar is used up to its last line.
+  const top = (labels ? (legend ? 28 : 15) : legend ? 24 : 0) + (legend ? moreLines(bands) : 0);
   return [
-    pileBarChart(first, ...others),
+    pileBarChart(...bands.map((_, at) => own[at % own.length]!)),
     {
       tooltip: { formatter: tipStackHtml },
-      legend: { show: legend, data: bands.map((band) => band.name), textStyle: { fontSize: 11 } },
+      legend: {
+        show: legend || labels,
+        data: bands.map((band) => band.name),
+        ...(labels && {
+          padding: [0, 5],
+          itemGap: 6,
+          formatter: (name: string) => (legend ? `${name}\n${figure(name)}` : figure(name)),
+          textStyle: { lineHeight: 13 },
+        }),
+      },
       yAxis: { data: [name] },
-      grid: { top: legend ? 24 : 0, ...(!name && { left: 0 }) },
+      grid: { top, ...(!name && { left: 0 }) },
       series: [
         { name: track, data: [1] },
-        ...bands.map((band) => ({ name: band.name, data: [band.value], label, labelLayout })),
+        ...bands.map((band) => ({ name: band.name, data: [band.value], label: { show: false } })),
       ],
     },
   ];

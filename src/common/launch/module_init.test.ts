@@ -118,6 +118,18 @@ test.each(modules)('$id signs in and reports', async (module) => {
   expect(reports()).toMatchObject([{ event, Status: '2' }]);
 });
 
+test('a user whose sign-in was lost is asked for again', async () => {
+  const { id, path, found, event, request, params, detail } = modules[1]!;
+  const page = await open(
+    id,
+    { '/SysCommon/GetMenuTipByTransCode': done(null, []), [path]: lost },
+    { params: { ...params } },
+  );
+  page.phone.replies[path] = found;
+  await page.hear(request, detail);
+  expect(page.phone.fired).toMatchObject(['3', '2'].map((Status) => ({ event, detail: { Status } })));
+});
+
 test('a sign-in that could not even be sent says why', async () => {
   const { id, path, found, request } = modules[0]!;
   const page = await open(id, { [path]: found }, { params: { vPageMode: '' } });
@@ -143,7 +155,7 @@ test('a service counts what the menu wants counted, and again when it is asked t
     { vmenutype: '2', menusub: [background('CRM', '{"vEventName":"REZUQueryTipNum"}'), background('CRM', 'broken')] },
   ];
   const crm = modules.find(({ id }) => id === 'crm/views/REZUInitPage')!;
-  const counts = [{ vTransCode: 'A', nNum: 2 }];
+  const counts = [{ vTransCode: 'A', nNum: '2' }];
   const page = await open(
     crm.id,
     { [crm.path]: crm.found, '/BillTest/QueryTipNum': done(null, null, { vDataList: counts }) },

@@ -95,8 +95,8 @@ export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean
   <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
 );
 
-export const IconButton = ({ icon, label, onTap, badge, disabled }: IconButtonProps) => (
-  <button type="button" class="icon-button" aria-label={label} onClick={onTap} disabled={disabled}>
+export const IconButton = ({ icon, label, onTap, badge, on, disabled }: IconButtonProps) => (
+  <button type="button" class="icon-button" aria-label={label} aria-pressed={on} onClick={onTap} disabled={disabled}>
     <Icon icon={icon} />
     {badge ? <Badge>{badge}</Badge> : null}
   </button>
@@ -106,6 +106,8 @@ interface IconButtonProps {
   label: string;
   onTap: () => void;
   badge?: string | number;
+  /** What it stands for is in force, such as a filter. */
+  on?: boolean;
   disabled?: boolean;
 }
 

@@ -19,6 +19,13 @@ export const clean = {
   /** No line breaks. */
   paragraph: (text: string) => text.replace(/[\r\n]/g, ''),
   digits: number('numeric', (text) => text.replace(/\D/g, '')),
+  /** A mobile number as books and messages write it, with blanks, signs or the country before it. */
+  mobile: number('numeric', (text) =>
+    text
+      .replace(/\D/g, '')
+      .replace(/^(?:00)?86(?=1)/, '')
+      .slice(0, 11),
+  ),
   /** A whole number. A point stays at its end, so that decimals typed behind it don't make it ten times as large. */
   whole: number('numeric', (text) => /^\d*\.?/.exec(text.replace(/[^\d.]/g, '').replace(/^\.+/, ''))![0]),
   /** At most 14 digits before the point and 2 behind it. */

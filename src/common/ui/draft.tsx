@@ -84,7 +84,8 @@ export function formDraft<F extends Record<string, Signal<any>>>(
   const left = signal<{ typed: Values; isTaken: boolean; stamp: string; isSent?: boolean } | null>(null);
 
   const read = (): Values => Object.fromEntries(Object.entries(fields).map(([name, { value }]) => [name, value]));
-  const typed = () => differing(read(), base);
+  /** What the service does not have yet. */
+  const typed = (): Values => (place ? differing(read(), base) : {});
   const kept = () => Object.fromEntries(Object.entries(typed()).filter(([name]) => !unkept.includes(name)));
   const take = (values: Values) =>
     batch(() => {
@@ -95,10 +96,13 @@ export function formDraft<F extends Record<string, Signal<any>>>(
     const offered = left.peek()?.isTaken ? null : left.peek();
     place?.write({ ...offered?.typed, ...kept() }, offered?.stamp ?? stamp, sent);
   }
-  effect(() => {
-    for (const field of Object.values(fields)) field.value;
+  function writeSoon() {
     clearTimeout(timer);
     timer = setTimeout(write, rest);
+  }
+  effect(() => {
+    for (const field of Object.values(fields)) field.value;
+    writeSoon();
   });
   document.addEventListener('visibilitychange', write);
   window.addEventListener('pagehide', write);
@@ -149,6 +153,14 @@ export function formDraft<F extends Record<string, Signal<any>>>(
       if (isStored || found?.stamp !== stamp) return false;
       restore();
       return true;
+    },
+    typed,
+    /** The service has given the record an id or a new stamp: what is typed from now on belongs to that. */
+    rename(record: string, recordStamp = '') {
+      place?.write({});
+      place = draftOf(record);
+      stamp = recordStamp;
+      writeSoon();
     },
     fill,
     drop,

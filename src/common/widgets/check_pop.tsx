@@ -74,7 +74,7 @@ export const MultiSelectRow = <T extends Entry>({ entries, ...row }: MultiSelect
     {...row}
     nameOf={namesOf}
     pick={async (chosen, trigger) => {
-      const list = await listOf(entries);
+      const list = await listOf(entries, row.label);
       return (list && (await pickMany({ title: row.label, entries: list, chosen, trigger }))) ?? undefined;
     }}
   />

@@ -1,3 +1,4 @@
+import { Failed } from '../ui/pieces';
 import { openSheet, SheetClose } from '../ui/sheet';
 import { closeWindow } from '../windows';
 import { type Entry, isLong } from './entries';
@@ -62,9 +63,33 @@ export const pickOne = <T extends Entry>(options: ListOptions<T>) =>
     suiPopNew({ ...options, callback: done, out: () => queueMicrotask(() => done(null)) }),
   );
 
-/** What can be chosen, or how to get it once the row is tapped; without an answer nothing opens. */
-export type Choices<T> = readonly T[] | (() => readonly T[] | undefined | Promise<readonly T[] | undefined>);
-export const listOf = <T,>(choices: Choices<T>) => (typeof choices === 'function' ? choices() : choices);
+/** null: the user has been told why there is nothing to choose yet. undefined: it could not be had. */
+export type Offer<T> = readonly T[] | null | undefined;
+/** What can be chosen, or how to get it once the row is tapped. */
+export type Choices<T> = readonly T[] | (() => Offer<T> | Promise<Offer<T>>);
+
+/** The entries to choose from; those that could not be had can be asked for again. Without them nothing opens. */
+export async function listOf<T>(choices: Choices<T>, title: string): Promise<Offer<T>> {
+  if (typeof choices !== 'function') return choices;
+  let list = await choices();
+  while (list === undefined && (await wantsAgain(title))) list = await choices();
+  return list;
+}
+const wantsAgain = (name: string) =>
+  new Promise<boolean>((answer) => {
+    const view = (close: () => void) => (
+      <>
+        <Failed
+          onRetry={() => {
+            answer(true);
+            close();
+          }}
+        />
+        <SheetClose onTap={close} />
+      </>
+    );
+    openSheet(view, () => answer(false), { name });
+  });
 
 interface SelectRowProps<T extends Entry> extends Omit<PickRowProps<T | null, Entry | null | undefined>, 'onPick'> {
   entries: Choices<T>;
@@ -79,7 +104,7 @@ export const SelectRow = <T extends Entry>({ entries, cancel, onPick, onCancel, 
     {...row}
     nameOf={(now) => now?.text}
     pick={async (chosen, trigger) => {
-      const list = await listOf(entries);
+      const list = await listOf(entries, row.label);
       const none = { text: cancel } as T;
       const entry =
         list && (await pickOne({ title: row.label, entries: cancel ? [none, ...list] : list, chosen, trigger }));

@@ -137,15 +137,15 @@ test('ticks come back in the order of the list, and only when confirmed', async 
   expect(await cancelled).toBeNull();
 });
 
-test('a row takes a choice, takes it back, and opens only with something to choose', async () => {
+test('a row takes a choice, takes it back, and asks again for what could not be had', async () => {
   const chosen = signal<Entry | null>(null);
   const list = vi.fn<() => Promise<Entry[] | undefined>>().mockResolvedValueOnce(undefined).mockResolvedValue(fruit);
   const row = { label: '水果', entries: list, chosen, cancel: '取消水果选择' };
   const page = await show([h(SelectRow<Entry>, row), h(SelectRow, { ...row, label: '锁定', locked: true })]);
   page.find('水果').click();
   await page.tap('水果');
-  expect([sheet(), list.mock.calls.length]).toEqual([null, 1]);
-  await page.tap('水果');
+  expect([sheet()!.textContent, list.mock.calls.length]).toEqual(['加载失败重新加载关闭', 1]);
+  await page.tap('重新加载');
   await page.tap('梨');
   expect([page.text, chosen.value]).toEqual(['水果梨锁定梨', fruit[1]]);
   await page.tap('水果');
@@ -162,7 +162,8 @@ test('a row offers a dictionary, in either spelling, once it can be had', async 
   );
   const page = await show(rows, { [path]: refused('没有字典') });
   await page.tap('CUSTYPE');
-  expect([page.phone.alerts, sheet()]).toEqual([['没有字典'], null]);
+  expect(page.phone.alerts).toEqual(['没有字典']);
+  await page.tap('关闭');
   page.phone.replies[path] = ({ vDict }) =>
     vDict === 'BILL'
       ? done(null, [{ VDICTCHILD: 1, VDICTCHILDNAME: '待派工' }])
@@ -280,7 +281,7 @@ test('a place of the country: loaded once, asked for again after a failure', asy
   expect(page.box).toBe('没有权限');
   await page.tap('确定');
   page.phone.replies[path] = done(null, tree);
-  for (const tap of ['省市县', '山东省', '济南市', '历下区']) await page.tap(tap);
+  for (const tap of ['重新加载', '山东省', '济南市', '历下区']) await page.tap(tap);
   expect(page.text).toBe('省市县山东省 济南市 历下区');
   for (const tap of ['省市县', '山东省', '台湾省']) await page.tap(tap);
   expect(page.text).toBe('省市县台湾省');

@@ -7,8 +7,7 @@ import { getUserInfo, queryText } from '../../common/settings';
 import { tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
 import { crmSettings } from '../crm_app_settings';
-import { fetchSmall, picturesOf, type StoredPhoto, viewFull } from '../pictures';
-import { sendPicture } from '../repairbill/sent_photos';
+import { fetchSmall, picturesOf, type StoredPhoto, sendPicture, viewFull } from '../pictures';
 import { askService } from '../service';
 import type { StationItem } from './station';
 
@@ -20,7 +19,7 @@ interface StationPhoto extends Photo {
   /** It was taken where the phone knew its place, which the service insists on. */
   placed?: boolean;
 }
-type Listed = Omit<StoredPhoto, 'nPicId'> & { nPicID: string | number; vSubmitType: string };
+type Listed = Omit<StoredPhoto, 'nPicId'> & { nPicID: string; vSubmitType: string };
 
 /** The photos of all items together. A new one goes to the service at once, and counts when its item is submitted. */
 export function makeStationPhotos() {
@@ -38,9 +37,10 @@ export function makeStationPhotos() {
         tellUser(sent.text);
         return null;
       }
-      const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${sent.id}&vPicType=0`;
-      const { small, full } = picturesOf({ nPicId: sent.id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
-      return { id: sent.id, picture: sent.file ?? small, full };
+      const { id, file } = sent.reply;
+      const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
+      const { small, full } = picturesOf({ nPicId: id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
+      return { id, picture: file ?? small, full };
     },
     /** It only leaves the screen and the phone: the item's next submission goes without it. */
     async remove({ id }) {

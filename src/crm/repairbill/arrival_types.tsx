@@ -25,7 +25,12 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   show(vDataList);
 }
 
-export const ArrivalTabs = ({ active, onChoose }: { active: Signal<string>; onChoose: (code: string) => void }) =>
+interface Props {
+  /** As a signal, it takes what is chosen. */
+  active: string | Signal<string>;
+  onChoose: (code: string) => void;
+}
+export const ArrivalTabs = ({ active, onChoose }: Props) =>
   arrivalTypes.value.length ? (
     <Tabs
       tabs={arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }))}

@@ -1,4 +1,6 @@
+import type { CallOptions } from '../../common/requests';
 import { askUser, tellUser } from '../../common/ui/message_box';
+import { isAccepted, settle } from '../../common/ui/submit';
 import { askService } from '../service';
 
 /** `maybe`: its answer was lost. `unused`: it can't be used, or is not to be. `unknown`: nobody could be asked. */
@@ -8,17 +10,23 @@ export type BenefitEnd = 'used' | 'maybe' | 'unused' | 'unknown';
 export async function useBenefit(vBillNo: string, scanResult?: string, before?: BenefitEnd): Promise<BenefitEnd> {
   const code = { vBillNo, scanResult };
   if (before !== 'maybe') {
-    const checked = await askService<{ vData: { vRightsTypeDesc: string } }>('/BillTest/CheckVIPCode', code);
+    const checked = await askService('/BillTest/CheckVIPCode', code);
     if (!checked.ok) return checked.end === 'refused' ? 'unused' : 'unknown';
-    const question = `扫描成功，权益类别为：${checked.reply.vData.vRightsTypeDesc}，是否使用该会员券码？`;
+    const question = `扫描成功，权益类别为：${checked.reply.vData?.vRightsTypeDesc ?? ''}，是否使用该会员券码？`;
     if (!(await askUser(question, ['是', '否']))) return 'unused';
   }
-  const used = await askService('/BillTest/UseVIPCode', code);
-  if (used.ok) {
-    if (used.reply.vErrMsg) await tellUser(used.reply.vErrMsg);
-    return 'used';
+  /** A code that was free a moment ago and is refused now has been used up here. */
+  async function isUsed(quiet: CallOptions) {
+    const isFree = await isAccepted(askService('/BillTest/CheckVIPCode', code, quiet));
+    return isFree === undefined ? undefined : !isFree;
   }
-  if (used.end !== 'refused') return used.end === 'lost' ? 'maybe' : (before ?? 'unknown');
-  // After a lost answer, a refusal says that the code is used up.
-  return before === 'maybe' ? 'used' : 'unused';
+  const used = await settle(
+    { post: (quiet) => askService('/BillTest/UseVIPCode', code, quiet), look: isUsed },
+    before === 'maybe',
+  );
+  const text = used.ok ? used.reply.vErrMsg : used.text;
+  if (text) await tellUser(text);
+  if (used.ok) return 'used';
+  if (used.end === 'refused') return 'unused';
+  return used.end === 'lost' ? 'maybe' : 'unknown';
 }

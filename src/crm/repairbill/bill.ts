@@ -1,3 +1,6 @@
+import type { Told } from '../../common/services';
+import type { One } from '../service';
+
 /** A repair bill: one vehicle's way through the workshop, or out to where it broke down. */
 
 /**
@@ -12,99 +15,101 @@ export type ServiceType = '1' | '2' | '3' | '';
 export type MenuType = '01' | '02' | '03' | '04';
 type Flag = '0' | '1';
 
-/** The bill as "RepairBillQueryDetail" tells it. */
-export interface BillRecord {
+/** The bill as its own screens see it. */
+export interface StoredBill {
   vBillNo: string;
   vStatus: BillState;
   vServiceType: ServiceType;
-  vServiceTypeName?: string;
+  vServiceTypeName: string;
   /** "7": the station may correct who sent the vehicle in. */
-  vBillSource?: string;
-  vCustName?: string;
-  vCustTel?: string;
+  vBillSource: string;
+  vCustName: string;
+  vCustTel: string;
   /** What the customer said on the phone. */
-  vDesc?: string;
-  vRemindText?: string;
+  vDesc: string;
+  vRemindText: string;
 
-  vServiceFirstFaultName?: string;
-  vServiceSecondName?: string;
-  vOhterFault?: string;
-  vClientFirstName?: string;
-  vClientSecondName?: string;
-  vClientOther?: string;
-  vGoodsTypeName?: string;
-  vServiceTag?: string;
-  vCusLevelDesc?: string;
-  vOrderedDesc?: string;
-  vOrderedFlag?: Flag;
-  vOrderedDate?: string;
-  vOrderedTime?: string;
-  vRepairTypeName?: string;
-  vLevelName?: string;
-  vStopTypeName?: string;
-  vStopReason?: string;
+  vServiceFirstFaultName: string;
+  vServiceSecondName: string;
+  vOhterFault: string;
+  vClientFirstName: string;
+  vClientSecondName: string;
+  vClientOther: string;
+  vGoodsTypeName: string;
+  vServiceTag: string;
+  vCusLevelDesc: string;
+  vOrderedDesc: string;
+  vOrderedFlag: Flag;
+  vOrderedDate: string;
+  vOrderedTime: string;
+  vRepairTypeName: string;
+  vLevelName: string;
+  vStopTypeName: string;
+  vStopReason: string;
 
-  vAddress?: string;
-  vEngine?: string;
-  vVIN?: string;
-  vVehicleType?: string;
-  vLicence?: string;
-  dBuyTime?: string;
-  dMaintainTime?: string;
+  vAddress: string;
+  vEngine: string;
+  vVIN: string;
+  vVehicleType: string;
+  vLicence: string;
+  dBuyTime: string;
+  dMaintainTime: string;
 
   /** Where a rescue set off and where the vehicle stands, in the map's coordinates. */
-  vBeginLon?: string;
-  vBeginLat?: string;
-  vEndLon?: string;
-  vEndLat?: string;
-  vRescueStartTime?: string;
-  vRescueArrivalTime?: string;
-  vMaintenanceStartTime?: string;
-  vMaintenanceOverTime?: string;
+  vBeginLon: string;
+  vBeginLat: string;
+  vEndLon: string;
+  vEndLat: string;
+  vRescueStartTime: string;
+  vRescueArrivalTime: string;
+  vMaintenanceStartTime: string;
+  vMaintenanceOverTime: string;
   /** Repair pictures, joined by ",". */
-  vImagePaths?: string;
+  vImagePaths: string;
 
   /** 1: technical-service campaigns have to be confirmed before the acceptance. */
-  vServiceUpgrade?: number | string;
-  vShowYczd?: Flag;
-  vIsCanSupport?: Flag;
-  vIsExistSupport?: Flag;
+  vServiceUpgrade: number;
+  vShowYczd: Flag;
+  vIsCanSupport: Flag;
+  vIsExistSupport: Flag;
   /** "1": open support requests forbid the completion; "2": they are cancelled by it. */
-  vIsCanComplete?: '0' | '1' | '2';
+  vIsCanComplete: '0' | '1' | '2';
 
   /** A key account's vehicle: the authorisation letter is needed and reviewed. "0" in a review: not applied for; "1": not passed. */
-  vNeedAdtWTS?: Flag;
-  vExistsWTS?: Flag;
-  vWTSAdtFlag?: string;
-  vAdtWaringMsg?: string;
-  vIsTestCar?: Flag;
+  vNeedAdtWTS: Flag;
+  vExistsWTS: Flag;
+  vWTSAdtFlag: string;
+  vAdtWaringMsg: string;
+  vIsTestCar: Flag;
   /** Photos that are due before the repair starts: licence, letter; and before it ends: settlement sheet. */
-  vNeedLicensePic?: Flag;
-  vNeedAppPic?: Flag;
-  vNeedJSDPic?: Flag;
+  vNeedLicensePic: Flag;
+  vNeedAppPic: Flag;
+  vNeedJSDPic: Flag;
   /** "0": the dealer system has no letter yet. */
-  vExistsDMSWTS?: Flag;
-  vNeedJSD?: Flag;
-  vExistsJSD?: Flag;
-  vNeedAdtJSD?: Flag;
-  vJSDAdtFlag?: string;
-  vJSDAdtWaringMsg?: string;
+  vExistsDMSWTS: Flag;
+  vNeedJSD: Flag;
+  vExistsJSD: Flag;
+  vNeedAdtJSD: Flag;
+  vJSDAdtFlag: string;
+  vJSDAdtWaringMsg: string;
 }
+export type BillRecord = Told<StoredBill>;
 
-export interface FaultPart {
+interface StoredFaultPart {
   vServiceFirstvCode: string;
   vServiceFirstName: string;
-  vServiceSecondOptions?: { vServiceSecondCode: string; vServiceSecondName: string }[];
+  vServiceSecondOptions: { vServiceSecondCode: string; vServiceSecondName: string }[];
 }
+export type FaultPart = Told<StoredFaultPart>;
 
-/** The reply of "RepairBillQueryDetail": the bill and what can be chosen for it. */
-export interface BillDetail {
-  vData: BillRecord;
-  vDataList?: { VSERVICETYPE: string; VSERVICETYPENAME: string }[];
-  vDataList1?: { VGOODSTYPE: string; VGOODSTYPENAME: string }[];
-  vDataList2?: { VSTOPTYPE: string; VSTOPTYPENAME: string }[];
-  vDataList3?: FaultPart[];
+/** The bill, and what can be chosen for it: service types, goods, reasons to stop, faults. */
+export interface StoredBillDetail extends One<StoredBill> {
+  vDataList: { VSERVICETYPE: string; VSERVICETYPENAME: string }[];
+  vDataList1: { VGOODSTYPE: string; VGOODSTYPENAME: string }[];
+  vDataList2: { VSTOPTYPE: string; VSTOPTYPENAME: string }[];
+  vDataList3: StoredFaultPart[];
 }
+export type BillDetail = Told<StoredBillDetail>;
 
 /** What a tab of the bill's shell is opened with. */
 export interface BillPage {

@@ -2,18 +2,7 @@ import './bill_head.css';
 import type { ComponentChildren } from 'preact';
 import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import type { BillState } from './bill';
-
-/** What lists and heads say of a bill. */
-export interface BillHeadRecord {
-  vBillNo: string;
-  vStatus?: BillState;
-  vStatusName?: string;
-  vCustName?: string;
-  vCustTel?: string;
-  vLicence?: string;
-  vAddress?: string;
-  dCreateTime?: string;
-}
+import type { BillRow } from './services';
 
 /** Waiting for somebody, ended, or on its way. */
 const kindOf = (state: BillState | undefined): TagKind => {
@@ -23,7 +12,7 @@ const kindOf = (state: BillState | undefined): TagKind => {
 };
 
 interface Props {
-  of: BillHeadRecord;
+  of: BillRow;
   /** Says who the customer is to the bill, where it stands alone. */
   sender?: string;
   onTap?: () => void;

@@ -8,6 +8,7 @@ import { pictureAddress, type ServicePicture } from '../../common/picture_cache'
 import { hideMask, showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
+import { findIn, settle } from '../../common/ui/submit';
 import { keepPhoto, type OfflinePhoto } from '../offline_photos';
 import { fetchSmall, lostFull, picturesOf, viewFull } from '../pictures';
 import { askService } from '../service';
@@ -51,7 +52,16 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     upload,
     async remove({ id, vPicType }) {
       const data = { vBillNo, vPicType: kindOf(vPicType)?.owner, nPicId: id };
-      return (await askService('/BillTest/DeletePic', data)).ok;
+      const answer = await settle({
+        post: (quiet) => askService('/BillTest/DeletePic', data, quiet),
+        look: (quiet) =>
+          findIn(
+            askService('/BillTest/RepairBillQueryPic', { vBillNo }, quiet),
+            ({ vDataList = [] }) => !vDataList.some(({ nPicId }) => nPicId === id),
+          ),
+      });
+      if (!answer.ok) tellUser(answer.text);
+      return answer.ok;
     },
   });
   const note = (photo: BillPhoto, fields: Partial<Luggage>) => {
@@ -135,9 +145,10 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       tellFailure(sent.text, imgType === '1');
       return null;
     }
-    const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${sent.id}&vPicType=0`;
-    const pictures = picturesOf({ nPicId: sent.id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
-    return { id: sent.id, ...pictures, picture: sent.file ?? pictures.small, luggage: undefined };
+    const { id, file } = sent.reply;
+    const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
+    const pictures = picturesOf({ nPicId: id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
+    return { id, ...pictures, picture: file ?? pictures.small, luggage: undefined };
   }
 
   let telling = false;
@@ -168,7 +179,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   async function showStored(records: PhotoRecord[]) {
     for (const photo of photos.list.peek())
       if (photo.luggage && withStamp(records, photo.luggage.stamp)) photos.drop(photo);
-    const stored = records.map(({ vPicType, vPicName, ...record }) => {
+    const stored = records.map(({ vPicType = '', vPicName, ...record }) => {
       const pictures = picturesOf(record);
       return { id: record.nPicId, vPicType, vPicName, ...pictures, picture: pictures.small };
     });

@@ -7,11 +7,6 @@ import { askService } from '../service';
 import type { BillRecord } from './bill';
 import { phaseOf } from './states';
 
-/** Both in seconds on the service's clock. */
-interface Remaining {
-  vData: { dNow: number | string; dRemaining: number | string };
-}
-
 /** What is left of the time that the service gives the bill's phase. It asks once for each record that it is shown. */
 export function CountdownRow({ bill }: { bill: BillRecord }) {
   /** Seconds; null while nobody knows. */
@@ -23,10 +18,10 @@ export function CountdownRow({ bill }: { bill: BillRecord }) {
     if (!phase) return;
     let ticker: ReturnType<typeof setInterval> | undefined;
     let gone = false;
-    askService<Remaining>('/BillTest/RepairBillQueryRemaining', { vBillNo: bill.vBillNo }, { failure: 'alert' }).then(
+    askService('/BillTest/RepairBillQueryRemaining', { vBillNo: bill.vBillNo ?? '' }, { failure: 'alert' }).then(
       (answer) => {
         if (gone || !answer.ok) return;
-        const { dNow, dRemaining } = answer.reply.vData;
+        const { dNow, dRemaining } = answer.reply.vData ?? {};
         // Counted by the clock: a phone that slept in a pocket has not lost a second.
         const end = Date.now() + Math.round(Number(dRemaining) - Number(dNow)) * 1000;
         const tick = () => {

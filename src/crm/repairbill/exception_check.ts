@@ -1,12 +1,10 @@
-import { phone } from '../../common/phone';
 import { call, getHostFullStr } from '../../common/requests';
-import { hideMask, showMask } from '../../common/ui/mask';
-import { fire, openEMPWindow } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { quietly } from '../service';
 import type { ExceptionInfo, ExceptionType } from './bill';
+import { billPage, endMasks, startMasks } from './shell';
 
-const shell = 'crm/views/repairbill/repairmanagetab';
 /** The check only informs: a support server that keeps silent doesn't hold anybody up for long. */
 const patience = 15000;
 
@@ -19,18 +17,16 @@ interface Found {
 }
 
 /**
- * Asks the service-support server whether a bill is late at this step, and writes into `info` what came of it. False
- * when the station has to give a reason first: the page for it is open and answers with `exceptionSubmit`. Masks stand
- * until the step itself takes them away.
+ * Asks the service-support server whether a bill is late at this step. `goesOn` is false when the station has to give a
+ * reason first: the page for it is open and answers with `exceptionSubmit`. Masks stand until the step itself takes them
+ * away.
  */
 export async function checkExceptionDud(
-  pageID: 'crm/views/repairbill/workdetailshome',
   vUnsType: ExceptionType,
   vBillNo: string,
-  info: ExceptionInfo,
-): Promise<boolean> {
+  before: ExceptionInfo,
+): Promise<{ info: ExceptionInfo; goesOn: boolean }> {
   startMasks();
-  info.vUnsType = vUnsType;
   const path = '/interven/app/getRepairStatus';
   const answer = await call<Found>(
     path,
@@ -43,32 +39,17 @@ export async function checkExceptionDud(
       timeout: patience,
     },
   );
-  info.vSuccess = answer.ok ? '1' : '0';
-  if (!answer.ok) return true;
+  if (!answer.ok) return { info: { ...before, vUnsType, vSuccess: '0' }, goesOn: true };
   const { count, data } = answer.reply;
-  info.vNeedReason = Number(count) >= 1 ? '1' : '0';
-  if (info.vNeedReason === '0' || String(data?.status?.vReasonEditDlr) !== '1') return true;
+  const isLate = Number(count) >= 1;
+  const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
+  if (!isLate || String(data?.status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
   endMasks();
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     reasonDictList: data.reasonList ?? [],
     vUnsTypeText: data.status?.vUnsTypeText ?? '',
-    exceptionInfo: info,
-    pageID,
+    exceptionInfo,
+    pageID: billPage,
   });
-  return false;
-}
-
-let release = () => {};
-/** A step is on its way: the bill's shell has a mask of its own over its buttons, and nobody leaves. */
-export function startMasks(): void {
-  fire(shell, 'showMask');
-  showMask();
-  release();
-  release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
-}
-export function endMasks(): void {
-  release();
-  release = () => {};
-  fire(shell, 'closeMask');
-  hideMask();
+  return { info: exceptionInfo, goesOn: false };
 }

@@ -1,10 +1,9 @@
 import { screen } from '../../common/screen';
 import { FactRows } from '../../common/ui/fact_rows';
 import { Card, Page } from '../../common/ui/pieces';
-import { Read } from '../../common/ui/reading';
+import { Read, type Reading } from '../../common/ui/reading';
 import { type ParamsOf, paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
-import { readService } from '../reading';
 import { type FactsOf, factsOf } from './facts';
 
 /** A side of the bill that is only read: a tab of its shell, or a screen of its own with a title. */
@@ -14,14 +13,14 @@ export interface InfoParams {
 }
 type InfoScreen = 'crm/views/repairbill/productinfo' | 'crm/views/repairbill/customerinfo';
 
-interface Info {
+interface Info<Record> {
   title: string;
-  path: Parameters<typeof readService>[0];
-  facts: FactsOf<Record<string, string>>;
+  read: (bill: { vBillNo: string }) => Reading<{ vData?: Record }>;
+  facts: FactsOf<Record>;
 }
-export function infoPage(id: InfoScreen, { title, path, facts }: Info): void {
-  const { vBillNo, isShowHeader } = paramsOf(id) as Partial<ParamsOf<InfoScreen>>;
-  const info = readService<{ vData: Record<string, string> }>(path, { vBillNo });
+export function infoPage<Record extends object>(id: InfoScreen, { title, read, facts }: Info<Record>): void {
+  const { vBillNo = '', isShowHeader } = paramsOf(id) as Partial<ParamsOf<InfoScreen>>;
+  const info = read({ vBillNo });
   screen(id, {
     settings: crmSettings,
     initLoading: info.load,

@@ -6,11 +6,8 @@ import { askUser } from '../../common/ui/message_box';
 import { unsentOf } from '../../common/unsent';
 import { wtsPop } from '../../common/widgets/tips_pop';
 import { fire, openEMPWindow } from '../../common/windows';
-import type { BillRecord } from './bill';
-import { endMasks } from './exception_check';
 import { sendPhoto, stampOf } from './sent_photos';
-
-const shell = 'crm/views/repairbill/repairmanagetab';
+import { billChanged, endMasks, shell } from './shell';
 
 /** A driving licence as the certificate screen hands it back: what was read, by column, and its photo. */
 export type LicenceRead = Partial<Record<`vCol${string}`, string>> & { imgPath?: string; vOriOcrResult?: unknown };
@@ -48,7 +45,7 @@ interface KeptLicence {
  * A key account's repair begins with a photo of the driving licence, or the reason why there is none. These are the events
  * of the bill's page that see to it; a photo that could not be sent waits on the phone for the next tap.
  */
-export function licencePhoto(bill: () => Pick<BillRecord, 'vBillNo' | 'vVIN'>) {
+export function licencePhoto(bill: () => { vBillNo: string; vVIN?: string }) {
   const kept = () => unsentOf<KeptLicence>(`Licence.${bill().vBillNo}`);
 
   async function send({ path, stamp, tried, ...more }: KeptLicence) {
@@ -76,8 +73,7 @@ export function licencePhoto(bill: () => Pick<BillRecord, 'vBillNo' | 'vVIN'>) {
     endMasks();
     if (!sent.ok) return phone.dialogs.alert('照片上传到CRM失败！', 'zu青衡');
     kept().write([]);
-    fire(shell, 'reLoadBillInfo');
-    fire('crm/views/repairbill/workdetailshome', 'reLoadBillInfo');
+    billChanged();
   }
 
   let choosing = false;

@@ -2,18 +2,11 @@ import './bill_head.css';
 import type { ComponentChildren } from 'preact';
 import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
+import type { ReportedRow } from './services';
 
-/** A bill in the lists that are about its papers. */
-export interface PaperBill {
-  vBillNo: string;
-  vCustName: string;
-  vCustTel: string;
-  vLicence: string;
-  vAddress: string;
-  dCreateTime: string;
-}
 interface Props {
-  of: PaperBill;
+  /** A bill in the lists that are about its papers. */
+  of: ReportedRow;
   /** The vehicle stands for its bill. */
   byLicence?: boolean;
   state?: string;
@@ -25,7 +18,9 @@ export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) 
   <Entry
     title={byLicence ? bill.vLicence : bill.vBillNo}
     tags={state && <Tag kind={kind}>{state}</Tag>}
-    onTap={() => openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo: bill.vBillNo, vRepairStop: false })}
+    onTap={() =>
+      openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo: bill.vBillNo ?? '', vRepairStop: false })
+    }
   >
     {!byLicence && <span>{[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}</span>}
     <span class="one-line">{bill.vAddress}</span>

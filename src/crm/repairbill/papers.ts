@@ -2,6 +2,7 @@ import { phone } from '../../common/phone';
 import { tellUser } from '../../common/ui/message_box';
 import { wtsPop } from '../../common/widgets/tips_pop';
 import { openEMPWindow } from '../../common/windows';
+import type { BillRecord } from './bill';
 import type { BillWork, OwnSteps } from './work';
 
 const is = (flag: unknown, value: string) => String(flag) === value;
@@ -10,49 +11,57 @@ const covered = { tag: '保用', message: '单一保内业务请按"保内业务
 const letter = { tag: '自费', message: '托管/全包服务请按“委托书申请”等待客户审批！', btn: '委托书申请' };
 const testCar = { ...letter, tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！' };
 
+/** What is done about a paper that stands in the way. The user then taps again. */
+type Missing = () => unknown;
+
 /**
  * The papers that a repair needs: the customer's authorisation letter before it starts, the settlement sheet before it is
- * complete. What is missing is said, or the screen opens that supplies it; the user then taps again.
+ * complete. What is missing is said, or the screen opens that supplies it.
  */
 export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
-  const { bill, pushed, checkException, checkScanFlag, saveRepairStatus } = work;
+  const { vBillNo, bill, pushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
   /** Applies for the review of the letter ("01") or the sheet ("02"). */
   const apply = (vType: '01' | '02') =>
-    openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo: bill.peek().vBillNo, vOprtType: '0', vType });
+    openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
 
-  async function start() {
-    const { vBillNo, vServiceType, vExistsDMSWTS, ...record } = bill.peek();
-    if (!is(record.vNeedAdtWTS, '1')) {
-      const wantsLetter = is(vServiceType, '1') || is(vServiceType, '2');
-      if (wantsLetter && is(vExistsDMSWTS, '0') && !pushed.peek())
-        return openEMPWindow('crm/views/repairbill/svc_bill_create', { VBXBillNO: vBillNo });
-      return saveRepairStatus();
+  function beforeStart(record: BillRecord): Missing | undefined {
+    if (is(record.vNeedAdtWTS, '1')) {
+      if (is(record.vExistsWTS, '0')) return () => phone.dialogs.toast('请先上传委托书！');
+      if (is(record.vWTSAdtFlag, '1')) return () => tellUser(record.vAdtWaringMsg ?? '');
+      return is(record.vWTSAdtFlag, '0') ? () => chooseWay(record) : undefined;
     }
-    if (is(record.vExistsWTS, '0')) return phone.dialogs.toast('请先上传委托书！');
-    if (is(record.vWTSAdtFlag, '1')) return tellUser(record.vAdtWaringMsg ?? '');
-    if (!is(record.vWTSAdtFlag, '0')) return saveRepairStatus();
-    const photosDue = is(record.vNeedAppPic, '1') || is(record.vNeedLicensePic, '1');
+    const wantsLetter = is(record.vServiceType, '1') || is(record.vServiceType, '2');
+    if (wantsLetter && is(record.vExistsDMSWTS, '0') && !pushed.peek())
+      return () => openEMPWindow('crm/views/repairbill/svc_bill_create', { VBXBillNO: vBillNo });
+  }
+  async function chooseWay({ vNeedAppPic, vNeedLicensePic, vIsTestCar }: BillRecord) {
+    const photosDue = is(vNeedAppPic, '1') || is(vNeedLicensePic, '1');
     const way =
-      is(record.vIsTestCar, '1') && !photosDue
+      is(vIsTestCar, '1') && !photosDue
         ? await wtsPop({ title: '试验车维修方式', data: [testCar] })
         : await wtsPop({ title: '维修方式选择', data: [covered, letter] });
     if (way === covered) return saveRepairStatus();
     if (way) apply('01');
   }
 
-  async function complete() {
-    const { vServiceType, vExistsDMSWTS, ...record } = bill.peek();
-    if (is(vServiceType, '1') && is(vExistsDMSWTS, '0')) return phone.dialogs.toast('请在ZUV上传委托书!');
-    if (is(record.vNeedJSD, '1')) {
-      if (is(record.vExistsJSD, '0'))
-        return tellUser('请在ZUV系统中维护结算单，结算单维护后在APP端进行结算单审核申请！');
-      if (is(record.vNeedAdtJSD, '1')) {
-        if (is(record.vJSDAdtFlag, '0')) return apply('02');
-        if (is(record.vJSDAdtFlag, '1')) return tellUser(record.vJSDAdtWaringMsg ?? '');
-      }
-    }
-    if (checkScanFlag()) return checkException('SVC04');
+  function beforeCompletion(record: BillRecord): Missing | undefined {
+    if (is(record.vServiceType, '1') && is(record.vExistsDMSWTS, '0'))
+      return () => phone.dialogs.toast('请在ZUV上传委托书!');
+    if (!is(record.vNeedJSD, '1')) return;
+    if (is(record.vExistsJSD, '0'))
+      return () => tellUser('请在ZUV系统中维护结算单，结算单维护后在APP端进行结算单审核申请！');
+    if (!is(record.vNeedAdtJSD, '1')) return;
+    if (is(record.vJSDAdtFlag, '0')) return () => apply('02');
+    if (is(record.vJSDAdtFlag, '1')) return () => tellUser(record.vJSDAdtWaringMsg ?? '');
   }
 
-  return { start, complete };
+  /** Somebody may have supplied what was missing when the bill was read: before anybody is stopped, it is read again. */
+  const gate = (missingIn: (record: BillRecord) => Missing | undefined, goOn: () => unknown) => async () => {
+    if (missingIn(bill.peek()) && !(await isCurrent())) return;
+    return (missingIn(bill.peek()) ?? goOn)();
+  };
+  return {
+    start: gate(beforeStart, saveRepairStatus),
+    complete: gate(beforeCompletion, () => checkScanFlag() && checkException('SVC04')),
+  };
 }

@@ -1,12 +1,13 @@
+import type { Told } from '../../common/services';
 import type { PictureClass } from '../pictures';
 
 /** What a service activity at this vehicle wants photographed. */
 export interface ActivityGroup {
   vCode: string;
   vName: string;
-  vDesc?: string;
-  vMustFill?: string;
-  vItemList?: PhotoItem[] | null;
+  vDesc: string;
+  vMustFill: string;
+  vItemList: Required<PhotoItem>[];
 }
 type PhotoItem = Pick<PictureClass, 'vCode' | 'vName' | 'vMustFill' | 'nMaxNum' | 'vScanType' | 'vTargetWidth'>;
 
@@ -29,21 +30,23 @@ export interface PhotoSection {
 export const isRequired = ({ vMustFill }: { vMustFill?: string }) => String(vMustFill) === '1';
 
 /** What has to be photographed at a bill, in the order of the screen. */
-export const sectionsOf = (classes: PictureClass[], activities: ActivityGroup[]): PhotoSection[] => [
+export const sectionsOf = (classes: PictureClass[], activities: readonly Told<ActivityGroup>[]): PhotoSection[] => [
   ...classes.map((one) => ({
     name: one.vName,
     desc: one.vDesc,
     required: isRequired(one),
     kinds: [{ ...one, fileName: one.vName, owner: one.vCode }],
   })),
-  ...activities.map((group) => ({
-    name: group.vName,
-    desc: group.vDesc ?? '',
+  ...activities.map(({ vName: name = '', vDesc: desc = '', vCode: owner = '', vItemList = [], ...group }) => ({
+    name,
+    desc,
     required: isRequired(group),
-    kinds: (group.vItemList ?? []).map((item) => ({
+    kinds: vItemList.map(({ vCode = '', vName = '', ...item }) => ({
       ...item,
-      fileName: `${group.vName}-${item.vName}`,
-      owner: group.vCode,
+      vCode,
+      vName,
+      fileName: `${name}-${vName}`,
+      owner,
     })),
     named: true,
   })),

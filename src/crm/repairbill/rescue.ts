@@ -3,12 +3,10 @@ import { located } from '../../common/location';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, saveLocationList, trackPoint } from '../rescue/track';
-import type { BillRecord } from './bill';
-import { endMasks, startMasks } from './exception_check';
-import { settle } from './settle';
+import { wayTo } from '../rescue/way_to';
+import { shell } from './shell';
 import type { BillWork, OwnSteps } from './work';
 
-const shell = 'crm/views/repairbill/repairmanagetab';
 const map = 'crm/views/repairbill/baiduMap';
 const tracking = 'crm/views/REZUInitPage';
 
@@ -20,12 +18,8 @@ const questions = {
 const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' } as const;
 
 /** A rescue sets off, and arrives: both with the place where it happens. Between them the hidden screen follows it. */
-export function rescueSteps(
-  work: BillWork,
-  /** Reads the bill again; nothing when it can't be had. */
-  readBill: () => Promise<BillRecord | undefined>,
-): Pick<OwnSteps, 'rescue' | 'jumpRescueStartAndEnd'> {
-  const { vBillNo } = work.bill.peek();
+export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpRescueStartAndEnd'> {
+  const { vBillNo } = work;
 
   function rescue() {
     if (work.nextState() === '23') return jumpRescueStartAndEnd();
@@ -41,23 +35,24 @@ export function rescueSteps(
     const point = trackPoint(place.record)!;
     // The arrival ends the track: what a dead line has left of it goes along.
     if (state === '24') addPoint(point);
-    const track = state === '24' ? getBillCache(vBillNo) : [];
-    startMasks();
-    const sent = saveLocationList(vBillNo, track.length ? track : [point], state, work.exceptionInfo());
-    const answer = await settle(sent, vBillNo, state);
-    endMasks();
-    if (!answer.ok) return tellUser(answer.text);
-    work.moved(state);
-    return state === '23' ? departed() : arrived();
+    const cached = state === '24' ? getBillCache(vBillNo) : [];
+    const track = cached.length ? cached : [point];
+    return work.takeStep({
+      post: (quiet) =>
+        saveLocationList(vBillNo, track, { vStatusNew: state, exceptionInfo: work.exceptionInfo() }, quiet),
+      isDone: ({ vStatus }) => vStatus === state,
+      done() {
+        work.moved(state);
+        return state === '23' ? departed() : arrived();
+      },
+      refused: tellUser,
+    });
   }
 
   async function departed() {
     fire(tracking, 'addBillToCache', { vBillNo });
-    const bill = await readBill();
-    if (!bill) return;
-    const { vBeginLon, vBeginLat, vEndLon, vEndLat } = bill;
-    const way = { lngP1: vBeginLon || 0, latP1: vBeginLat || 0, lngP2: vEndLon || 0, latP2: vEndLat || 0 };
-    openEMPWindow(map, { vBillNo, ...way }, { shown: () => closeWindow(shell, { slide: 0 }) });
+    const bill = await work.readBill();
+    if (bill) openEMPWindow(map, wayTo(bill), { shown: () => closeWindow(shell, { slide: 0 }) });
   }
 
   async function arrived() {

@@ -13,20 +13,20 @@ import { crmSettings } from '../crm_app_settings';
 import { servicePicture } from '../pictures';
 import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
-import { hasPicture, type PaperKind, type Review, type ReviewReply } from './reviews';
+import { hasPicture, type PaperKind, type Review } from './reviews';
 
 export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' : '结算单审核');
 
 /** A paper with its review: read from the service, its picture fetched to be looked at closely. */
-export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (reply: ReviewReply) => void) {
+export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: Review) => void) {
   const picture = signal<Picture | undefined>();
-  const reading = readService<ReviewReply>(
+  const reading = readService(
     '/BillTest/GetWTSDetail',
     { vBillNo, vType },
     {
-      async onRead(reply) {
-        onRead?.(reply);
-        const { vWTSType, vWTSPicID, vWTSPicUrl } = reply.vData;
+      async onRead({ vData: review = {} }) {
+        onRead?.(review);
+        const { vWTSType, vWTSPicID = '', vWTSPicUrl = '' } = review;
         if (vWTSType !== '01' || !hasPicture(vWTSPicID)) return;
         // What the cache can't get, the web view perhaps can.
         const file = await pictureFile(servicePicture(vWTSPicID, vWTSPicUrl));
@@ -35,13 +35,13 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (reply: R
     },
   );
 
-  const openPage = (path: string) => {
-    const address = outsideAddress(path ?? '');
+  const openPage = (path = '') => {
+    const address = outsideAddress(path);
     if (isWebAddress(address)) phone.app.openAddress(address);
     else phone.dialogs.toast('文件地址无效，无法打开！');
   };
   const name = vType === '01' ? '委托书' : '结算单';
-  const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl, vType } }: { of: Review }) => (
+  const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl } }: { of: Review }) => (
     <Card>
       {vWTSType === '01' && !hasPicture(vWTSPicID) ? (
         <div class="paper">

@@ -1,3 +1,4 @@
+import type { Told } from '../../common/services';
 import type { TagKind } from '../../common/ui/pieces';
 
 /** The two papers of a repair: "01" the customer's authorisation letter, "02" the settlement sheet. */
@@ -9,28 +10,21 @@ export type Step = '01' | '02' | '03';
 /** How far a bill's reviews are: the letter applied for, approved, rejected; the same of the sheet; else nothing yet. */
 export type ReviewState = '01' | '02' | '03' | '04' | '05' | '06' | '';
 
-export interface Review {
+export interface PaperRecord {
   /** "01": the paper is a picture; "02": a page of the web. */
   vWTSType: string;
-  vWTSPicID: string | number;
+  vWTSPicID: string;
   vWTSPicUrl: string;
   vType: PaperKind;
   vStatus: ReviewState;
   vDlrRemark: string;
   vAdtRemark: string;
-  vIsTestCar?: string;
-  vProjectNumberName?: string;
-  vMaintenanceItemsName?: string;
+  vIsTestCar: string;
+  vProjectNumberName: string;
+  vMaintenanceItemsName: string;
 }
-type Choice = Record<'VCODE' | 'VNAME', string>;
-/** The reply of "GetWTSDetail": a test vehicle's sheet also comes with what it can be booked on. */
-export interface ReviewReply {
-  vData: Review;
-  vDataList?: Choice[] | null;
-  vDataList1?: Choice[] | null;
-}
-
-export const kindOf = (state: ReviewState): TagKind | undefined =>
+export type Review = Told<PaperRecord>;
+export const kindOf = (state: ReviewState = ''): TagKind | undefined =>
   (
     ({
       '01': 'waiting',
@@ -43,9 +37,9 @@ export const kindOf = (state: ReviewState): TagKind | undefined =>
     }) as const
   )[state];
 
-export const waits = (state: ReviewState) => state === '01' || state === '04';
-const approved = (state: ReviewState) => state === '02' || state === '05';
-export const hasSheet = (state: ReviewState) => ['04', '05', '06'].includes(state);
+export const waits = (state?: ReviewState) => state === '01' || state === '04';
+const approved = (state?: ReviewState) => state === '02' || state === '05';
+export const hasSheet = (state?: ReviewState) => ['04', '05', '06'].includes(state ?? '');
 
 export const stepsOf = (side: Side, { vType, vStatus }: Review): Step[] => {
   if (approved(vStatus)) return [];
@@ -53,7 +47,7 @@ export const stepsOf = (side: Side, { vType, vStatus }: Review): Step[] => {
   return vStatus === (vType === '01' ? '01' : '04') ? [] : ['01'];
 };
 /** Whose remark can be written now. */
-export const writes = (side: Side, state: ReviewState) =>
+export const writes = (side: Side, state?: ReviewState) =>
   side === '1' ? waits(state) : !waits(state) && !approved(state);
 
 /** Where a step takes a paper. */
@@ -63,4 +57,4 @@ export const stateAfter = (kind: PaperKind, step: Step) => `0${Number(step) + (k
 export const isBooked = (kind: PaperKind, { vIsTestCar }: Review) => kind === '02' && String(vIsTestCar) === '1';
 
 /** Whether a picture's id is one: the service also says "0" for none. */
-export const hasPicture = (id: string | number | null | undefined) => !['', '0'].includes(String(id ?? ''));
+export const hasPicture = (id = '') => !['', '0'].includes(id);

@@ -8,14 +8,14 @@ interface When {
   menu?: MenuType;
 }
 const fits = ({ state, type, notType, menu }: When, bill: Step) =>
-  (state === undefined || [state].flat().includes(bill.state)) &&
-  (type === undefined || String(bill.type) === type) &&
-  (notType === undefined || String(bill.type) !== notType) &&
+  (state === undefined || [state].flat().includes(bill.state!)) &&
+  (type === undefined || (bill.type ?? '') === type) &&
+  (notType === undefined || (bill.type ?? '') !== notType) &&
   (menu === undefined || bill.menu === menu);
 
 interface Step {
-  state: BillState;
-  type: ServiceType;
+  state?: BillState;
+  type?: ServiceType;
   menu?: MenuType;
 }
 

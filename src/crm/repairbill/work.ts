@@ -1,21 +1,32 @@
 import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { phone } from '../../common/phone';
+import type { Answer, CallOptions } from '../../common/requests';
+import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { showMissing } from '../../common/ui/missing_row';
+import { settle } from '../../common/ui/submit';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
 import { askService, quietly } from '../service';
 import { type Acceptance, acceptanceChecks } from './acceptance';
-import type { BillDetail, BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
-import { checkExceptionDud, endMasks, startMasks } from './exception_check';
-import { settle } from './settle';
+import type { BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
+import { checkExceptionDud } from './exception_check';
+import { shownBy } from './reached';
+import { type billPage, endMasks, shell, startMasks, taskList } from './shell';
 import { getStatusNew } from './states';
 
-const page = 'crm/views/repairbill/workdetailshome';
-const shell = 'crm/views/repairbill/repairmanagetab';
-const taskList = 'crm/views/repairbill/repairfeedback';
 const tell = (text: string) => phone.dialogs.alert(text, 'zu青衡');
+
+/** What changes the bill at its service. */
+interface Step {
+  post: (quiet: CallOptions) => Promise<Answer<{ message?: string }>>;
+  /** The bill shows that it has been done. */
+  isDone: (bill: BillRecord) => boolean;
+  done: (message?: string) => unknown;
+  /** How a refusal is told. */
+  refused: (text: string) => unknown;
+}
 
 /** Steps with rules of their own. Each ends in `saveRepairStatus` or `checkException`, or leaves the bill as it is. */
 export interface OwnSteps {
@@ -31,9 +42,9 @@ export interface OwnSteps {
 export type BillWork = ReturnType<typeof billWork>;
 
 /** A bill on its way: what its page knows of it, and the one button that takes it from state to state. */
-export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<ParamsOf<typeof page>>) {
-  const bill = signal(given.vBillInfo as BillRecord);
-  const form = makeFields<Acceptance>({
+export function billWork({ vMenuType: menu, vFaultList, vBillNo = '', ...given }: Partial<ParamsOf<typeof billPage>>) {
+  const bill = signal<BillRecord>(given.vBillInfo ?? {});
+  const blank: Acceptance = {
     serviceType: given.vServiceType ?? '',
     custName: '',
     custTel: '',
@@ -42,7 +53,9 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     symptom: '',
     goods: '',
     description: '',
-  });
+  };
+  const form = makeFields(blank);
+  const draft = formDraft(form.fields);
   /** The same record for all steps of this page: what one check leaves, the next one keeps. */
   let exceptionInfo: ExceptionInfo = { vUnsType: '', vSuccess: '', vNeedReason: '', vReason: '', vRemark: '' };
   let upgradeDue = String(given.vServiceUpgrade) === '1';
@@ -50,21 +63,79 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
   /** The dealer system has the bill, and can write its authorisation letter. */
   const pushed = signal(false);
 
-  /** The service's record takes the place of what was typed over it. */
+  /** Shows a record of the service. What was typed for the acceptance lies over it, as long as the bill waits for that. */
   function take(record: BillRecord): void {
     bill.value = record;
-    const { vCustName, vCustTel, vOhterFault } = record;
-    form.set({ custName: vCustName ?? '', custTel: vCustTel ?? '', otherFault: vOhterFault ?? '' });
+    const { vStatus, vCustName = '', vCustTel = '', vOhterFault = '' } = record;
+    const told = { custName: vCustName, custTel: vCustTel, otherFault: vOhterFault };
+    if (menu && vStatus === '01') {
+      form.set({ ...blank, ...told });
+      draft.start(vBillNo, vStatus);
+    } else {
+      form.set(told);
+      draft.drop();
+    }
   }
   take(bill.peek());
 
-  const vBillNo = bill.peek().vBillNo;
+  /** The newest reading counts. One that another reading or a step has overtaken leads nowhere. */
+  let reading = 0;
+  async function readBill(options?: CallOptions): Promise<BillRecord | undefined> {
+    const own = ++reading;
+    const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, options);
+    const record = answer.ok && answer.reply.vData;
+    if (!record || own !== reading) return;
+    const { vStatus = '01', vServiceType = '' } = record;
+    const hasMoved = vStatus !== bill.peek().vStatus;
+    await draft.renew(() => take(record));
+    // Somebody else has taken it further: the button has to say so too.
+    if (hasMoved) fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });
+    return record;
+  }
+  /** Reads the bill again. False when it has moved on: what was tapped is no longer the next step. */
+  async function isCurrent(): Promise<boolean> {
+    const { vStatus } = bill.peek();
+    startMasks();
+    await readBill(quietly);
+    endMasks();
+    if (bill.peek().vStatus === vStatus) return true;
+    phone.dialogs.toast('工单状态已更新，请核对后继续操作！');
+    return false;
+  }
+
   const nextState = () => getStatusNew({ state: bill.peek().vStatus, type: form.now().serviceType, menu });
 
+  /** The last step, while nobody knows how it has ended. */
+  let open: Step | undefined;
+  /** Sends a step and goes on from its true end. Everybody who shows the bill hears of it. */
+  async function takeStep(step: Step): Promise<unknown> {
+    startMasks();
+    const answer = await settle({ post: step.post, look: shownBy(vBillNo, step.isDone) });
+    if (!answer.ok && answer.end === 'refused') await readBill(quietly);
+    endMasks();
+    if (answer.ok) return step.done(answer.reply.message);
+    open = answer.end === 'lost' ? step : undefined;
+    fire(taskList, 'refreshList');
+    return answer.end === 'refused' ? step.refused(answer.text) : tellUser(answer.text);
+  }
+  /** The bill tells what became of that step, before anything is sent again. True when there is nothing left to do. */
+  async function hasEnded({ isDone, done }: Step): Promise<boolean> {
+    const { vStatus } = bill.peek();
+    const record = await readBill();
+    if (!record) return true;
+    open = undefined;
+    if (isDone(record)) await done();
+    return isDone(record) || record.vStatus !== vStatus;
+  }
+
   let steps: OwnSteps;
-  async function submitData({ isScanFlag, vServiceUpgrade }: EventsOf<typeof page>['submitData']): Promise<unknown> {
+  async function submitData({
+    isScanFlag,
+    vServiceUpgrade,
+  }: EventsOf<typeof billPage>['submitData']): Promise<unknown> {
     if (typeof isScanFlag === 'number') scanDue = isScanFlag === 1;
     if (typeof vServiceUpgrade === 'number') upgradeDue = vServiceUpgrade === 1;
+    if (open && (await hasEnded(open))) return;
     const { vStatus } = bill.peek();
     if (vStatus === '04' || nextState() === '22') return checkException('SVC02');
     if (vStatus === '22' && menu === '01') return refuse();
@@ -84,9 +155,11 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
 
   /** Asks the support server first. The step goes on at once, or with the station's reason for the delay. */
   async function checkException(type: ExceptionType): Promise<void> {
-    if (await checkExceptionDud(page, type, vBillNo, exceptionInfo)) await goOn(type);
+    const { info, goesOn } = await checkExceptionDud(type, vBillNo, exceptionInfo);
+    exceptionInfo = info;
+    if (goesOn) await goOn(type);
   }
-  async function goOn(type: ExceptionInfo['vUnsType']): Promise<void> {
+  async function goOn(type: ExceptionInfo['vUnsType']): Promise<unknown> {
     if (type === 'SVC01' || type === 'SVC04') return saveRepairStatus();
     endMasks();
     if (type === 'SVC02') openEMPWindow('crm/views/repairbill/taskingselect', { vBillNo, exceptionInfo });
@@ -101,25 +174,20 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     return false;
   }
 
-  /** The completion cancels open support requests: those count that have been made since the bill was shown. */
-  async function recordNow(): Promise<BillRecord> {
-    const now = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo }, quietly);
-    return (now.ok && now.reply.vData) || bill.peek();
-  }
   async function mayComplete({ vIsCanComplete }: BillRecord): Promise<boolean> {
     const flag = String(vIsCanComplete);
     if (flag !== '1' && flag !== '2') return true;
-    endMasks();
     if (flag === '2') return askUser('尚有未完成的支持申请，确认将取消支持申请，是否继续？');
     await tellUser('该报修单存在未确认解决的技术支持，请确认后进行操作！');
     return false;
   }
 
-  async function saveRepairStatus(): Promise<void> {
+  async function saveRepairStatus(): Promise<unknown> {
     const vStatusNew = nextState();
-    const record = vStatusNew === '03' ? await recordNow() : bill.peek();
-    if (!vStatusNew || (vStatusNew === '03' && !(await mayComplete(record)))) return endMasks();
-    const { vStatus, vBillSource, vDesc, vIsExistSupport } = record;
+    if (!vStatusNew) return endMasks();
+    // The completion cancels open support requests: those count that have been made since the bill was shown.
+    if (vStatusNew === '03' && !((await isCurrent()) && (await mayComplete(bill.peek())))) return;
+    const { vStatus, vBillSource, vDesc, vIsExistSupport } = bill.peek();
     const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = form.now();
     const own = vStatus === '01' && String(vBillSource) === '7';
     const data = {
@@ -138,23 +206,24 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
       vServiceSecondCode: symptom,
       vOhterFault: otherFault,
     };
-    startMasks();
-    const asked = askService('/BillTest/RepairBillStatusUpdate', data, { failure: 'silent' });
-    const answer = await settle(asked, vBillNo, vStatusNew);
-    if (answer.ok) {
-      moved(vStatusNew);
-      await tell(String(answer.reply.message || '信息提交成功'));
-      if (menu === '04' && vStatusNew === '03') closeWindow(shell);
-    } else {
-      endMasks();
-      phone.dialogs.toast(answer.text);
-    }
+    return takeStep({
+      post: (quiet) => askService('/BillTest/RepairBillStatusUpdate', data, quiet),
+      isDone: (now) => now.vStatus === vStatusNew,
+      async done(message = '信息提交成功') {
+        moved(vStatusNew);
+        await tell(message);
+        if (menu === '04' && vStatusNew === '03') closeWindow(shell);
+      },
+      refused: phone.dialogs.toast,
+    });
   }
 
   /** The service has the bill in its next state: everybody who shows it hears of that. */
   function moved(vStatus: BillState): void {
     const vServiceType = form.now().serviceType;
+    reading++;
     bill.value = { ...bill.peek(), vStatus, vServiceType };
+    draft.drop();
     fire(taskList, 'refreshList');
     fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });
     endMasks();
@@ -162,15 +231,17 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
   }
 
   /** Gives the bill back to the service, which finds somebody else. */
-  async function refuse(): Promise<void> {
-    startMasks();
-    const answer = await askService('/BillTest/RefuseBill', { vBillNo }, { failure: 'silent' });
-    endMasks();
-    if (!answer.ok) return tell(answer.text);
-    fire(taskList, 'refreshList');
-    await tell('信息提交成功');
-    closeWindow(shell);
-  }
+  const refuse = () =>
+    takeStep({
+      post: (quiet) => askService('/BillTest/RefuseBill', { vBillNo }, quiet),
+      isDone: ({ vStatus }) => vStatus !== '22',
+      async done() {
+        fire(taskList, 'refreshList');
+        await tell('信息提交成功');
+        closeWindow(shell);
+      },
+      refused: tell,
+    });
 
   /** A second tap while a step runs would take the bill one state too far. */
   let running = false;
@@ -187,10 +258,14 @@ export function billWork({ vMenuType: menu, vFaultList, ...given }: Partial<Para
     };
 
   return {
+    vBillNo,
     bill,
     form,
+    draft,
     pushed,
-    take,
+    readBill,
+    isCurrent,
+    takeStep,
     checkException,
     checkScanFlag,
     saveRepairStatus,

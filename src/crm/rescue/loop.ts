@@ -74,10 +74,9 @@ const isBound = () =>
 export async function getOutBillByOutPsn(): Promise<void> {
   if (isBound()) return;
   const known = cachedBills();
-  const answer = await askService<{ vDataList: { vBillNo: string }[] }>('/BillTest/GetOutBillByOprtID', {}, quietly);
-  const list = answer.ok && answer.reply.vDataList;
-  if (!Array.isArray(list)) return;
-  const listed = list.map(({ vBillNo }) => vBillNo);
+  const answer = await askService('/BillTest/GetOutBillByOprtID', {}, quietly);
+  if (!answer.ok) return;
+  const listed = (answer.reply.vDataList ?? []).flatMap(({ vBillNo }) => vBillNo ?? []);
   for (const bill of listed) if (!known.includes(bill)) addBillCache(bill);
   for (const bill of cachedBills()) if (known.includes(bill) && !listed.includes(bill)) endRescue(bill);
 }

@@ -1,8 +1,9 @@
 import { pointAt } from '../../common/coordinates';
 import { type Fix, type MapFix, TranslateToBMapPoint } from '../../common/location';
+import type { CallOptions } from '../../common/requests';
+import type { Sent } from '../../common/services';
 import { readRecord, writeRecord } from '../../common/settings';
 import { crmSettings } from '../crm_app_settings';
-import type { ExceptionInfo } from '../repairbill/bill';
 import { askService, quietly } from '../service';
 
 /**
@@ -57,11 +58,11 @@ function clearBillCache(vBillNo: string, sent: TrackPoint[]): void {
 export async function saveLocationList(
   vBillNo: string,
   locationList: TrackPoint[],
-  vStatusNew: '' | '23' | '24' = '',
-  exceptionInfo?: ExceptionInfo,
+  step: Pick<Sent<'/BillTest/UpdateOutBillStatus'>, 'vStatusNew' | 'exceptionInfo'> = { vStatusNew: '' },
+  options: CallOptions = quietly,
 ) {
-  const data = { vBillNo, vStatusNew, locationList, exceptionInfo };
-  const answer = await askService('/BillTest/UpdateOutBillStatus', data, quietly);
+  const data = { vBillNo, ...step, locationList };
+  const answer = await askService('/BillTest/UpdateOutBillStatus', data, options);
   if (answer.ok) clearBillCache(vBillNo, locationList);
   return answer;
 }

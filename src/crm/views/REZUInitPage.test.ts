@@ -138,3 +138,12 @@ test('a rescue that has ended elsewhere is let go', async () => {
   await fix();
   expect([told().at(-1), fake.awake]).toEqual(['removeOutBill B1', false]);
 });
+
+test('who comes back to the app sees the rescues that others have begun and ended', async () => {
+  const { page, told } = await start({ [rescues]: bills('B1') });
+  told();
+  page.phone.replies[rescues] = bills('B2');
+  for (const resume of fake.resumes) resume();
+  await page.wait();
+  expect(told()).toEqual(['removeOutBill B1', 'showOutBill B2']);
+});

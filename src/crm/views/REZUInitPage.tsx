@@ -101,13 +101,19 @@ const user = moduleUser<Rights>({
   ready: work.begin,
 });
 
+/** Others send the user out, and call him back. */
+async function askAgain() {
+  await getOutBillByOutPsn();
+  startInteral();
+}
 /** Whatever becomes of the sign-in: who is out on a rescue is followed. */
 async function initLoading(signIn = user.start) {
   locate();
-  if (await signIn()) await getOutBillByOutPsn();
-  startInteral();
+  if (await signIn()) await askAgain();
+  else startInteral();
 }
 const online = isOnline();
+if (online) phone.windows.onResume(askAgain);
 
 screen('crm/views/REZUInitPage', {
   settings: crmSettings,

@@ -1,3 +1,4 @@
+import { colourOf } from '../../common/charts/colours';
 import type { Chart } from '../../common/charts/panel';
 
 /** What leads from a bar or a slice to the work orders behind it. */
@@ -18,10 +19,6 @@ export interface Classified extends Figure {
   name: string;
   nCount: number | string;
 }
-
-/** Light enough for black figures. */
-const colours = ['#7db0f5', '#6fd3cf', '#f5bb6b', '#b9a3e6', '#f29a94', '#9ccf8b', '#a9b8c8', '#f2d36b'];
-export const colourOf = (at: number) => colours[at % colours.length]!;
 
 export const states = [
   { name: '合计', field: 'total', vCode: '01' },

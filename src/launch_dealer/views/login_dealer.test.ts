@@ -120,6 +120,15 @@ test('an upgrade that is due comes before every sign-in', async () => {
   expect(page.sent('/SysCommon/UserLogin')).toEqual([]);
 });
 
+test('a dealer list that could not be had is asked for again where it would stand', async () => {
+  const page = await start({ '/SysCommon/GetDealerList': lost });
+  await page.tap('经销商');
+  expect([page.box, page.text.includes('加载失败')]).toEqual(['', true]);
+  page.phone.replies['/SysCommon/GetDealerList'] = replies['/SysCommon/GetDealerList'];
+  await page.tap('重新加载');
+  expect(page.text).toContain('山东');
+});
+
 test('the enter key signs in; a service without a version record stops nobody', async () => {
   const page = await start({ '/SysCommon/GetAppVersionInfo': done() }, { records: { Login_Info: remembered } });
   await page.type('密码', 'x');

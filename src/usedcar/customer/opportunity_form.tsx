@@ -11,6 +11,7 @@ import { MoneyRow } from '../../common/ui/money_row';
 import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
 import { findIn, submit } from '../../common/ui/submit';
 import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
+import type { Offer } from '../../common/widgets/list_pop';
 import { closeWindow } from '../../common/windows';
 import { ChoiceRow, codesOf } from '../choice_row';
 import { firstDate } from '../dates';
@@ -61,7 +62,7 @@ export function nameChoices(...names: ('OneTouchType' | 'NewsSource')[]): void {
   }
 }
 
-async function kindList(name: KindName): Promise<readonly Entry[] | undefined> {
+async function kindList(name: KindName): Promise<Offer<Entry>> {
   const { OVBrandCode, OCageCode, OVSeriesCode, OCtypeCode, ODriveCode } = now();
   const [brandcode, cagecode, seriescode] = [OVBrandCode.code, OCageCode.code, OVSeriesCode.code];
   const asked: Partial<Record<KindName, () => ReturnType<typeof getCageList>>> = {
@@ -72,7 +73,8 @@ async function kindList(name: KindName): Promise<readonly Entry[] | undefined> {
   };
   const answer = await asked[name]?.();
   if (!answer) return lists.peek()[name];
-  return answer.ok ? listed(answer.reply.datalist) : undefined;
+  if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
+  return listed(answer.reply.datalist);
 }
 
 /** `PKey`: the walk-in customer that the opportunity is made from. */

@@ -1,4 +1,5 @@
 import { type Signal, signal } from '@preact/signals';
+import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { call } from '../../common/requests';
 import { Card, Entry as ListEntry, Segments, Tabs } from '../../common/ui/pieces';
@@ -19,7 +20,6 @@ export interface Counted {
   value?: string | number;
   list?: Slice[];
 }
-const colours = ['#0f62c9', '#12a5a8', '#e59a2f', '#7a4bb5', '#cf3a33'];
 const track = {
   name: '',
   value: 1,
@@ -29,7 +29,7 @@ const track = {
 };
 const ringOf = ({ name, value = '', list = [] }: Counted): Chart => [
   {
-    color: colours,
+    color: [0, 1, 2, 3, 4].map(colourOf),
     title: {
       text: name,
       subtext: String(value),

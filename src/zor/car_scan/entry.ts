@@ -1,4 +1,5 @@
 import { inPlace, openEMPWindow } from '../../common/windows';
+import type { Warehouse } from '../services';
 import { isMaker } from './receipt';
 
 /** The place that somebody is about to scan for. A dealer's outlet has no warehouse. */
@@ -9,6 +10,13 @@ export interface ScanPlace {
   storageCode: string;
   vPropertywh: string;
 }
+/** A warehouse as it is scanned for. */
+export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' }: Warehouse) => ({
+  vStorageID: WHID,
+  storageName: WHNAME,
+  storageCode: WHCODE,
+  vPropertywh: VPROPERTYWH,
+});
 export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vPropertywh: '' };
 
 /** The scanner takes this window's place. */

@@ -1,7 +1,7 @@
 import { phone } from '../../common/phone';
 import type { Entry } from '../../common/widgets/entries';
 import { type ListPop, suiPopNew } from '../../common/widgets/list_pop';
-import type { Warehouse } from '../reference';
+import type { Warehouse } from '../services';
 
 /** How far the list was scrolled at the last pick. */
 export const warehouseOffset = 'cache.storagelist_dataoff';

@@ -11,7 +11,7 @@ import { call, showFailure } from '../../common/requests';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { Button, IconButton, Page } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
-import type { Warehouse } from '../reference';
+import type { Warehouse } from '../services';
 
 export type ChosenWarehouse = Pick<Warehouse, 'WHID' | 'WHCODE' | 'WHNAME'>;
 export interface CentrePlace {

@@ -5,8 +5,11 @@ export interface Share {
   /** What was found wanting, for the worst. */
   tips?: string;
 }
-const colours = ['#12a5a8', '#0f62c9', '#cf3a33', '#e59a2f', '#7a4bb5', '#5fa8ff', '#1a7f42', '#8795a5'];
-export const colourOf = (at: number) => colours[at % colours.length]!;
+/** Who is content is teal; all reasons not to be are steps of one amber. */
+const reasons = ['#c47416', '#de8d28', '#eda54a', '#f4bd74', '#f8d19d', '#fbe2c2', '#fdeedb'];
+export const isContent = (name: string) => !name.includes('不满意');
+export const colourOf = (name: string, at: number) =>
+  isContent(name) ? '#12a5a8' : reasons[(at - 1) % reasons.length]!;
 
 /** The five items that displease most can be explained. */
 export const isWorst = (name: string) => /^不满意TOP[1-5]$/.test(name);

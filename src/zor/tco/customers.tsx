@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
@@ -17,8 +18,8 @@ export interface TcoFilter {
   vTRANSPORTTYPE: string;
 }
 export interface FilterDealer {
-  vdealercode: string;
-  vdealername: string;
+  vdealercode?: string;
+  vdealername?: string;
 }
 export interface ListEvents {
   reSearch: TcoFilter;
@@ -48,12 +49,12 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
   const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
   const own = viewer();
   let dealerlist: FilterDealer[] = [];
-  let filterdata: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
+  const filterdata = signal<TcoFilter>({ vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' });
   const records = pagedList<TcoRecord>({
     size: 10,
     delay: 600,
     fetch: (pageNum) =>
-      call('/TCO/GetTCOInfoList', { ...filterdata, pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
+      call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
   });
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
@@ -66,7 +67,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
     },
     on: {
       reSearch(filter) {
-        filterdata = filter;
+        filterdata.value = filter;
         records.restart();
       },
       reEdit: () => records.restart(),
@@ -78,7 +79,8 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
           <IconButton
             icon={ListFilter}
             label="筛选"
-            onTap={() => openEMPWindow('zor/views/tco/customer_filter', { filterdata, dealerlist })}
+            on={Object.values(filterdata.value).some(Boolean)}
+            onTap={() => openEMPWindow('zor/views/tco/customer_filter', { filterdata: filterdata.value, dealerlist })}
           />
         }
         foot={

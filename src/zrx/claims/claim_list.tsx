@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
@@ -27,15 +28,15 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   let levels: string[] = [];
   /** The last filter that was confirmed; it stays while the default claims are shown. */
   let filter: ClaimFilter | undefined;
-  let isFiltered = false;
+  const isFiltered = signal(false);
 
   const claims = wholeList<Claim, ReplyTo<ClaimKind['byDefault']>>({
     fetch: () =>
-      isFiltered
+      isFiltered.peek()
         ? call(kind.filtered, { ...asker, ...requestOf(filter ?? noFilter) }, { failure: 'toast' })
         : call(kind.byDefault, asker, { failure: 'toast' }),
     read({ data, datalist, datalist1 }) {
-      if (!isFiltered) {
+      if (!isFiltered.peek()) {
         vlevel = data?.vlevel ?? '';
         levels = (datalist1 ?? []).map(({ VLEVEL = '' }) => VLEVEL);
       }
@@ -43,12 +44,12 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
     },
   });
   function getPreOrders() {
-    isFiltered = false;
+    isFiltered.value = false;
     claims.restart();
   }
   function reSearchData(chosen: ClaimFilter) {
     filter = chosen;
-    isFiltered = true;
+    isFiltered.value = true;
     claims.restart();
   }
   function jumpToFilter() {
@@ -73,7 +74,10 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
     initLoading: getPreOrders,
     on: { refreshPreorders: getPreOrders, reSearch: reSearchData },
     view: () => (
-      <Page title={kind.title} right={<IconButton icon={ListFilter} label="筛选" onTap={jumpToFilter} />}>
+      <Page
+        title={kind.title}
+        right={<IconButton icon={ListFilter} label="筛选" on={isFiltered.value} onTap={jumpToFilter} />}
+      >
         <List
           of={claims}
           empty="没有符合条件的索赔"

@@ -69,12 +69,14 @@ test('photos that did not get through are still there when the screen is opened 
   let page = await opportunity([photo('1', 'tsc', '加长')], 'A', { [upload]: lost });
   await page.tap('照片1');
   await page.tap('重新选择照片');
-  expect(page.box).toContain('服务器可能已经收到这张照片');
+  await page.wait(3000);
+  expect(page.box).toContain('没有收到');
   await page.tap('确定');
   await page.tap('添加');
   await page.tap('特殊车选择照片');
+  await page.wait(3000);
 
-  page = await opportunity([photo('1', 'tsc', '加长'), photo('2', 'tsc')], 'A', {
+  page = await opportunity([photo('1', 'tsc', '加长'), photo('2', 'ocrIdCard')], 'A', {
     '/FileAbout/DeleteAttachmentFile': done(),
   });
   expect(page.text).toContain('2 张照片还没有上传');

@@ -9,6 +9,7 @@ import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
 import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
 import { Card, Failed, IconButton, Page } from '../../common/ui/pieces';
+import { findIn, settle, type Write } from '../../common/ui/submit';
 import type { ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
 import type { StoredPhoto, UploadedPhoto } from './services';
@@ -24,8 +25,8 @@ interface Owner {
   id: string;
   list: (options?: CallOptions) => Promise<Answer<{ datalist?: Told<StoredPhoto>[] }>>;
   upload: (photo: UploadedPhoto, options: CallOptions) => Promise<Answer<{ data?: { id?: string } }>>;
-  remove: (nId: string) => Promise<Answer<object>>;
-  remark: (remark: { id: string; VDESC: string }) => Promise<Answer<object>>;
+  remove: (nId: string, options: CallOptions) => Promise<Answer<object>>;
+  remark: (remark: { id: string; VDESC: string }, options: CallOptions) => Promise<Answer<object>>;
   /** What can be done with a photo. */
   choices: (photo: Attachment) => Choice[];
   add: (photos: Photos<Attachment>) => unknown;
@@ -47,35 +48,64 @@ function attachmentOf({ ID = '', NMAINID, dCreate = '', VCLASS = '', VDESC = '' 
   };
 }
 
+/** Whether the service has a photo although no answer came. */
+const isIt =
+  ({ kind, remark = '', before }: Attachment) =>
+  ({ ID, VCLASS, VDESC = '' }: Told<StoredPhoto>) =>
+    before?.includes(ID) === false && VCLASS === kind && VDESC === remark;
+
+async function isDone(write: Write<object>): Promise<boolean> {
+  const answer = await settle(write);
+  if (!answer.ok) tellUser(answer.text);
+  return answer.ok;
+}
+
 /** The photos that belong to an opportunity or an order: seen, added, replaced, deleted, and each with a remark. */
 export function photoScreen(id: ScreenId, owner: Owner): void {
   const failed = signal(false);
   const photos = makePhotos<Attachment>({
     owner: `photos.${owner.id}`,
-    async upload({ path }, { kind, remark = '' }) {
+    async upload({ path }, photo, tried) {
+      const { kind, remark = '' } = photo;
       const file = await photoForRequest(path);
       if (!file) return null;
       const data = { vFileData: file.data, nMainId: owner.id, vClass: kind, vFileName: file.name, vDesc: remark };
-      const answer = await owner.upload(data, { mask: false, failure: 'silent' });
+      const answer = await settle<{ data?: { id?: string } }>(
+        {
+          post: (quiet) => owner.upload(data, { mask: false, ...quiet }),
+          look: (quiet) =>
+            findIn(owner.list(quiet), ({ datalist }) => {
+              const found = datalist?.find(isIt(photo));
+              return found && { data: { id: found.ID } };
+            }),
+          needs: ({ data }) => data?.id,
+        },
+        tried,
+      );
       if (answer.ok) return { id: answer.reply.data?.id ?? '' };
-      if (answer.end !== 'lost') tellUser(answer.text);
-      else {
-        tellUser(`${answer.text}\n服务器可能已经收到这张照片，重新上传前请先核对。`);
-        load({ mask: false, failure: 'silent' });
-      }
+      tellUser(answer.text);
       return null;
     },
-    remove: async ({ id }) => (await owner.remove(String(id))).ok,
+    remove: ({ id }) =>
+      isDone({
+        post: (quiet) => owner.remove(String(id), quiet),
+        look: (quiet) => findIn(owner.list(quiet), ({ datalist }) => !datalist?.some(({ ID }) => ID === id)),
+      }),
     texts: { removed: '删除成功' },
     remark: {
       required: ({ kind }) => kind === unreadable,
-      save: async ({ id }, VDESC) => (await owner.remark({ id: String(id), VDESC })).ok,
+      save: ({ id }, VDESC) =>
+        isDone({ post: (quiet) => owner.remark({ id: String(id), VDESC }, quiet), look: 'send again' }),
     },
   });
 
   async function load(options?: CallOptions) {
     const answer = await owner.list(options);
-    if (answer.ok) photos.show((answer.reply.datalist ?? []).map(attachmentOf));
+    if (answer.ok) {
+      const { datalist = [] } = answer.reply;
+      for (const photo of photos.list.peek()) if (!photo.id && datalist.some(isIt(photo))) photos.drop(photo);
+      photos.show(datalist.map(attachmentOf));
+    }
     failed.value = !answer.ok && !photos.list.peek().length;
   }
   const add = () => owner.add(photos);

@@ -77,15 +77,15 @@ export const choose = (field: TextName, { code, text }: Entry, form: Form): Chan
   ...follows[field]?.(code, form),
 });
 
-/** The outlets that the user may choose from. One that isn't among them can't stay chosen. */
-export function takeBranches(vBranchList: Branch[], { nBID }: Form): Change {
+/** The outlets that the user may choose from. One that isn't among them stays only where its lead has fixed it. */
+export function takeBranches(vBranchList: Branch[], { nBID, nBIDName, outletLocked }: Form): Change {
   const chosen = isUnset(nBID) ? undefined : vBranchList.find(({ iD }) => iD === nBID);
   const main = vBranchList.findLast(({ vClass }) => vClass === '02');
   return {
     vBranchList,
     ...(main && { nMainBid: main.iD ?? '' }),
-    nBID: chosen?.iD ?? '',
-    nBIDName: chosen?.vBName ?? '',
+    nBID: chosen?.iD ?? (outletLocked ? nBID : ''),
+    nBIDName: chosen?.vBName ?? (outletLocked ? nBIDName : ''),
   };
 }
 export const chooseBranch = (branch: Branch, { nBID, salorLocked }: Form): Change =>

@@ -3,6 +3,7 @@ import { dayText } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { regionName } from '../../common/regions';
 import { isMobile } from '../../common/text';
+import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
 import { MoreRows, PairRow } from '../../common/ui/form_rows';
 import { Card, IconButton } from '../../common/ui/pieces';
@@ -76,7 +77,7 @@ function Mobile() {
       required
       placeholder="请输入真实手机号码"
       type="tel"
-      maxLength={11}
+      clean={clean.mobile}
       readOnly={locked}
       onTyped={typed}
     >

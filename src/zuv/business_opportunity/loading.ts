@@ -108,6 +108,7 @@ const fromLead = namesIn(
   'vCusName vAgent vSex vProvince vCity vCountry vTouch dBeginTime dEndTime nProfile2ID nProfile1ID',
   'nProfile3ID nBrandID nSeriesID nSaleTypeID nCount vRemark vHopeDegree nBID nSalorID vBranchClass',
   'vAgentYN vSexName vFromName vTouchName nProfile2Name nProfile1Name nProfile3Name vCarTypeName vHopeDegreeName',
+  'nBIDName',
 );
 /** A lead that becomes an opportunity. */
 export const flowInfo = (told: Told): Change => ({

@@ -13,8 +13,8 @@ export interface Certificate {
   /** The store writes it so, the capture screen the other way. */
   ID?: string;
   id?: string;
-  vNumber: string;
-  [column: `vCol${string}`]: string;
+  vNumber?: string;
+  [column: `vCol${string}`]: string | undefined;
 }
 
 function dayOf(told: unknown): string {

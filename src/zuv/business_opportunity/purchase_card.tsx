@@ -127,18 +127,26 @@ const PickerRow = ({ label, text, onTap }: PickerRowProps) => (
   </Row>
 );
 function narrowed() {
-  const { nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower } = now();
+  const { nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower, ...form } = now();
+  const names = [form.nProfile2Name, form.nProfile3Name, form.vEnginePowerName, form.nProfile1Name];
   return {
     carProdSeries: nProfile2ID,
     carDriveType: nProfile3ID,
     carCabType: nProfile1ID,
     carEnginePower: vEnginePower,
+    narrowedBy: names.filter(Boolean).join('、'),
   };
 }
 function openProducts() {
-  const { nProfile2ID, nSaleTypeID } = now();
+  const { nProfile2ID, nSaleTypeID, vCarTypeName } = now();
+  const { narrowedBy, ...filters } = narrowed();
   if (isUnset(nProfile2ID)) ErrorPop({ message: '请先选择品系，再选择意向产品！', btn: ['确定'] });
-  else openEMPWindow('zuv/views/business_opportunity/product_list', { ...narrowed(), carType: nSaleTypeID });
+  else
+    openEMPWindow('zuv/views/business_opportunity/product_list', {
+      ...filters,
+      carType: nSaleTypeID,
+      narrowedBy: vCarTypeName || narrowedBy,
+    });
 }
 
 const BuyPlace = () => (

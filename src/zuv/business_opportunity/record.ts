@@ -265,17 +265,20 @@ export const namesIn = <T extends string>(...lines: (Words<T> extends FieldName 
   lines.join(' ').split(' ') as Words<T>[];
 
 /** What identifies a person or a company before the law; it is not kept on the phone. */
-export const identityNames = new Set<string>(
-  namesIn(
-    'vCusCard vAutoCusCard ocrID ocrCardNumber ocrCreditID ocrCreditNumber vSocialCreditNo vAutoSocialCredit vTaxNO',
-    'vBankAcount',
-  ),
+export const identityNames = namesIn(
+  'vCusCard vAutoCusCard ocrID ocrCardNumber ocrCreditID ocrCreditNumber vSocialCreditNo vAutoSocialCredit vTaxNO',
+  'vBankAcount',
 );
 const bookkeeping = new Set<string>(
   namesIn(
     'selectClew vFromOne vFromTwo vFromThree vFromFour ocrID ocrCardNumber ocrCreditID ocrCreditNumber',
     'dTstamp vCusID readonly nBID nMainBid vBranchClass vAgentSalorName',
   ),
+);
+/** What an order has fixed. */
+export const orderedNames = namesIn(
+  'vSta vStaName vHopeDegree vHopeDegreeName dEstimateBuyDate nProfile1ID nProfile1Name nProfile2ID nProfile2Name',
+  'nProfile3ID nProfile3Name vEnginePower vEnginePowerName nBrandID nSeriesID nSaleTypeID vCarTypeName nProdid nProdName',
 );
 /** Fields whose change the user would miss when he leaves without saving. */
 export const watchedNames = submitNames.filter((name) => !bookkeeping.has(name));

@@ -57,31 +57,49 @@ export async function branches(): Promise<Branch[]> {
   return now().vBranchList;
 }
 
-/** A list that belongs to the chosen outlet; when it can't be had, the one before stays. */
+/** A list that belongs to an outlet: asked for once, and again after a failure. It stands for no other outlet. */
 function ofBranch<T extends object>(
+  outlet: () => string,
   ask: (nBid: string) => Promise<Answer<{ datalist?: T[] }>>,
   code: keyof T,
   text: keyof T,
 ) {
-  let list: Promise<(T & Entry)[]> = Promise.resolve([]);
-  const load = (nBid: string) => {
-    const before = list;
-    list = ask(nBid).then((answer) => (answer.ok ? entriesOf(answer.reply.datalist, code, text) : before));
-    return list;
+  let asked = '';
+  let list: Promise<(T & Entry)[] | undefined> = Promise.resolve(undefined);
+  return () => {
+    const nBid = outlet();
+    if (nBid === asked) return list;
+    asked = nBid;
+    const own = ask(nBid).then((answer) => {
+      if (answer.ok) return entriesOf(answer.reply.datalist, code, text);
+      if (list === own) asked = '';
+      return undefined;
+    });
+    list = own;
+    return own;
   };
-  return { load, list: () => list };
 }
-const salors = ofBranch((nBid) => call('/SysCommon/GetSalorList', { nBid }, behind), 'iD', 'vPersonName');
-const agents = ofBranch((nBid) => call('/SysCommon/GetAgentSalorList', { nBid }, behind), 'vPersonName', 'vPersonName');
-
 /** The salesmen of the chosen outlet; a partner's customers belong to the dealer's main outlet. */
-export async function GetSalorList(): Promise<void> {
-  const { vBranchClass, nMainBid, nBID } = now();
-  const list = await salors.load(vBranchClass === '01' ? nMainBid : nBID);
-  const { userid, username } = getUserInfo();
-  if (!fields.nSalorID.peek() && list.some(({ iD }) => iD === userid)) fill({ nSalorID: userid, nSalorName: username });
-}
-export const GetAgentSalorList = () => agents.load(now().nBID);
-export const salorList = salors.list;
+export const salorList = ofBranch(
+  () => (now().vBranchClass === '01' ? now().nMainBid : now().nBID),
+  (nBid) => call('/SysCommon/GetSalorList', { nBid }, behind),
+  'iD',
+  'vPersonName',
+);
+const agents = ofBranch(
+  () => now().nBID,
+  (nBid) => call('/SysCommon/GetAgentSalorList', { nBid }, behind),
+  'vPersonName',
+  'vPersonName',
+);
 export const agentSalorList = async () =>
-  (await agents.list()).filter(({ vClass }) => vClass === fields.vBranchClass.peek());
+  (await agents())?.filter(({ vClass }) => vClass === fields.vBranchClass.peek());
+
+/** Ahead of the first tap. A user who sells there himself is the first choice. */
+export async function GetSalorList(): Promise<void> {
+  const list = await salorList();
+  const { userid, username } = getUserInfo();
+  if (!fields.nSalorID.peek() && list?.some(({ iD }) => iD === userid))
+    fill({ nSalorID: userid, nSalorName: username });
+}
+export const GetAgentSalorList = agents;

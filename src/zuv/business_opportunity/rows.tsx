@@ -57,7 +57,7 @@ export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
       const missing = missingBefore(of, now());
       if (missing) {
         showFailure(missing, 'alert');
-        return;
+        return null;
       }
       await after?.();
       return fromDictionary(from, isOffered(of, now()))();

@@ -37,6 +37,7 @@ const Outlet = () => (
         return entriesOf(offered, 'iD', 'vBName');
       }
       showFailure('请先选择营业类型！', 'alert');
+      return null;
     }}
     onPick={(branch) => {
       if (branch.iD === now().nBID) return;

@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { getDateFormatYYYY_MM_DD, parseDate } from '../../common/dates';
 import { ChangeDateFormat } from '../customer';
-import type { StoredTracking } from './services';
+import type { StoredTracking, TrackRow } from './services';
 
 /** A follow-up as its form holds it. Dates are "yyyy/MM/dd". */
 export const newTracking = {
@@ -51,6 +51,11 @@ export const trackingData = (tracking: Tracking, nMainID: string) => ({
   vhopedegree: tracking.vhopedegree,
   vPlanNO: tracking.vPlanNO,
 });
+
+/** Whether a row of the opportunity's list is this new follow-up: nobody plans the same thing twice for one day. */
+export const isStored = ({ dPlan, goal, dAct }: Tracking, way: string, row: TrackRow) =>
+  [row.vTypeName, row.vAim, ChangeDateFormat(row.dPlan), ChangeDateFormat(row.dAct)].join() ===
+  [way, goal, dPlan, dAct].join();
 
 /** A market activity has to be named once it has been held. */
 export const needsPlanNumber = ({ vType, dAct }: Pick<Tracking, 'vType' | 'dAct'>) =>

@@ -20,12 +20,14 @@ interface VehiclePicker<Row> {
   answer: (row: Row) => void;
   /** Stays above the list. */
   bar?: ComponentChildren;
+  /** What the form has chosen already, in words: only what fits it is offered. */
+  narrowedBy?: string;
 }
 
 /** A screen to choose from one of the service's lists of vehicles. */
 export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren }>(
   id: ScreenId,
-  { title, fetch, size, hint, name: [label, name], facts, answer, bar }: VehiclePicker<Row>,
+  { title, fetch, size, hint, name: [label, name], facts, answer, bar, narrowedBy }: VehiclePicker<Row>,
 ): void {
   const {
     text,
@@ -50,6 +52,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
           <>
             <SearchRow value={text} placeholder={hint} onSearch={search} />
             {bar}
+            {narrowedBy && <p class="hint">已按所选条件筛选：{narrowedBy}</p>}
           </>
         }
       >
@@ -95,4 +98,6 @@ export interface CarTypeFilters {
   carDriveType?: string;
   carCabType?: string;
   carEnginePower?: string;
+  /** The same in words. */
+  narrowedBy?: string;
 }

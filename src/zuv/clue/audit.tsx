@@ -1,11 +1,10 @@
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Button } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit';
 import { zuvSettings } from '../zuv_app_settings';
 import { changeString, joined, type LeadFilter } from './filter';
 import { dateOf, LeadCard } from './lead_card';
-import { sending } from './lead_form';
 import { type LeadListEvents, LeadPage, type LeadSource, leadList, refreshMenuTip } from './lead_list';
 import type { AuditedLead, Lead, ReviewedLead } from './services';
 import { makeTicks, TickAll } from './ticks';
@@ -38,26 +37,29 @@ export function auditScreen<L extends Lead>(
   const list = leadList(audit);
   const ticks = makeTicks(list, (lead) => audit.canTick(lead, list.isDone.value));
 
-  async function decide(word: '审核' | '驳回', decision: Audit<L>['approve']) {
-    let failed = false;
-    await submit({
-      checks: [[!ticks.leads.value.length, `请选择所要${word}线索！`]],
+  function decide(word: '审核' | '驳回', decision: Audit<L>['approve']) {
+    const leads = ticks.leads.value;
+    const keys = leads.map(list.keyOf);
+    const filter = list.filter.value;
+    const waits = (lead: L) => keys.includes(list.keyOf(lead)) && audit.canTick(lead, false);
+    let isDone = false;
+    return submit({
+      of: [word, ...keys].join(),
+      checks: [[!leads.length, `请选择所要${word}线索！`]],
       question: `是否确定${word}！`,
-      post: sending(
-        (quiet) => decision(ticks.leads.value, quiet),
-        ({ ok }) => {
-          failed = !ok;
-        },
-      ),
-      done: `${word}成功`,
-      after() {
+      post: (quiet) => decision(leads, quiet),
+      look: (quiet) => findIn(audit.fetch(filter, quiet), ({ datalist }) => !datalist?.some(waits)),
+      saved() {
+        isDone = true;
         ticks.clear();
-        if (audit.startsAgain) list.startAgain();
+      },
+      changed() {
+        if (isDone && audit.startsAgain) list.startAgain();
         else list.doQuery();
         refreshMenuTip(audit.transCode);
       },
+      done: `${word}成功`,
     });
-    if (failed) list.doQuery();
   }
 
   screen(id, {
@@ -126,6 +128,7 @@ export const review = (vSelectSing: 'Fail' | 'Invalid', since = '') => {
         },
         options,
       ),
+    key: 'VClew' as const,
     keeps: true,
     canTick: ({ CLoseS }: ReviewedLead) => CLoseS !== '1',
   };

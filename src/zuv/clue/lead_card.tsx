@@ -6,9 +6,6 @@ import { Facts, Icon, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 import type { FollowedLead, Lead } from './services';
 
-/** What a lead is known by: in the lead pool by its id, in reviews by its number. */
-export const leadKey = ({ ID, VClew }: Lead) => ID || VClew || '';
-
 export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
   '最后跟进：': dateOf(inviteDate),
   '计划跟进：': dateOf(planDate),

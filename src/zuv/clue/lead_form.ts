@@ -1,9 +1,6 @@
-import type { Check } from '../../common/checks';
-import { phone } from '../../common/phone';
-import type { Answer, CallOptions } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
 import type { Draft } from '../../common/ui/draft';
-import { submit } from '../../common/ui/submit';
-import { closeWindow, fireOpener } from '../../common/windows';
+import { findIn, isOther } from '../../common/ui/submit';
 import type { LeadFilter } from './filter';
 
 /** What a form about one lead is opened with. */
@@ -15,41 +12,20 @@ export interface LeadParams {
   filterD?: LeadFilter;
 }
 
-export type Post = (quiet: CallOptions) => Promise<Answer<object>>;
-/** Sends a change. `reached` runs unless it is sure that the service knows nothing of it. */
-export const sending =
-  (post: Post, reached: (answer: Answer<object>) => void): Post =>
-  async (quiet) => {
-    const answer = await post(quiet);
-    if (answer.ok || answer.end !== 'unsent') reached(answer);
-    return answer;
-  };
+const ask = (vclueId: string, options: CallOptions) => call('/Clue/GetConfirmClueByID', { vclueId }, options);
+/** Looks whether a lead has another stamp than it was sent with: then the service has the change. */
+export const isChanged = (vclueId: string, sent: string) => (quiet: CallOptions) =>
+  findIn(ask(vclueId, quiet), ({ datalist }) => isOther(datalist?.[0]?.updDTstamp, sent));
 
-interface Change {
-  checks: readonly Check[];
-  post: Post;
-  saved?: () => void;
-  done: string;
-}
-/**
- * The road of every form about leads: checked, sent, confirmed, and back to the list, which looks again. It does so too
- * when the form is left after a refusal or a lost answer: what it shows may then be out of date.
- */
-export function leadForm(filterD: LeadFilter | undefined, draft: Draft) {
-  let outdated = false;
-  function leave() {
-    draft.drop();
-    if (outdated) fireOpener('reSearch', filterD);
-    closeWindow();
-  }
-  phone.windows.onBack(leave);
-  const told = (post: Post) =>
-    sending(post, ({ ok }) => {
-      outdated = true;
-      if (ok) draft.drop();
-    });
-  return {
-    leave,
-    send: ({ post, ...change }: Change) => submit({ ...change, post: told(post), after: leave }),
+/** The stamp that a form sends with its change to a lead; after a refusal it is read again. */
+export function leadStamp({ vclueId = '', updDTstamp = '' }: Partial<LeadParams>, draft: Draft) {
+  const stamp = {
+    now: updDTstamp,
+    async reread() {
+      const answer = await ask(vclueId, { failure: 'silent' });
+      if (answer.ok) stamp.now = answer.reply.datalist?.[0]?.updDTstamp ?? stamp.now;
+      draft.start(vclueId, stamp.now);
+    },
   };
+  return stamp;
 }

@@ -11,11 +11,14 @@ import type { Lead } from './services';
 
 /** What lead lists hear: a filter to search by, or nothing, to look again with their own. */
 export interface LeadListEvents {
-  reSearch: Partial<LeadFilter> | undefined;
+  reSearch: LeadFilter | undefined;
 }
+const isSame = (one: LeadFilter, other: LeadFilter) => JSON.stringify(one) === JSON.stringify(other);
 
 export interface LeadSource<L> {
   type: LeadListType;
+  /** What a lead is known by: in the pool by its id, which reviews need not send; there by its number. */
+  key: 'ID' | 'VClew';
   fetch: (filter: LeadFilter, options: CallOptions) => Promise<Answer<{ datalist?: L[] }>>;
   /** A search that fails leaves the leads where they are, and says so in a box. */
   keeps?: boolean;
@@ -28,9 +31,11 @@ export type LeadList<L extends Lead> = ReturnType<typeof leadList<L>>;
 
 /** The leads at one station of their way, and what they are narrowed by. They come in one reply. */
 export function leadList<L extends Lead>(source: LeadSource<L>) {
-  const { type, fetch, keeps, anySource, inPlace } = source;
+  const { type, key, fetch, keeps, anySource, inPlace } = source;
   let first = firstFilter([]);
   const filter = signal(first);
+  /** The filter that the leads in sight were found by. */
+  const shown = signal(first);
   const list = wholeList<L>({ fetch: ask });
   const failed = computed(() => list.state.value === 'failed' && !keeps);
 
@@ -42,22 +47,30 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
       first = { ...first, vclueSrcs: (sources ?? []).map(({ code }) => code) };
       filter.value = first;
     }
-    return fetch(filter.peek(), { failure: keeps ? 'box' : 'toast' });
+    const asked = filter.peek();
+    const answer = await fetch(asked, { failure: keeps ? 'box' : 'toast' });
+    if (answer.ok && asked === filter.peek()) shown.value = asked;
+    return answer;
   }
   /** Looks again, with the filter as it is or a new one. */
-  function doQuery(next?: Partial<LeadFilter>) {
-    if (next && Object.keys(next).length) filter.value = next as LeadFilter;
+  function doQuery(heard?: LeadFilter) {
+    const next = heard?.vdistribute ? heard : filter.peek();
+    const stays = inPlace && isSame(next, shown.peek());
+    filter.value = next;
     if (failed.peek()) list.restart();
-    else list.refresh({ top: inPlace ? scrollY : 0 });
+    else list.refresh({ top: stays ? scrollY : 0 });
   }
   return {
     type,
+    keyOf: (lead: L) => lead[key] ?? '',
     list,
     filter,
     failed,
     leads: computed(() => (failed.value ? [] : list.rows.value)),
-    isDone: computed(() => isDone(type, filter.value)),
-    summary: computed(() => summary(type, filter.value, first)),
+    /** The leads of the search before: the newest has failed. */
+    isOld: computed(() => !!keeps && list.state.value === 'failed' && list.rows.value.length > 0),
+    isDone: computed(() => isDone(type, shown.value)),
+    summary: computed(() => summary(type, shown.value, first)),
     doQuery,
     /** Back to what the list began with. */
     startAgain: () => doQuery(first),
@@ -85,12 +98,20 @@ export const LeadPage = <L extends Lead>({ title, of, row, foot }: LeadPageProps
     title={title}
     right={<IconButton icon={ListFilter} label="筛选" onTap={of.openFilter} />}
     top={
-      of.leads.value.length > 0 || of.summary.value ? (
-        <button type="button" class="lead-filter" onClick={of.openFilter}>
-          <span>{of.summary.value}</span>
-          {of.list.state.value === 'ended' && <b>{of.leads.value.length}条</b>}
-        </button>
-      ) : null
+      <>
+        {(of.leads.value.length > 0 || of.summary.value) && (
+          <button type="button" class="lead-filter" onClick={of.openFilter}>
+            <span>{of.summary.value}</span>
+            {of.list.state.value === 'ended' && <b>{of.leads.value.length}条</b>}
+          </button>
+        )}
+        {of.isOld.value && (
+          <button type="button" class="lead-filter is-old" onClick={() => of.doQuery()}>
+            <span>加载失败，下面是上次的结果</span>
+            <b>重新加载</b>
+          </button>
+        )}
+      </>
     }
     foot={foot}
   >

@@ -1,5 +1,4 @@
 import { computed, signal } from '@preact/signals';
-import { leadKey } from './lead_card';
 import type { LeadList } from './lead_list';
 import type { Lead } from './services';
 
@@ -8,7 +7,7 @@ export type Ticks<L extends Lead> = ReturnType<typeof makeTicks<L>>;
 /** The leads that the user has ticked. Those still there when the list looks again stay ticked, until `clear`. */
 export function makeTicks<L extends Lead>(of: LeadList<L>, canTick: (lead: L) => boolean = () => true) {
   const ticked = signal<readonly string[]>([]);
-  const isTicked = (lead: L) => ticked.value.includes(leadKey(lead));
+  const isTicked = (lead: L) => ticked.value.includes(of.keyOf(lead));
   const open = computed(() => of.leads.value.filter(canTick));
   const leads = computed(() => open.value.filter(isTicked));
   const all = computed(() => open.value.length > 0 && leads.value.length === open.value.length);
@@ -19,13 +18,13 @@ export function makeTicks<L extends Lead>(of: LeadList<L>, canTick: (lead: L) =>
       ticked.value = [];
     },
     tickAll() {
-      ticked.value = all.value ? [] : open.value.map(leadKey);
+      ticked.value = all.value ? [] : open.value.map(of.keyOf);
     },
     of: (lead: L) => ({
       on: isTicked(lead),
       locked: !canTick(lead),
       onTap() {
-        const key = leadKey(lead);
+        const key = of.keyOf(lead);
         ticked.value = isTicked(lead) ? ticked.value.filter((other) => other !== key) : [...ticked.value, key];
       },
     }),

@@ -1,6 +1,15 @@
 import { amountText } from '../../common/money';
-import { Card, LongRow, Row } from '../../common/ui/pieces';
+import { Card, LongRow, Row, Tag, type TagKind } from '../../common/ui/pieces';
 import type { Order } from './record';
+import type { OrderRow } from './services';
+
+const filterStatusColor = (state = ''): TagKind => {
+  if (state === '00') return 'wrong';
+  return ['10', '20', '30'].includes(state) ? 'done' : 'fact';
+};
+/** How far an order is. */
+export const OrderState = ({ of }: { of: OrderRow }) =>
+  of.VFinishStateName ? <Tag kind={filterStatusColor(of.VFinishState)}>{of.VFinishStateName}</Tag> : null;
 
 /** What was ordered and for how much, to read. */
 export const OrderCards = ({ order, total }: { order: Order; total: string | undefined }) => (

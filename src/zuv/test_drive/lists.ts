@@ -74,6 +74,7 @@ const offer =
 const offerStaff = (entries: Signal<Entry[] | undefined>) => async () => {
   if (fields.vBid.peek()) return offer(entries)();
   phone.dialogs.toast('网点不能为空，请重新选择！');
+  return null;
 };
 /** For the rows of the form. */
 export const offered = {

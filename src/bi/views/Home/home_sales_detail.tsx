@@ -6,7 +6,8 @@ import { Empty, Facts, Icon, Tabs } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { Block } from '../../board';
 import { lengths, type TabName } from '../../legacy/overview';
-import { count, type Plant, PlantBoard, plantScreen, type Row } from '../../legacy/plant';
+import { count, PlantBoard, plantScreen } from '../../legacy/plant';
+import type { Plant, Row } from '../../legacy/services';
 
 const tabs = (['STD', 'AAK', '库存', '排产'] as const).map((key) => ({ key, name: key }));
 const asked = paramsOf('bi/views/Home/home_sales_detail').tabName;

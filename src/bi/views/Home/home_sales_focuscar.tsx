@@ -3,7 +3,8 @@ import { signal } from '@preact/signals';
 import { Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { busy, toast } from '../../legacy/credentials';
-import { count, PlantBoard, plantAsked, plantScreen, type Row } from '../../legacy/plant';
+import { count, PlantBoard, plantAsked, plantScreen } from '../../legacy/plant';
+import type { Row } from '../../legacy/services';
 import { openTopTen } from '../../legacy/top_ten';
 
 const { PDTSERIES, STD_AAK } = paramsOf('bi/views/Home/home_sales_focuscar');

@@ -1,10 +1,11 @@
 /** STD or AAK of the whole country: groups against their targets, then each group's trend and product lines. */
 import { shown } from '../../../common/charts/numbers';
 import { asked, GroupCuts, group, groups, ringsOf } from '../../all/detail';
-import { groupLineRing, groupRing, groupTrend, heavierLight, type NationSales } from '../../all/sales';
+import { groupLineRing, groupRing, groupTrend, heavierLight } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
+import type { NationSales } from '../../all/services';
 import { Block } from '../../board';
-import { lines } from '../../trends';
+import { lines } from '../../measures';
 
 salesScreen<NationSales>('bi/views/all/detail_all_aak', {
   scope: 'all',

@@ -1,18 +1,17 @@
 /** Orders of the whole country: how many, then each group's trend and product lines. */
 import { changes } from '../../../common/charts/numbers';
 import { asked, chartsOf, detailScreen, GroupCuts, group } from '../../all/detail';
-import { type Orders, orderDays, orderLines, Tally } from '../../all/orders';
+import { orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
-import { monthOf, monthTrend, range } from '../../trends';
+import { dayPairs, monthOf, monthTrend, range } from '../../trends';
 
-const counts = question<Orders>('/SalQuery/GetOrderTableData');
+const counts = question('/SalQuery/GetOrderTableData');
 /** The year's trend has an answer of its own. */
-const year = question<Orders>('/SalQuery/GetYearRange');
+const year = question('/SalQuery/GetYearRange');
 
 async function query() {
   const { ym: yDate, span } = asked.peek();
-  counts.clear();
   year.clear();
   if (span === '2') return counts.ask({ yDate }, { path: '/SalQuery/GetOrderTableDataMonth' });
   if (await counts.ask({ yDate })) await year.ask({ yDate });
@@ -21,7 +20,7 @@ async function query() {
 const Chart = chartsOf({
   trend1: year.chart((data) => monthTrend(data[`order_${group()}`], monthOf, changes.nationalOrders)),
   lines1: year.chart((data) => orderLines(data[`order_vpx_${group()}`])),
-  trend2: counts.chart((data) => orderDays(data[`order_${range.value === 'week' ? '07' : '30'}_${group()}`])),
+  trend2: counts.chart((data) => dayPairs(data[`order_${range.value === 'week' ? '07' : '30'}_${group()}`])),
   lines2: counts.chart((data) => orderLines(data[`order_vpx_${group()}`], 'VNOCOUNTS')),
 });
 

@@ -1,23 +1,20 @@
 /** Vehicles in stock all over the country, and for how many months they last. */
-import { shown } from '../../../common/charts/numbers';
 import { promptShowOrHidden } from '../../../common/charts/switching';
 import { asked, detailScreen, groups } from '../../all/detail';
-import { type Stock, stockBars, stockOf } from '../../all/stock';
 import { Answered, question } from '../../question';
+import { stockBars, stockCharts } from '../../stock';
 
-const stock = question<Stock>('/SalQuery/GetStockCJTableDataMonth');
-const Blocks = stockOf(stock, 'all', groups, (data, kind, at) => {
-  const row = data?.[`stock_${kind}_${groups[at]!.key}`]?.[0];
-  return { row, figures: { 总库存: shown(row?.NQTY), 存销比: shown(row?.VCXB) } };
+const stock = question('/SalQuery/GetStockCJTableDataMonth');
+const fields = { factory: ['NOTHERQTY', 'NOTHERQTY0'], bought: ['NOTHERQTY1', 'NOTHERQTY2', 'NOTHERQTY3'] };
+const Blocks = stockBars({ data: () => stock.data.value, chart: stock.chart }, groups, (data, owner, at) => {
+  const row = data?.[`stock_${owner === 'factory' ? 'cj' : 'md'}_${groups[at]!.key}`]?.[0];
+  return { counts: row && fields[owner].map((field) => row[field]), total: row?.NQTY, ratio: row?.VCXB };
 });
-promptShowOrHidden(stockBars);
+promptShowOrHidden(stockCharts);
 
 detailScreen('bi/views/all/detail_all_stock', {
   title: '库存详情',
-  query() {
-    stock.clear();
-    return stock.ask({ yDate: asked.peek().ym });
-  },
+  query: () => stock.ask({ yDate: asked.peek().ym }),
   view: () => (
     <Answered of={stock}>
       <Blocks />

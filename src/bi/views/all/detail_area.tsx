@@ -5,13 +5,12 @@ import { changes, type Figure } from '../../../common/charts/numbers';
 import { RangeSwitch } from '../../../common/charts/panel';
 import { bars, still } from '../../../common/charts/pictures';
 import { screen } from '../../../common/screen';
-import { Tabs } from '../../../common/ui/pieces';
 import { chartsOf } from '../../all/detail';
-import { PlanLine } from '../../all/plan_detail';
-import { planDays } from '../../all/plans';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
-import { lines, monthTrend, range } from '../../trends';
+import { lines, type Measure, MeasureTabs } from '../../measures';
+import { PlanLine, planDays } from '../../plans';
+import { monthTrend, range } from '../../trends';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -19,8 +18,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const tabs = ['STD', 'AAK', '订单', '库存', '排产'].map((name) => ({ key: name, name }));
-const tab = signal('STD');
+const tab = signal<Measure>('STD');
 
 const some = (count: number, size: number) =>
   Array.from({ length: count }, (_, at) => Math.round(size * (1.3 + Math.sin(at * 1.7))));
@@ -55,7 +53,7 @@ document.title = '区域详情';
 screen('bi/views/all/detail_area', {
   settings: biSettings,
   view: () => (
-    <Board title="商代处" choices={[{ name: '当前年月', value: '2018-10' }]} top={<Tabs tabs={tabs} active={tab} />}>
+    <Board title="商代处" choices={[{ name: '当前年月', value: '2018-10' }]} top={<MeasureTabs active={tab} />}>
       <Block title="排产-品系">
         <Pair>
           {lines.map(({ key, name }) => (

@@ -1,8 +1,9 @@
 /** STD or AAK of one sales company: its product lines against their targets, and its trend. */
 import { CompanyCuts, ringsOf } from '../../all/detail';
-import { type CompanySales, companyLineRing } from '../../all/sales';
+import { companyLineRing } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
-import { lines } from '../../trends';
+import type { CompanySales } from '../../all/services';
+import { lines } from '../../measures';
 
 salesScreen<CompanySales>('bi/views/all/detail_lc_aak', {
   scope: 'lc',

@@ -1,17 +1,16 @@
 /** Orders of one sales company: how many, its product lines and its trend. */
 import { changes } from '../../../common/charts/numbers';
 import { asked, CompanyCuts, chartsOf, detailScreen } from '../../all/detail';
-import { type Orders, orderDays, orderLines, Tally } from '../../all/orders';
+import { orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
-import { monthTrend, range } from '../../trends';
+import { dayPairs, monthTrend, range } from '../../trends';
 
 /** Both the year and the month. */
-const orders = question<Orders>('/SalQuery/getLCOrder');
+const orders = question('/SalQuery/getLCOrder');
 
 function query() {
   const { ym, company } = asked.peek();
-  orders.clear();
   return orders.ask({ yDate: ym, nCompanyType: company });
 }
 
@@ -24,7 +23,7 @@ const Chart = chartsOf({
     ),
   ),
   lines1: orders.chart(({ order_lc_yearvpx }) => orderLines(order_lc_yearvpx)),
-  trend2: orders.chart((data) => orderDays(data[`order_lc_dayRangeFor${range.value === 'week' ? '7' : '30'}`])),
+  trend2: orders.chart((data) => dayPairs(data[`order_lc_dayRangeFor${range.value === 'week' ? '7' : '30'}`])),
   lines2: orders.chart(({ order_lc_monthvpx }) => orderLines(order_lc_monthvpx, 'LASTCOUNTS')),
 });
 

@@ -1,9 +1,8 @@
 /** Scheduling or pre-orders of one sales company. */
-
-import { PlanLine, planScreen } from '../../all/plan_detail';
-import { planLineYear } from '../../all/plans';
+import { planScreen } from '../../all/plan_detail';
 import { Pair } from '../../board';
-import { lines } from '../../trends';
+import { lines } from '../../measures';
+import { PlanLine, planLineYear } from '../../plans';
 
 const listOf = (key: string) => `scheduling_lc_vpx_${key.toLowerCase()}`;
 

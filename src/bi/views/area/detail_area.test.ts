@@ -26,7 +26,7 @@ const twins = [
     },
   },
 ] as const;
-const sales = (NQTY: unknown) => ({ aak_vpx: [{ VPX: 'QY', NQTY, LOSTCOUNT: 1, NTASK: 90 }] });
+const sales = (NQTY: string | number) => ({ aak_vpx: [{ VPX: 'QY', NQTY, LOSTCOUNT: 1, NTASK: 90 }] });
 const all = {
   STD_Date: sales(81),
   AAK_Date: sales(''),

@@ -1,7 +1,7 @@
 /** What lies behind the figures of an office in the country's east or west. */
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { type DetailEvents, officeDetail } from '../../area/detail';
-import type { Shown } from '../../area/measures';
+import type { Shown } from '../../area/shown';
 
 declare module '../../../common/windows' {
   interface Screens {

@@ -142,7 +142,7 @@ describe('war zones', () => {
     await page.hear('setDealer', { dealer: '1', dealerName: '公司1' });
     await page.hear('setDealer', { dealer: '2', dealerName: '公司2' });
     expect(page.sent(places)).toEqual([
-      { nwarcode: 40, ncompanyid: 0 },
+      { nwarcode: '40', ncompanyid: '0' },
       { nwarcode: '40', ncompanyid: '2' },
     ]);
     expect(page.sent(zoneFigures)).toEqual([
@@ -191,6 +191,6 @@ describe('war zones', () => {
       { vYm: '2019-04', NWARCODE: 0 },
     );
     expect(page.text).toContain('2019-04');
-    expect([page.sent(places), page.sent(zoneFigures)]).toEqual([[{ nwarcode: 0, ncompanyid: 0 }], []]);
+    expect([page.sent(places), page.sent(zoneFigures)]).toEqual([[{ nwarcode: '0', ncompanyid: '0' }], []]);
   });
 });

@@ -2,7 +2,8 @@
 import type { DictEntry } from '../../../common/dictionary';
 import { ErrorPop } from '../../../common/ui/message_box';
 import { openEMPWindow } from '../../../common/windows';
-import { type HomeEvents, type Office, officeHome, type Part } from '../../area/home';
+import { type HomeEvents, officeHome } from '../../area/home';
+import type { Part } from '../../area/services';
 import { reportMonth, startMonth, type TabParams } from '../../months';
 import { question } from '../../question';
 
@@ -13,8 +14,9 @@ declare module '../../../common/windows' {
 }
 
 const companies = question<DictEntry[]>('/SysCommon/GetAreaDealerName', (reply) => reply.datalist ?? []);
-const offices = question<{ eastOffice?: Office[]; westOffice?: Office[] }>('/SysCommon/GetAreaBusiOffice');
-const officesIn = (area: string) => offices.data.peek()?.[area === '东部' ? 'eastOffice' : 'westOffice'] ?? [];
+const offices = question('/SysCommon/GetAreaBusiOffice');
+const officesIn = (area: string | undefined) =>
+  offices.data.peek()?.[area === '东部' ? 'eastOffice' : 'westOffice'] ?? [];
 const none = '您没有商代处授权';
 
 async function load(area?: Part) {
@@ -43,6 +45,6 @@ officeHome('bi/views/area/home', {
     openEMPWindow('bi/views/area/detail_area', {
       ...shown,
       vCompany: String(companies.data.peek()?.[0]?.VDICTCHILD ?? ''),
-      vAreaCode: area.VDICTCHILD,
+      vAreaCode: area.VDICTCHILD ?? '',
     }),
 });

@@ -1,7 +1,7 @@
 /** What lies behind the figures of an office in a war zone. */
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { type DetailEvents, officeDetail } from '../../area/detail';
-import type { Shown } from '../../area/measures';
+import type { Shown } from '../../area/shown';
 
 /** An office's place: `vCompany` is the war zone, `vAreaCode` the sales company. */
 export interface ZonePlace {

@@ -1,6 +1,7 @@
 /** The offices of one war zone, company by company. */
 import { openEMPWindow, paramsOf } from '../../../common/windows';
-import { type HomeEvents, type Office, officeHome, type Part } from '../../area/home';
+import { type HomeEvents, officeHome } from '../../area/home';
+import type { Part } from '../../area/services';
 import { thisMonth } from '../../months';
 import { question } from '../../question';
 
@@ -25,12 +26,10 @@ declare module '../../../common/windows' {
 
 const { vYm, ncompanyid = 0, NWARCODE = 0, VWARNAME = '全国' } = paramsOf('bi/views/eight/home').amountType ?? {};
 const nwarcode = String(NWARCODE);
-const places = question<{ CompanyData?: Part[]; OrgData?: Office[] }>('/SalQuery/GetEightTopList');
+const places = question('/SalQuery/GetEightTopList');
 
 async function load(company?: Part) {
-  const found = await places.ask(
-    company ? { nwarcode, ncompanyid: company.VDICTCHILD } : { nwarcode: NWARCODE, ncompanyid },
-  );
+  const found = await places.ask({ nwarcode, ncompanyid: String(company?.VDICTCHILD ?? ncompanyid) });
   if (!found) return;
   const { CompanyData: parts = [], OrgData: offices = [] } = found;
   if (company) return { offices };
@@ -52,6 +51,6 @@ officeHome('bi/views/eight/home', {
       vCompany: nwarcode,
       vCompanyName: VWARNAME,
       vAreaCode: String(company.VDICTCHILD),
-      vAreaCodeName: company.VDICTCHILDNAME,
+      vAreaCodeName: company.VDICTCHILDNAME ?? '',
     }),
 });

@@ -41,7 +41,7 @@ test('the country stays above its zones; a row opens its zone in the month shown
   await page.tap('第2战区');
   expect(page.phone.opened.at(-1)).toMatchObject({
     id: 'bi/views/eight/home',
-    params: { amountType: { vYm: '2021-03', ncompanyid: 0, NWARCODE: 20, VWARNAME: '第2战区' } },
+    params: { amountType: { vYm: '2021-03', ncompanyid: 0, NWARCODE: '20', VWARNAME: '第2战区' } },
   });
 });
 

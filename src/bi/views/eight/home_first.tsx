@@ -7,6 +7,7 @@ import { screen } from '../../../common/screen';
 import { Empty, type Tone } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { openEMPWindow } from '../../../common/windows';
+import type { Zone } from '../../area/services';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import { zoneOf } from '../../eight/zones';
@@ -20,28 +21,26 @@ declare module '../../../common/windows' {
   }
 }
 
-type Row = Record<string, string | number> & { NWARCODE: string | number; VWARNAME: string };
-
 const month = startMonth();
-const zones = question<Row[]>('/SalQuery/GetEightTopData', ({ data }) => data?.TopData ?? []);
+const zones = question('/SalQuery/GetEightTopData', ({ data }) => data?.TopData ?? []);
 const query = () => zones.ask({ vYm: ymOf(month), ncompanyid: '0' }, { failure: 'silent' });
 
 /** The country's own row, beside all of its zones. */
 const complete = computed(() => (zones.data.value?.length ?? 0) >= 10);
-const isNation = ({ NWARCODE }: Row) => Number(NWARCODE) === 0;
+const isNation = ({ NWARCODE }: Zone) => Number(NWARCODE) === 0;
 const held = computed(() => (complete.value ? zones.data.value!.filter(isNation) : []));
 const others = computed(() => (zones.data.value ?? []).filter((row) => !held.value.includes(row)));
 const table = sortedHere(others);
 
-const openZone = (NWARCODE: string | number, VWARNAME: string, vYm?: string) =>
+const openZone = (NWARCODE: string | number = 0, VWARNAME = '', vYm?: string) =>
   openEMPWindow('bi/views/eight/home', { amountType: { ...(vYm && { vYm }), ncompanyid: 0, NWARCODE, VWARNAME } });
 
-const figure = (head: string, cell: string): Column<Row> => ({ head, cell, sort: true });
-const rate = (cell: string): Column<Row> => ({
+const figure = (head: string, cell: string): Column<Zone> => ({ head, cell, sort: true });
+const rate = (cell: string): Column<Zone> => ({
   ...figure('完成率', cell),
   colour: (row): Tone => (Number.parseFloat(String(row[cell])) > 50 ? 'ok' : 'danger'),
 });
-const columns: Column<Row>[] = [
+const columns: Column<Zone>[] = [
   { head: '', cell: 'VWARNAME', width: 84 },
   figure('月STD目标', 'NMTASKSTD'),
   figure('月STD', 'NMSTD'),

@@ -11,7 +11,7 @@ const line = {
   content_select: 'order',
 };
 const at = (list: string) => `bi/views/group/detail_${list}_area`;
-const about = { areaName: 'E', pxType: 'QY' };
+const about = { areaName: 'E', pxType: 'QY', pla_TypeCode: 'pc' };
 
 async function host(more = {}) {
   const page = await open(
@@ -50,12 +50,16 @@ test('every list of the offices is at the month above it, and asks only for anot
   expect(happened()).toEqual([[at('order'), { ...about, vDate: '2024-02' }]]);
 });
 
-test('only the list that the user comes to learns his plan type', async () => {
+test('whoever comes from pre-orders keeps them, also in another month', async () => {
   const { page, happened } = await host({ content_select: 'scheduling', pla_type_code: 'ydd' });
+  await page.hear('setDate', { curDate: '2024-02' });
   await page.tap('库存');
+  await page.tap('预订单');
+  const pla_TypeCode = 'ydd';
   expect(happened()).toEqual([
-    [at('scheduling'), { ...about, vDate: '2024-03', pla_TypeCode: 'ydd' }],
-    [at('stock'), { ...about, vDate: '2024-03' }],
+    [at('scheduling'), { ...about, vDate: '2024-03', pla_TypeCode }],
+    [at('stock'), { ...about, vDate: '2024-02', pla_TypeCode }],
+    [at('scheduling'), 'reloadData', { vDate: '2024-02' }],
   ]);
 });
 
@@ -94,6 +98,6 @@ test('orders, and scheduling with its plan type', async () => {
   const plan = { ...asked, vQueryType: 'scheduling', 'pageNum ': 1 };
   expect(planned.sent(`${path}N`)).toEqual([
     { ...plan, vplatype: 'ydd' },
-    { ...plan, vYm: '202402', vplatype: 'pc' },
+    { ...plan, vYm: '202402', vplatype: 'ydd' },
   ]);
 });

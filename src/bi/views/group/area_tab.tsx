@@ -5,8 +5,8 @@ import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
-import { isTab, MeasureTabs } from '../../group/measure_tabs';
-import type { MeasureTab, Selection } from '../../group/selection';
+import { measureOf, type Selection } from '../../group/selection';
+import { type Measure, MeasureTabs } from '../../measures';
 import { thisMonth } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 
@@ -19,28 +19,25 @@ declare module '../../../common/windows' {
 const given: Partial<Selection> = paramsOf('bi/views/group/area_tab').amountType ?? {};
 const { nav_active_name = '', areaName = '', areaValue = '', nav_active_code: pxType = '', content_select } = given;
 const month = signal(given.dateName || thisMonth());
-const first = isTab(content_select) ? content_select : 'STD';
+const first = measureOf(content_select);
 
-/** Only the first list learns whether the user came from scheduling or from pre-orders. */
-let pla_TypeCode = given.pla_type_code;
+/** Whoever comes from pre-orders sees them here too. */
+const pla_TypeCode = given.pla_type_code || 'pc';
 const params = () => ({ vDate: month.peek(), areaName: areaValue, pxType, pla_TypeCode });
-const host = tabHost<MeasureTab>({
+const host = tabHost<Measure>({
   children: {
     STD: { screen: 'bi/views/group/detail_STD_area', params },
     AAK: { screen: 'bi/views/group/detail_AAK_area', params },
-    order: { screen: 'bi/views/group/detail_order_area', params },
-    stock: { screen: 'bi/views/group/detail_stock_area', params },
-    scheduling: { screen: 'bi/views/group/detail_scheduling_area', params },
+    ORD: { screen: 'bi/views/group/detail_order_area', params },
+    INV: { screen: 'bi/views/group/detail_stock_area', params },
+    PLA: { screen: 'bi/views/group/detail_scheduling_area', params },
   },
   asOf: () => month.peek(),
 });
 
 screen('bi/views/group/area_tab', {
   settings: biSettings,
-  initLoading() {
-    host.show(first);
-    pla_TypeCode = undefined;
-  },
+  initLoading: () => host.show(first),
   on: {
     setDate({ curDate }) {
       if (curDate === month.peek()) return;
@@ -52,7 +49,7 @@ screen('bi/views/group/area_tab', {
     <Board
       title={`${nav_active_name}-${areaName}商代处`}
       choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }]}
-      top={<MeasureTabs active={host.active.value || first} onChoose={host.show} />}
+      top={<MeasureTabs active={host.active.value || first} onChoose={host.show} plan={pla_TypeCode} />}
     >
       <ChildArea of={host} />
     </Board>

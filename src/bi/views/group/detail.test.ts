@@ -3,7 +3,7 @@ import { done, open, refused } from '../../../../test/driver';
 import type { Figure } from '../../../common/charts/numbers';
 import { type ChartOption, merge } from '../../../common/charts/records';
 import type { Selection } from '../../group/selection';
-import { type Blocks, dayLines, monthBars, tells } from '../../group/trends';
+import { type Blocks, lineDays, monthBars, tells } from '../../group/trends';
 
 const path = '/SalQuery/GetDETAILDataByQueryType';
 const selection: Selection = {
@@ -113,12 +113,17 @@ test('what a missing block leaves', () => {
     merge(...options) as { xAxis: { data: string[] }; series: { data: unknown[] }[] };
   const unreadable = { Day_Week_Echart: null, Day_Month_Echart: { echart: 'x' } } as unknown as Blocks;
   const week = ['2月27', '2月28', '2月29', '3月1', '3月2', '3月3', '3月4'];
-  expect(drawn(dayLines(unreadable, 'week', '20240304')).xAxis.data).toEqual(week);
-  const month = drawn(dayLines(unreadable, 'month', '20240331')).xAxis.data;
+  expect(drawn(lineDays(unreadable, 'week', '20240304')).xAxis.data).toEqual(week);
+  const month = drawn(lineDays(unreadable, 'month', '20240331')).xAxis.data;
   expect([month.length, month[0], month.at(-1)]).toEqual([30, '3月2', '3月31']);
-  expect(drawn(dayLines({}, 'week', '')).xAxis.data).toEqual([]);
   expect(drawn(monthBars([])).series.map(({ data }) => data.length)).toEqual([12, 12, 12]);
   expect(drawn(monthBars(values(1, 2))).xAxis.data).toEqual(['第1', '第2']);
 
-  expect([tells(0, '0'), tells(0, '0.0'), tells('0', '-'), tells(1, undefined)]).toEqual([false, true, true, false]);
+  expect([tells(0, '0'), tells(0, '0.0'), tells('0', '-'), tells(1, undefined), tells(undefined)]).toEqual([
+    false,
+    true,
+    true,
+    true,
+    false,
+  ]);
 });

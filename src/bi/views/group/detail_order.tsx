@@ -4,7 +4,7 @@ import { ChartPanel } from '../../../common/charts/panel';
 import { stockBar } from '../../../common/charts/pictures';
 import { Change } from '../../board';
 import { measureScreen } from '../../group/measure';
-import { type Blocks, dayLines, monthBars, type Point, pointsOf, tells } from '../../group/trends';
+import { type Blocks, lineDays, monthBars, type Point, pointsOf, tells } from '../../group/trends';
 
 interface Year {
   /** Against the month before, and the year before. */
@@ -52,6 +52,6 @@ measureScreen('bi/views/group/detail_order', {
       </>
     );
   },
-  days: dayLines,
+  days: lineDays,
   months: (data) => monthBars(pointsOf(data, 'Month_Echart')),
 });

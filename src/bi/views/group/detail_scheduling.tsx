@@ -3,23 +3,23 @@ import { effect, signal } from '@preact/signals';
 import { color14, color15, colorList } from '../../../common/charts/colours';
 import type { Figure } from '../../../common/charts/numbers';
 import type { Range } from '../../../common/charts/panel';
-import { bars, trend } from '../../../common/charts/pictures';
+import { bars, gridLines, trend } from '../../../common/charts/pictures';
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
-import { init_echar_xAxis_scheduling } from '../../group/dates';
 import { measureScreen } from '../../group/measure';
-import { type Blocks, daysBack, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
+import { type Blocks, daysBack, lastDays, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
 
 /** A week as bars with their figures, a month as thin ones. */
 function days(data: Blocks, range: Range, day: string) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_echart' : 'Day_Month_echart', 'CUR');
-  const points: Point[] = found.length ? found : init_echar_xAxis_scheduling(day, -daysBack[range], 'M月d');
+  const points: Point[] = found.length ? found : lastDays(day, daysBack[range]).map((name) => ({ name, value: '0' }));
   const names = namesOf(points);
   const series = { 数量: points.map(({ value }) => value) };
   const tooltip = { formatter: valueHtml };
   if (range === 'week')
     return [
       ...bars({ names, series, colors: [color14] }),
+      gridLines,
       { tooltip, xAxis: { axisLabel: { fontSize: 10, interval: 0 } } },
     ];
   return [

@@ -7,10 +7,9 @@ import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board } from '../../board';
-import { GetNewFormatDate } from '../../group/dates';
 import { ModelRows, modelsTitle } from '../../group/models';
 import { dealerSide, isMakerSide, type Selection } from '../../group/selection';
-import { thisMonth, ymOf } from '../../months';
+import { thisMonth, today, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
 
@@ -79,7 +78,7 @@ effect(() => promptShowOrHidden(blocks.value.flatMap(({ rows }) => rows.map(({ i
 
 screen('bi/views/group/detail_stock_top', {
   settings: biSettings,
-  initLoading: () => query(given.dateValue || GetNewFormatDate()),
+  initLoading: () => query(given.dateValue || today()),
   on: {
     setDate({ curDate }) {
       if (curDate === month.peek()) return;

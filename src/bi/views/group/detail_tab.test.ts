@@ -84,7 +84,7 @@ test('each tab learns of month and plan when it is opened, tapped, or in front',
 
 test.each([
   [{ dealeridName: '济南泉城' }, '自卸-济南泉城', 'order'],
-  [{ areaName: '', content_select: 'INV' }, '品系-自卸', 'STD'],
+  [{ areaName: '', content_select: '?' }, '品系-自卸', 'STD'],
   [{ nav_active_code: 'QY', content_select: 'stock' }, '自卸-东部', 'stock_tow'],
 ])('%j stands above as %s', async (more, title, first) => {
   const { page, happened } = await start(more);

@@ -6,11 +6,11 @@ import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { fire, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
-import { type Change, plans } from '../../group/line_tabs';
-import { isTab, MeasureTabs } from '../../group/measure_tabs';
-import { isConverted, type MeasureTab, measureOf, type Selection } from '../../group/selection';
+import type { Change } from '../../group/line_tabs';
+import { isConverted, measureOf, type Selection, tabNames } from '../../group/selection';
+import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../../measures';
 import { queryDay, thisMonth } from '../../months';
-import { type Picked, pickFrom, pickLineMonth } from '../../pickers';
+import { type Picked, pickLineMonth } from '../../pickers';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -29,14 +29,14 @@ const title = place ? `${nav_active_name}-${place}` : `品系-${nav_active_name 
 const screens = {
   STD: 'bi/views/group/detail_STD',
   AAK: 'bi/views/group/detail_AAK',
-  order: 'bi/views/group/detail_order',
-  stock: isConverted(nav_active_code) ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
-  scheduling: 'bi/views/group/detail_scheduling',
+  ORD: 'bi/views/group/detail_order',
+  INV: isConverted(nav_active_code) ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
+  PLA: 'bi/views/group/detail_scheduling',
 } as const;
 
 const month = signal(given.dateName || thisMonth());
-const plan = signal<keyof typeof plans>('pc');
-const tab = signal<MeasureTab>(isTab(given.content_select) ? given.content_select : 'STD');
+const plan = signal<Plan>('pc');
+const tab = signal<Measure>(measureOf(given.content_select));
 
 /** Ids travel as text, and none of them as 0. */
 const idOf = (id: Selection['dealerid'] | undefined) => String(id ?? '') || 0;
@@ -61,30 +61,22 @@ const change = (content_select: Selection['content_select']): Change => ({
   ndealerid: idOf(given.ndealerid),
   zy_ndealerid: idOf(given.zy_ndealerid),
 });
-const selection = (): Selection => ({ ...change(tab.peek()), ...user });
+const selection = (): Selection => ({ ...change(tabNames[tab.peek()]), ...user });
 
 const params = () => ({ amountType: selection() });
-const host = tabHost<MeasureTab>({
+const host = tabHost<Measure>({
   children: Object.fromEntries(Object.entries(screens).map(([key, screen]) => [key, { screen, params }])) as never,
 });
 
 /** A screen that is there already asks again, for whatever was chosen since; so does the one in front. */
-function choose(key: MeasureTab) {
+function choose(key: Measure) {
   const child = screens[key];
   const isThere = phone.windows.list().includes(child);
   tab.value = key;
   host.show(key);
   if (isThere) fire(child, 'refreshPage', { amounmtType: selection() });
 }
-const tell = (event: 'setdate' | 'setAmountType') => fire(screens[tab.peek()], event, change(measureOf(tab.peek())));
-
-const pickPlan = () =>
-  pickFrom({
-    selectType: 'group_area',
-    name: plans[plan.peek()],
-    value: plan.peek(),
-    data: Object.entries(plans).map(([data_options, text]) => ({ data_options, text })),
-  });
+const tell = (event: 'setdate' | 'setAmountType') => fire(screens[tab.peek()], event, change(tab.peek()));
 
 screen('bi/views/group/detail_tab', {
   settings: biSettings,
@@ -96,7 +88,7 @@ screen('bi/views/group/detail_tab', {
     },
     setAmountType({ amountType, selectType }) {
       if (!selectType) return;
-      plan.value = amountType as keyof typeof plans;
+      plan.value = amountType as Plan;
       tell('setAmountType');
     },
   },
@@ -105,7 +97,7 @@ screen('bi/views/group/detail_tab', {
       title={title}
       choices={[
         { name: '当前年月', value: month.value, onTap: () => pickLineMonth(month.peek()) },
-        ...(tab.value === 'scheduling' ? [{ name: '类型', value: plans[plan.value], onTap: pickPlan }] : []),
+        ...(tab.value === 'PLA' ? [planChoice(plan.value)] : []),
       ]}
       top={<MeasureTabs active={tab.value} onChoose={choose} />}
     >

@@ -7,7 +7,6 @@ const maker = '/SalQuery/GetDETAILDataByQueryType';
 const makerData = '/SalQuery/GetHomeData';
 const dealerData = '/SalQuery/GetHomeData_WG_ZT_NDMS';
 const groupData = '/SalQuery/GetHomeData_WG_ZT_Group_NDMS';
-const areas = '/SysCommon/GetDictionaryByCode';
 
 const lines = (...codes: string[]) => codes.map((VALUE2) => ({ NAME: '李', VALUE: '5', TYPE: `${VALUE2}线`, VALUE2 }));
 const entry = (data_options: string, text: string) => ({ data_options, text });
@@ -35,15 +34,12 @@ interface Who {
 const who = ({ mode = 'ZUV', post = '03', userinfo = {}, VBLOCID = '', vCurYm = '2024-05' }: Who = {}) => ({
   params: { parent_id: 'bi/views/home', vCurYm, vSysMode: mode },
   records: {
+    User_Menu: [{ menusub: [{ platform: 'ZOR', tdsloginname: 'LI' }] }],
     System_UserInfo: { userid: '5', username: '李', vpost: [{ vPostCode: post }] },
     UserInfo_ZOR: {
       userinfo: { userid: '95', usercode: 'D5', username: '李晓明', companyid: '11', ...userinfo },
       bussinessinfo: [{ VBLOCID }],
     },
-    $BI_PX_USERS: [
-      { ID: 5, NAME: '李', PX_DATA: { old: true } },
-      { ID: '6', NAME: '王', PX_DATA: {} },
-    ],
   },
   now: '2024-05-30T09:00:00',
 });
@@ -54,18 +50,15 @@ const start = (replies: object, given?: Who) =>
       [makerData]: done(figures),
       [dealerData]: done(figures),
       [groupData]: done(figures),
-      [areas]: done(),
       ...replies,
     },
     who(given),
   );
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
-const stored = (page: Awaited<ReturnType<typeof start>>) =>
-  JSON.parse(page.phone.records.get('$BI_PX_USERS')!).map(({ ID, PX_DATA }: any) => [ID, PX_DATA.VPX?.length]);
 
 test('the maker looks at a line, an area and a month', async () => {
   const page = await start(
-    { [maker]: env(lines('ZX', 'XX', 'QY'), makerCompanies) },
+    { [maker]: env(lines('XX', 'ZX', 'QY'), makerCompanies) },
     { mode: 'ZOR', vCurYm: '2024-02' },
   );
   expect(page.sent(maker)).toEqual([
@@ -75,10 +68,6 @@ test('the maker looks at a line, an area and a month', async () => {
   expect(page.text).toContain('今日12');
   expect(page.text).toContain('月累计 1245目标 3000');
   expect(texts('dt')).toEqual(['总库存', '存销比', '总库存', '存销比']);
-  expect(stored(page)).toEqual([
-    ['6', undefined],
-    ['5', 3],
-  ]);
   // There is one company to look at.
   expect(() => page.find('岚川', 'button')).toThrow();
 
@@ -123,7 +112,8 @@ test('the maker looks at a line, an area and a month', async () => {
 });
 
 test('a dealer looks at all his companies or one', async () => {
-  const page = await start({ [dealer]: env(lines('ZY', 'QY'), both) }, { vCurYm: '2024-04' });
+  const page = await start({ [dealer]: env(lines('ZY', 'QY'), both) }, { vCurYm: '2024-03' });
+  expect(page.text).toContain('当前年月2024-03截至03-30');
   expect(texts('dt')).toEqual(['总库存', '存销比', '总库存', '存销比', '总库存', '总库存']);
   await page.tap('全部');
   expect(page.phone.opened.at(-1)!.params).toMatchObject({
@@ -132,8 +122,9 @@ test('a dealer looks at all his companies or one', async () => {
   const choice = { amountType: '12', amountTypeName: '泉城专用车' };
   await page.hear('setAmountType', choice);
   await page.hear('setAmountType', { ...choice, selectType: 'header_salcompany_all_normal_zy' });
+  expect(page.text).not.toContain('截至');
   const asked = {
-    vYmd: '20240430',
+    vYmd: '20240331',
     noperatorid: '95',
     ndealerid: '11',
     zy_ndealerid: '12',
@@ -142,7 +133,7 @@ test('a dealer looks at all his companies or one', async () => {
   };
   // The order is part of what is signed.
   expect(page.sent(dealerData).map((data) => JSON.stringify(data))).toEqual([
-    JSON.stringify(asked),
+    JSON.stringify({ ...asked, vYmd: '20240330' }),
     JSON.stringify({ ...asked, ndealerid: '12', zy_ndealerid: 0 }),
   ]);
   await page.tap('STD');
@@ -231,18 +222,16 @@ test.each<[mode: string, given: object, message: string]>([
 test.each<[string, Who]>([
   ['mode', { mode: '' }],
   ['post', { post: '' }],
-  ['account of the field-sales service', { userinfo: { userid: '' } }],
 ])('without a %s nothing is asked', async (_, given) => {
   const page = await start({}, given);
   expect([page.phone.asked, page.box]).toEqual([[], '']);
   expect(page.text).toContain('暂无授权');
 });
-
 test('a field-sales user who is late is waited for, and nothing is asked without him', async () => {
   const { params, records, now } = who();
   const { UserInfo_ZOR: user, ...others } = records;
   const menu = [{ menusub: [{ platform: 'ZOR', tdsloginname: 'D5' }] }];
-  const replies = { [dealer]: env(lines('QY'), both), [dealerData]: done(figures), [areas]: done() };
+  const replies = { [dealer]: env(lines('QY'), both), [dealerData]: done(figures) };
   const page = await open('bi/views/group/home', replies, { params, now, records: { ...others, User_Menu: menu } });
   expect(page.text).toContain('正在获取用户信息');
   page.phone.records.set('getZORUserCallBack', '{"Status":"3","ErrMsg":"网络异常"}');
@@ -265,6 +254,9 @@ test('what failed can be asked for again', async () => {
   await page.tap('重新加载');
   expect(page.box).toBe('没有数据');
   await page.tap('确定');
+  // The details ask for themselves.
+  await page.tap('排产');
+  expect(page.phone.opened).toMatchObject([{ params: { amountType: { content_select: 'scheduling' } } }]);
   page.phone.replies[dealerData] = done(figures);
   await page.tap('载货');
   expect(page.text).toContain('今日12');

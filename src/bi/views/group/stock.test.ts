@@ -125,7 +125,7 @@ test.each([
 
 test('business offices in the order that the service gives, or a column', async () => {
   const path = '/SalQuery/GetSDCDetailAreaData';
-  const office = (VORGTEXT: string, CJKC: unknown, MDCXB: unknown) => ({
+  const office = (VORGTEXT: string, CJKC: number | string, MDCXB: number | string) => ({
     VORGTEXT,
     CJKC,
     MDCXB,

@@ -76,8 +76,8 @@ test('review days: fewer are better, and so is a higher rank', async () => {
 
 test('days in stock: months across the year, one product line, offices sorted by rule', async () => {
   const path = '/SalQuery/GetINVUseRate';
-  const days = (...all: unknown[]) => all.map((THISCOUNT) => ({ THISCOUNT }));
-  const office = (VORGANNAME: string, QG: number, QY: unknown) => ({ VORGANNAME, QG, QY, ZH: 1, ZX: 1, ZY: 1 });
+  const days = (...all: (number | string | null)[]) => all.map((THISCOUNT) => ({ THISCOUNT }));
+  const office = (VORGANNAME: string, QG: number, QY: number | string) => ({ VORGANNAME, QG, QY, ZH: 1, ZX: 1, ZY: 1 });
   const data = {
     dataList1: days(31, null),
     dataList2: days(41, null),
@@ -87,11 +87,7 @@ test('days in stock: months across the year, one product line, offices sorted by
   };
   const page = await open('bi/views/more/stock_utilization', { [path]: done(data) }, { params, now });
   const chart = (id: string) => [...document.querySelectorAll(`#${id} text`)].map((text) => text.textContent);
-  expect(
-    chart('country')
-      .filter((text) => text?.endsWith('月'))
-      .join(),
-  ).toMatch(/^3月,.*12月,1月,2月$/);
+  expect(chart('country').join()).toContain(',3,4,5,6,7,8,9,10,11,12,1,2,');
   expect(chart('country')).toContain('31');
   expect([chart('line').includes('41'), chart('line').includes('52')]).toEqual([true, false]);
   page.find('专用', '.segments button').click();

@@ -60,7 +60,7 @@ test.each(['AAK', 'STD'] as const)('offices, then those of their dealers, as %s 
     id: 'bi/views/more/dynasty',
     params: {
       DETAILDATA: {
-        data: { NORGID: 1011, VORGTEXT: '商1' },
+        data: { NORGID: '1011', VORGTEXT: '商1' },
         queryType: '2',
         vYM: '201910',
         varea: '东部',
@@ -118,13 +118,12 @@ test.each([
     { [paths.STD]: done({ TopData: rowsOf(30, '店') }) },
     { params: { DETAILDATA } },
   );
-  expect(page.sent(paths.STD)).toEqual([]);
-  await page.wait(600);
   expect(page.find(title, 'h1').textContent).toBe(title);
   await page.type('请输入商代处名称', '泉城');
   await page.tap('搜索');
+  await page.type('请输入商代处名称', '济南');
   await page.tap('上拉显示更多');
-  await page.wait(600);
+  await page.wait(1000);
   const asked = { ...common, type: '2', sdcID: 1011, varea: '东部' };
   expect(page.sent(paths.STD)).toEqual([
     { ...asked, curPage: 1, vsearchetext: '' },

@@ -24,7 +24,7 @@ const prodelivery = [
     NRATEHJ: '',
   },
 ];
-const issue = (NDUTYDEPT: number, VDUTYDEPTNAME: string, NNOTFINISH: unknown) => ({
+const issue = (NDUTYDEPT: number, VDUTYDEPTNAME: string, NNOTFINISH: number | null) => ({
   NDUTYDEPT,
   VDUTYDEPTNAME,
   NNOTFINISH,
@@ -90,7 +90,7 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
 test.each([
   [['东部'], '东部', '东部'],
   [['西部', '东部'], '西部', '全国东部西部'],
-  [['南部'], '南部', '全国东部西部'],
+  [['山东商代处'], '山东商代处', '山东商代处'],
   [[], undefined, '全国东部西部'],
 ])('a user of the areas %j begins with %s', async (names, varea, offered) => {
   const page = await start({ [areasPath]: areas(...names) });

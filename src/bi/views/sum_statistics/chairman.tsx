@@ -7,13 +7,13 @@ import { biSettings } from '../../bi_app_settings';
 import {
   askPayments,
   figures,
+  isBehind,
   PaymentBoard,
   type PaymentParams,
-  type PaymentRow,
   payments,
-  progressKind,
   task,
 } from '../../sum_statistics/payments';
+import type { PaymentRow } from '../../sum_statistics/services';
 import { sortedHere } from '../../tables';
 
 declare module '../../../common/windows' {
@@ -23,20 +23,25 @@ declare module '../../../common/windows' {
 }
 
 const table = sortedHere(computed(() => payments.data.value?.TopData ?? []));
+type Numbered = PaymentRow & { number?: number };
 /** The group's totals stay above its dealers, who are numbered as they stand. */
-const rows = computed((): PaymentRow[] => [
+const rows = computed((): Numbered[] => [
   ...(payments.data.value?.totalRecords ?? []),
   ...table.rows.value.map((row, at) => ({ ...row, number: at + 1 })),
 ]);
-const columns: Column<PaymentRow>[] = [
+const columns: Column<Numbered>[] = [
   { head: '序号', cell: 'number', width: 44 },
-  { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT ?? VBLOCTEXT, width: 116 },
+  { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT || VBLOCTEXT, width: 116 },
   { head: task.name, cell: task.field, sort: true, width: 76 },
   ...figures.flatMap(({ name: group, of }) =>
-    of.map((one): Column<PaymentRow> => {
+    of.map((one): Column<Numbered> => {
       const column = { group, head: one.name, sort: one.field, width: 84 };
       if (!('flag' in one)) return { ...column, cell: one.field };
-      return { ...column, cell: (row) => `${row[one.field]}%`, colour: (row) => progressKind(row[one.flag]) };
+      return {
+        ...column,
+        cell: (row) => `${row[one.field] ?? ''}%`,
+        colour: (row) => (isBehind(row[one.flag]) ? 'danger' : 'ok'),
+      };
     }),
   ),
 ];

@@ -1,20 +1,13 @@
 /** What a dealer has paid this month, and what is still missing, for its general manager. */
 import { Store } from 'lucide-preact';
+import { shownTotal } from '../../../common/charts/numbers';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
-import { Block } from '../../board';
-import { Mark } from '../../more/mark';
-import {
-  askPayments,
-  figures,
-  PaymentBoard,
-  type PaymentParams,
-  type PaymentRow,
-  progressKind,
-  task,
-} from '../../sum_statistics/payments';
+import { Block, Change } from '../../board';
+import { askPayments, figures, isBehind, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
+import type { PaymentRow } from '../../sum_statistics/services';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -35,7 +28,7 @@ const Figures = ({ of }: { of: PaymentRow }) => (
           <Icon icon={Store} />
           <strong>{of.VDEALERTEXT || '-'}</strong>
           <small>
-            {task.name} <b>{of[task.field] || '-'}</b>
+            {task.name} <b>{shownTotal(of[task.field])}</b>
           </small>
         </div>
       </div>
@@ -47,9 +40,9 @@ const Figures = ({ of }: { of: PaymentRow }) => (
             <div key={one.field} class="figure">
               <b>
                 {'flag' in one ? (
-                  <Mark kind={progressKind(of[one.flag])}>{of[one.field] || 0}%</Mark>
+                  <Change by={isBehind(of[one.flag]) ? -1 : 1}>{`${of[one.field] || 0}%`}</Change>
                 ) : (
-                  of[one.field] || '-'
+                  shownTotal(of[one.field])
                 )}
               </b>
               <small>{one.name}</small>

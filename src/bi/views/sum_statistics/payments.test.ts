@@ -51,7 +51,7 @@ test("a general manager's own figures", async () => {
     { [path]: done({ TopData: [{ ...row, NFLAG1: '1', NFLAG2: 0 }, { VDEALERTEXT: '别家' }] }) },
     { params: { vDealerID: '2', companyid: '5' }, now },
   );
-  expect(figures()).toEqual(['60', '30', '67%down', '-', '-', '0%up', '0', '8', '-', '-']);
+  expect(figures()).toEqual(['60', '30', '67%down', '-', '-', '0%up', '-', '8', '-', '-']);
   expect(page.text).toContain('济南泉城本月任务 90');
 
   page.phone.replies[path] = done({ TopData: [] });
@@ -68,7 +68,7 @@ test("a general manager's own figures", async () => {
 });
 
 test("a chairman's dealers, sorted below the totals of the group", async () => {
-  const row = (VDEALERTEXT: string, N1: unknown, N2 = 1) => ({
+  const row = (VDEALERTEXT: string, N1: number | string, N2 = 1) => ({
     VDEALERTEXT,
     N1,
     N2,

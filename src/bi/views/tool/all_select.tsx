@@ -8,7 +8,8 @@ import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
 import type { Picked } from '../../pickers';
 
-type Rows<Field extends string> = readonly Record<Field, string>[];
+/** As their service told them. */
+type Rows<Field extends string> = readonly Partial<Record<Field, string>>[];
 interface Given {
   /** What is chosen now, and what can be. */
   areaType?: string;

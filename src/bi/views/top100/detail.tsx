@@ -11,24 +11,25 @@ import { Empty, Facts } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
+import { lineName } from '../../measures';
 import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { question } from '../../question';
 import { dealerChoice, OfDealer } from '../../top100/dealer_choice';
 import {
   changeText,
+  dealerStock,
+  dealerStockChart,
   figureAt,
   type Goal,
   goalRing,
   goals,
-  type Overview,
   orderLine,
   ranksOf,
-  stockChart,
   stockNames,
-  stockOf,
 } from '../../top100/overview';
 import { Rank } from '../../top100/rank';
+import type { Overview } from '../../top100/services';
 
 /** A dealer of a list or a ranking, and what that list was about. */
 interface OneDealer {
@@ -54,6 +55,8 @@ declare module '../../../common/windows' {
 
 /** A window with a name of its own shows one dealer; without one, it is a tab of the dashboards. */
 const one = phone.windows.id.includes('#') ? (paramsOf('bi/views/top100/detail') as Partial<OneDealer>) : undefined;
+/** Whoever comes from the ranking of one product line sees only that. */
+const line = one && lineName(one.vpxtype);
 const month = signal(one ? one.vCurDate || thisMonth() : startMonth());
 const overview = question<Overview>('/SalQuery/GetTopDLRDetailNDMS');
 const choice = dealerChoice({
@@ -84,7 +87,7 @@ function query() {
 
 const rings = goals.map((goal) => overview.chart((data) => goalRing(data, goal)));
 const orders = overview.chart(orderLine);
-const stocks = stockNames.map((name) => overview.chart((data) => stockChart(data, name)));
+const stocks = stockNames.map((name) => overview.chart((data) => dealerStockChart(data, name)));
 promptShowOrHidden(['orders', ...goals.map(({ title }) => title), ...stockNames]);
 
 function GoalFacts({ of: goal, data }: { of: Goal; data: Overview }) {
@@ -132,7 +135,7 @@ function Figures() {
             id={name}
             label={`${name}库存`}
             chart={stocks[at]!}
-            figures={stockOf(data, name).figures}
+            figures={dealerStock(data, name).figures}
           />
         ))}
       </Block>
@@ -162,7 +165,7 @@ screen('bi/views/top100/detail', {
     setDate({ curDate }) {
       if (curDate !== month.peek()) {
         month.value = curDate;
-        choice.again();
+        one ? query() : choice.again();
       }
       reportMonth(curDate);
     },
@@ -172,7 +175,10 @@ screen('bi/views/top100/detail', {
     <Board
       title={one ? titleOf(one) : choice.title.value}
       onTitle={one ? undefined : choice.pick.value}
-      choices={[{ name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) }]}
+      choices={[
+        { name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) },
+        ...(line ? [{ name: '品系', value: line }] : []),
+      ]}
     >
       <OfDealer choice={choice} figures={overview}>
         <Figures />

@@ -22,7 +22,9 @@ interface Line {
   CODE: string;
   VALUE: string;
 }
-const lines = question<Line[]>('/SalQuery/GetTopPXType', ({ datalist }) => datalist ?? []);
+const lines = question('/SalQuery/GetTopPXType', ({ datalist = [] }): Line[] =>
+  datalist.map(({ CODE = '', VALUE = '' }) => ({ CODE, VALUE })),
+);
 const line = signal<Line>({ CODE: '', VALUE: '' });
 const areas = ['全国', '东部', '西部'].map((text): PickItem => ({ data_options: text, text }));
 const area = signal(areas[0]!);
@@ -46,7 +48,7 @@ const table = monthTable({
       columns: [
         number,
         { head: '经销商', cell: 'VDEALERTEXT', width: 116 },
-        { head: '区域', cell: 'VAREATEXT' },
+        { head: '区域', cell: 'VAREATEXT', width: 120 },
         figure('STD数量', 'NSTD'),
         figure('STD排名', 'NSTDRANKING'),
         moved(figure, '排名变化', 'NSTDRANCHANGED'),

@@ -1,7 +1,6 @@
 /** Where a dealer stands in the sales of a month, or of a year: one screen behind two tabs. */
 import { signal } from '@preact/signals';
 import { color5 } from '../../../common/charts/colours';
-import type { Figure } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
 import { bars, still } from '../../../common/charts/pictures';
 import { mappedUser } from '../../../common/mapped_user';
@@ -10,6 +9,7 @@ import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board } from '../../board';
+import type { Sales } from '../../measures';
 import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';
 import { question } from '../../question';
@@ -22,9 +22,7 @@ declare module '../../../common/windows' {
   }
 }
 
-type Row = Partial<Record<'VDEALERTEXT' | 'NUM' | 'RANKING' | 'RANCHANGED' | 'DEVOTED' | 'DEVCHANGED', Figure>>;
 const measures = ['STD', 'AAK'] as const;
-type Rankings = Partial<Record<(typeof measures)[number], readonly Row[]>>;
 
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
 const vymtype = periods[phone.windows.id.split('#')[1] ?? ''] ?? '';
@@ -36,7 +34,7 @@ const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text
 /** The tabs' month, unless the phone's clock was put back since. */
 const month = signal([startMonth(), thisMonth()].sort()[0]!);
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
-const rankings = question<Rankings>('/SalQuery/GetTopMonthYearZUV');
+const rankings = question('/SalQuery/GetTopMonthYearZUV');
 const choice = dealerChoice({
   path: '/SalQuery/GetDealerIDListByGroupIDDMS',
   nflag: '0',
@@ -61,7 +59,7 @@ function query() {
 
 const barWidth = 76;
 const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
-const chartOf = (measure: keyof Rankings) =>
+const chartOf = (measure: Sales) =>
   rankings.chart(({ [measure]: rows = [] }) => [
     ...bars({
       names: rows.map(({ VDEALERTEXT }) => String(VDEALERTEXT ?? '')),
@@ -78,7 +76,7 @@ const chartOf = (measure: keyof Rankings) =>
   ]);
 const charts = { STD: chartOf('STD'), AAK: chartOf('AAK') };
 
-function Ranking({ of }: { of: keyof Rankings }) {
+function Ranking({ of }: { of: Sales }) {
   const rows = rankings.data.value?.[of] ?? [];
   return (
     <Block title={of}>

@@ -156,7 +156,7 @@ test('funds of dealers or offices, each with a filter that stays', async () => {
   await funds.type('请输入经销商名称/编码', '泉城');
   await funds.tap('商代处');
   await funds.hear('setFinArea', { id: '1', name: '西部' });
-  const asked = { curPage: 1, pageSize: 30, vYm: '202403', type: '1', sdcID: 0, areaID: '-1', vsearchetext: '' };
+  const asked = { curPage: 1, pageSize: 30, vYm: '202403', type: '1', sdcID: '0', areaID: '-1', vsearchetext: '' };
   const sent = funds.sent(fundsPath);
   expect(JSON.stringify(sent[0])).toBe(JSON.stringify({ ...asked, orderdata: '', ordertype: '1' }));
   expect(sent.slice(1)).toMatchObject([
@@ -175,5 +175,5 @@ test('without its list of regions, the offices table can be tried again', async 
   expect([document.querySelectorAll('.box').length, funds.sent(fundsPath)]).toEqual([0, []]);
   Object.assign(funds.phone.replies, places);
   await funds.tap('重新加载');
-  expect(funds.sent(fundsPath)).toMatchObject([{ type: '2', sdcID: 0, areaID: '-1' }]);
+  expect(funds.sent(fundsPath)).toMatchObject([{ type: '2', sdcID: '0', areaID: '-1' }]);
 });

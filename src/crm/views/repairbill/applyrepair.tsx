@@ -10,8 +10,10 @@ import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillDetail, BillState } from '../../repairbill/bill';
+import type { BillState } from '../../repairbill/bill';
 import { factsOf, vehicleFacts } from '../../repairbill/facts';
+import { hasReached } from '../../repairbill/reached';
+import { taskList } from '../../repairbill/shell';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -23,24 +25,24 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo, vStatus, parent_id } = paramsOf('crm/views/repairbill/applyrepair');
+const { vBillNo = '', vStatus, parent_id } = paramsOf('crm/views/repairbill/applyrepair');
 const serviceType = signal<Entry | null>(null);
-const bill = readService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
+const bill = readService('/BillTest/RepairBillQueryDetail', { vBillNo });
 
 const accept = () =>
   submit({
     warn: 'toast',
     checks: [[!serviceType.value, '服务类型不能为空，请重新选择！']],
     post(quiet) {
-      const vStatusNew = vStatus === '01' ? '02' : '';
+      const vStatusNew: BillState | '' = vStatus === '01' ? '02' : '';
       const data = { vBillNo, vServiceType: serviceType.value!.code, vStatusNew, nRepairGroupId: '' };
       return askService('/BillTest/RepairBillStatusUpdate', data, quiet);
     },
+    look: hasReached(vBillNo, '02'),
+    reread: bill.load,
+    changed: () => fire(taskList, 'refreshList'),
     done: '信息提交成功',
-    after() {
-      fire('crm/views/repairbill/repairfeedback', 'refreshList');
-      closeWindow(parent_id as WindowId);
-    },
+    after: () => closeWindow(parent_id as WindowId),
   });
 
 screen('crm/views/repairbill/applyrepair', {
@@ -50,7 +52,7 @@ screen('crm/views/repairbill/applyrepair', {
   view: () => (
     <Page title="工单详情-受理">
       <Read of={bill}>
-        {({ vData, vDataList }) => (
+        {({ vData = {}, vDataList }) => (
           <Card>
             <SelectRow
               label="服务类型"

@@ -1,6 +1,7 @@
 /** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { FactRows } from '../../../common/ui/fact_rows';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Page, TextRow } from '../../../common/ui/pieces';
@@ -11,9 +12,10 @@ import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillDetail, BillPage } from '../../repairbill/bill';
+import type { BillPage } from '../../repairbill/bill';
 import { factsOf, vehicleFacts } from '../../repairbill/facts';
-import { settle } from '../../repairbill/settle';
+import { hasReached } from '../../repairbill/reached';
+import { shell } from '../../repairbill/shell';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -23,7 +25,7 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '' } = paramsOf('crm/views/repairbill/applyrepairstop');
-const bill = readService<BillDetail>(
+const bill = readService(
   '/BillTest/RepairBillQueryDetail',
   { vBillNo },
   {
@@ -32,6 +34,7 @@ const bill = readService<BillDetail>(
 );
 const reason = signal<Entry | null>(null);
 const description = signal('');
+const draft = formDraft({ reason, description });
 
 const stop = () =>
   submit({
@@ -42,29 +45,33 @@ const stop = () =>
     ],
     post(quiet) {
       const data = { vBillNo, vStopType: reason.value!.code, vStopBillReason: description.value };
-      return settle(askService('/BillTest/StopBill', data, quiet), vBillNo, '26');
+      return askService('/BillTest/StopBill', data, quiet);
     },
-    saved() {
-      // Nobody is out to a bill that has ended.
-      if (String(bill.data.value?.vData.vServiceType) === '2')
-        fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
-    },
+    look: hasReached(vBillNo, '26'),
+    draft,
+    changed: () => fire('crm/views/repairbill/repairmanage', 'refreshList'),
     done: '信息提交成功',
     after() {
-      fire('crm/views/repairbill/repairmanage', 'refreshList');
-      closeWindow('crm/views/repairbill/repairmanagetab');
+      // Nobody is out to a bill that has ended.
+      if (bill.data.value?.vData?.vServiceType === '2')
+        fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
+      closeWindow(shell);
     },
   });
 
 screen('crm/views/repairbill/applyrepairstop', {
   settings: crmSettings,
-  initLoading: bill.load,
+  initLoading() {
+    draft.start(vBillNo);
+    return bill.load();
+  },
   on: { submitData: stop },
   view: () => (
     <Page>
       <Read of={bill}>
         {({ vData, vDataList2 }) => (
           <>
+            {draft.strip()}
             <Card>
               <FactRows of={factsOf(vData, vehicleFacts)} />
             </Card>

@@ -1,9 +1,10 @@
 /** One paper of a bill under review: the station applies, the maker reads it closely and decides. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, LongRow, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, namesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -15,7 +16,6 @@ import {
   isBooked,
   type PaperKind,
   type Review,
-  type ReviewReply,
   type Side,
   type Step,
   stateAfter,
@@ -23,8 +23,8 @@ import {
   waits,
   writes,
 } from '../../repairbill/reviews';
-import { settleBy } from '../../repairbill/settle';
-import { askService, quietly } from '../../service';
+import { billPage } from '../../repairbill/shell';
+import { askService } from '../../service';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -41,10 +41,13 @@ const project = signal<Entry | null>(null);
 const items = signal<Entry[]>([]);
 const known = (text = '') => (text ? [{ code: '', text }] : []);
 
-const { reading, Paper } = makeReview(vBillNo, vType, ({ vData }) => {
-  remark.value = (side === '1' ? vData.vAdtRemark : vData.vDlrRemark) ?? '';
-  project.value = known(vData.vProjectNumberName)[0] ?? null;
-  items.value = known(vData.vMaintenanceItemsName);
+const draft = formDraft({ remark, project, items });
+
+const { reading, Paper } = makeReview(vBillNo, vType, (review) => {
+  remark.value = (side === '1' ? review.vAdtRemark : review.vDlrRemark) ?? '';
+  project.value = known(review.vProjectNumberName)[0] ?? null;
+  items.value = known(review.vMaintenanceItemsName);
+  draft.start(`${vBillNo}.${vType}`, review.vStatus);
 });
 const isBookedHere = (review: Review) => side === '1' && isBooked(vType, review);
 
@@ -58,8 +61,8 @@ function take(step: Step, review: Review) {
   const booked = isBookedHere(review);
   const codes = items.peek().flatMap(({ code }) => code || []);
   const remarks = {
-    vDlrRemark: side === '0' ? remark.peek() : review.vDlrRemark,
-    vAdtRemark: side === '1' ? remark.peek() : review.vAdtRemark,
+    vDlrRemark: (side === '0' ? remark.peek() : review.vDlrRemark) ?? '',
+    vAdtRemark: (side === '1' ? remark.peek() : review.vAdtRemark) ?? '',
   };
   const data = {
     vType,
@@ -78,11 +81,18 @@ function take(step: Step, review: Review) {
       : [],
     warn: 'toast',
     question: side === '1' && vType === '01' ? '是否提交审核结果？' : undefined,
-    post: (quiet) =>
-      settleBy(askService('/BillTest/DealWTSBill', data, quiet), async () => {
-        const found = await askService<ReviewReply>('/BillTest/GetWTSDetail', { vBillNo, vType }, quietly);
-        return found.ok && found.reply.vData?.vStatus === vStatus;
-      }),
+    draft,
+    post: (quiet) => askService('/BillTest/DealWTSBill', data, quiet),
+    look: (quiet) =>
+      findIn(
+        askService('/BillTest/GetWTSDetail', { vBillNo, vType }, quiet),
+        ({ vData }) => vData?.vStatus === vStatus,
+      ),
+    reread: reading.load,
+    changed() {
+      fire('crm/views/repairbill/attorney_list', 'refreshList');
+      fire(billPage, 'reLoadBillInfo');
+    },
     saved() {
       const vData = {
         ...review,
@@ -93,11 +103,7 @@ function take(step: Step, review: Review) {
       reading.data.value = { ...reading.data.peek()!, vData };
     },
     done: steps[step].done,
-    after() {
-      fire('crm/views/repairbill/attorney_list', 'refreshList');
-      fire('crm/views/repairbill/workdetailshome', 'reLoadBillInfo');
-      closeWindow();
-    },
+    after: () => closeWindow(),
   });
 }
 
@@ -127,8 +133,9 @@ screen('crm/views/repairbill/attorney_check', {
         }
       >
         <Read of={reading}>
-          {({ vData, vDataList, vDataList1 }) => (
+          {({ vData = {}, vDataList, vDataList1 }) => (
             <>
+              {draft.strip()}
               <Paper of={vData} />
               <Card>
                 <Remark label="申请说明" by="0" of={vData} />

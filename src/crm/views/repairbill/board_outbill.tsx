@@ -8,7 +8,8 @@ import { screen } from '../../../common/screen';
 import { Button, Icon } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import type { BillDetail, BillRecord } from '../../repairbill/bill';
+import type { BillRecord } from '../../repairbill/bill';
+import { wayTo } from '../../rescue/way_to';
 import { askService, quietly } from '../../service';
 
 type Heard = MainScreen['events']['iframe_crm_showOutBill'];
@@ -32,7 +33,7 @@ let question = 0;
 
 async function showBills(asked: Heard) {
   const own = ++question;
-  const answer = await askService<{ vDataList: BillRecord[] }>('/BillTest/GetManyRptBillDetail', asked, {
+  const answer = await askService('/BillTest/GetManyRptBillDetail', asked, {
     ...quietly,
     failure: (text) => phone.dialogs.toast(`获取外出救援单失败！${text}`),
   });
@@ -44,8 +45,8 @@ const again = () => missed.peek() && showBills(missed.peek()!);
 addEventListener('online', again);
 
 async function addBill(asked: Heard) {
-  const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', asked, quietly);
-  if (answer.ok) bills.value = [...without(asked), answer.reply.vData];
+  const answer = await askService('/BillTest/RepairBillQueryDetail', asked, quietly);
+  if (answer.ok) bills.value = [...without(asked), answer.reply.vData ?? {}];
 }
 const without = ({ vBillNo }: Heard) => bills.peek().filter((bill) => bill.vBillNo !== vBillNo);
 
@@ -56,10 +57,8 @@ bills.subscribe((now) => {
   shownAt = now.length ? shownAt || Date.now() : 0;
 });
 
-function openMap({ vBillNo, vBeginLon, vBeginLat, vEndLon, vEndLat }: BillRecord) {
-  if (Date.now() - shownAt < settled) return;
-  const way = { lngP1: vBeginLon || 0, latP1: vBeginLat || 0, lngP2: vEndLon || 0, latP2: vEndLat || 0 };
-  openEMPWindow('crm/views/repairbill/baiduMap', { vBillNo, ...way });
+function openMap(bill: BillRecord) {
+  if (Date.now() - shownAt >= settled) openEMPWindow('crm/views/repairbill/baiduMap', wayTo(bill));
 }
 
 const pace = 4000;

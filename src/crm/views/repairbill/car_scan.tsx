@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo, vStatus } = paramsOf(page);
+const { vBillNo = '', vStatus = '04' } = paramsOf(page);
 const vin = signal('');
 const scanner = makeScanner(scanned);
 
@@ -52,10 +52,9 @@ const lookAgain = () => {
 
 async function scanned(vScanResult: string) {
   if (!/^\d{25}$/.test(vScanResult)) return (await again('扫码失败！')) === 1 ? leave() : scanner.start();
-  const path = '/BillTest/RepairBillScanResultChange';
-  const answer = await judge(() => askService<{ vData: { vVIN: string } }>(path, { vScanResult }, quietly));
+  const answer = await judge(() => askService('/BillTest/RepairBillScanResultChange', { vScanResult }, quietly));
   lookAgain();
-  if (answer.ok) vin.value = answer.reply.vData.vVIN;
+  if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
   else tell(answer.text);
 }
 
@@ -64,13 +63,12 @@ function typed(vQueryValue: string, before: string) {
   if (vQueryValue.length !== 8 || before.length > 8) return;
   setTimeout(async () => {
     if (vin.peek() !== vQueryValue) return;
-    const data = { vQueryType: '01', vQueryValue };
     const answer = await judge(() =>
-      askService<{ vData: { vVIN: string } }>('/BillTest/QueryTruckInfo', data, quietly),
+      askService('/BillTest/QueryTruckInfo', { vQueryType: '01', vQueryValue }, quietly),
     );
     lookAgain();
     if (!answer.ok) tell(answer.text);
-    else if (vin.peek().length >= 8) vin.value = answer.reply.vData.vVIN;
+    else if (vin.peek().length >= 8) vin.value = answer.reply.vData?.vVIN ?? '';
   }, 700);
 }
 
@@ -85,14 +83,14 @@ async function commit(event: Event) {
     const place = await located({ mask: '', permission: false, noFix: nowhere });
     if (!place.ok) return null;
     const { lng: vLon, lat: vLat } = place.point;
-    return askService<{ vData: { isSuccess: unknown; vErrorMsg?: string } }>(
+    return askService(
       '/BillTest/RepairBillCommitVINResult',
       { vBillNo, vStatus, vLon, vLat, vVIN },
       { mask: false, failure: 'alert' },
     );
   });
   if (!answer?.ok) return lookAgain();
-  const { isSuccess, vErrorMsg = '' } = asReceived(answer.reply.vData);
+  const { isSuccess, vErrorMsg = '' } = asReceived(answer.reply.vData ?? {});
   if (isSuccess === '0' || (await again(vErrorMsg)) === 1) handBack();
   else lookAgain();
 }

@@ -12,33 +12,15 @@ import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
+import type { Cost, Station } from '../../repairbill/services';
 import { askService } from '../../service';
 
-/** A service station, and the customer that it belongs to. */
-export interface Station {
-  nInstID: number | string;
-  nDealer: number | string;
-  vDealerName: string;
-}
 declare module '../../../common/windows' {
   interface Screens {
     'crm/views/repairbill/cost_statistics': {
       events: { refreshDealer: { dealerID: string; dealerName: string } };
     };
   }
-}
-
-interface Start {
-  vDataList?: Station[];
-  vDataList2?: { nInstID: number | string; vInstName: string }[];
-}
-interface Cost {
-  at: number;
-  vInstName: string;
-  vLicence: string;
-  vDealerName: string;
-  DJsdCreated: string;
-  nDeferredCost: number | string;
 }
 
 const all: Entry = { code: '0', text: '全部' };
@@ -48,11 +30,11 @@ const station = signal(all);
 const licence = signal('');
 const customers = signal<Entry[]>([]);
 const stations = signal<Station[]>([]);
-const total = signal<number | string>('');
+const total = signal('');
 const failed = signal(false);
 
 const idOf = ({ code }: Entry) => (code === all.code ? 0 : code);
-const costs = wholeList<Cost>({
+const costs = wholeList({
   fetch: () =>
     askService('/BillTest/QueryCostStatistics', {
       vEndDate: range.end.peek(),
@@ -63,12 +45,12 @@ const costs = wholeList<Cost>({
     }),
   read({ vData, vDataList }) {
     total.value = vData?.nDeferredTotal ?? '';
-    return vDataList?.map((row: Cost, at: number) => ({ ...row, at: at + 1 }));
+    return vDataList?.map((row, at) => ({ ...row, at: at + 1 }));
   },
 });
 
 async function start() {
-  const answer = await askService<Start>('/BillTest/GetCostStatisticsInit');
+  const answer = await askService('/BillTest/GetCostStatisticsInit');
   failed.value = !answer.ok;
   if (!answer.ok) return;
   stations.value = answer.reply.vDataList ?? [];
@@ -83,7 +65,7 @@ function pickStation() {
   openEMPWindow('crm/views/repairbill/phone', { dealerNameList: stations.peek(), dealerinstID });
 }
 
-const columns: Column<Cost>[] = [
+const columns: Column<Cost & { at: number }>[] = [
   { head: '序号', cell: 'at', width: 48 },
   { head: '客户名称', cell: 'vInstName', width: 150 },
   { head: '车牌号', cell: 'vLicence' },

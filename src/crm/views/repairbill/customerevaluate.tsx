@@ -2,6 +2,7 @@
 import '../../repairbill/rating.css';
 import { Frown, type LucideIcon, Meh, Smile } from 'lucide-preact';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { Card, Empty, Icon, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
@@ -15,25 +16,20 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Rating {
-  vDataList?: { vEvaluateCode: string; vEvaluateName: string; vValueCode?: string; vValueName?: string }[];
-  /** What could be chosen, item by item. */
-  vDataList2?: { vDictCode: string; vValueList?: { vSubCode: string; vSubName: string }[] }[];
-}
 /** The one item that is a choice: how content he is. */
 const score = '01';
 const faces: Record<string, LucideIcon> = { 5: Smile, 3: Meh, 1: Frown };
 
-const { vBillNo } = paramsOf('crm/views/repairbill/customerevaluate');
-const rating = readService<Rating>('/BillTest/UserBillEvaluateItem', { vBillNo });
+const { vBillNo = '' } = paramsOf('crm/views/repairbill/customerevaluate');
+const rating = readService('/BillTest/UserBillEvaluateItem', { vBillNo });
 
-const Choices = ({ of, chosen }: { of: Rating['vDataList2']; chosen?: string }) => (
+const Choices = ({ of, chosen }: { of: ReplyTo<'/BillTest/UserBillEvaluateItem'>['vDataList2']; chosen?: string }) => (
   <span class="rating">
     {of
       ?.find(({ vDictCode }) => vDictCode === score)
       ?.vValueList?.map(({ vSubCode, vSubName }) => (
-        <span key={vSubCode} aria-current={String(vSubCode) === String(chosen)}>
-          {faces[vSubCode] && <Icon icon={faces[vSubCode]} />}
+        <span key={vSubCode} aria-current={vSubCode === chosen}>
+          {faces[vSubCode!] && <Icon icon={faces[vSubCode!]!} />}
           {vSubName}
         </span>
       ))}
@@ -50,7 +46,7 @@ screen('crm/views/repairbill/customerevaluate', {
           vDataList?.length ? (
             <Card>
               {vDataList.map(({ vEvaluateCode, vEvaluateName, vValueCode, vValueName }) => (
-                <Row key={vEvaluateCode} label={vEvaluateName}>
+                <Row key={vEvaluateCode} label={vEvaluateName ?? ''}>
                   {vEvaluateCode === score ? <Choices of={vDataList2} chosen={vValueCode} /> : vValueName}
                 </Row>
               ))}

@@ -1,4 +1,6 @@
 /** The customer of a repair bill. */
+import { readService } from '../../reading';
+import { customerFacts } from '../../repairbill/facts';
 import { type InfoParams, infoPage } from '../../repairbill/info_page';
 
 declare module '../../../common/windows' {
@@ -9,18 +11,6 @@ declare module '../../../common/windows' {
 
 infoPage('crm/views/repairbill/customerinfo', {
   title: '客户信息',
-  path: '/BillTest/RepairBillQueryDetailCust',
-  facts: [
-    ['客户名称', 'vCustName'],
-    ['客户状态', 'vCustStatus'],
-    ['联系电话', 'vCustTel'],
-    ['移动电话', 'vCustPhone'],
-    ['省份', 'vProvie'],
-    ['城市', 'vCity'],
-    ['县镇', 'vCounty'],
-    ['乡村/社区', 'vTownship'],
-    ['村屯/小区', 'vVillage'],
-    ['邮编', 'vPostcode'],
-    ['地址', 'vCustAddress'],
-  ],
+  read: (bill) => readService('/BillTest/RepairBillQueryDetailCust', bill),
+  facts: customerFacts,
 });

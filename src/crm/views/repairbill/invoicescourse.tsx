@@ -11,13 +11,14 @@ import {
   Wrench,
 } from 'lucide-preact';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { Card, Empty, Icon, Page } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
 import type { BillPage, BillState } from '../../repairbill/bill';
-import { BillHead, type BillHeadRecord } from '../../repairbill/bill_head';
+import { BillHead } from '../../repairbill/bill_head';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -25,15 +26,7 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Step {
-  vStatus: BillState;
-  vStatusName: string;
-  dTime?: string;
-}
-interface Course {
-  vData: BillHeadRecord & { vRepairName?: string; vRepairTel?: string };
-  vDataList?: Step[];
-}
+type Step = NonNullable<ReplyTo<'/BillTest/RepairBillQueryDetailStatus'>['vDataList']>[number];
 const icons: Partial<Record<BillState, LucideIcon>> = {
   '01': Clock,
   '02': ClipboardCheck,
@@ -43,8 +36,8 @@ const icons: Partial<Record<BillState, LucideIcon>> = {
   '03': CircleCheck,
 };
 
-const { vBillNo } = paramsOf('crm/views/repairbill/invoicescourse');
-const course = readService<Course>('/BillTest/RepairBillQueryDetailStatus', { vBillNo });
+const { vBillNo = '' } = paramsOf('crm/views/repairbill/invoicescourse');
+const course = readService('/BillTest/RepairBillQueryDetailStatus', { vBillNo });
 
 const Steps = ({ of: steps, now }: { of: Step[]; now?: BillState }) => {
   const found = steps.findIndex(({ vStatus }) => vStatus === now);
@@ -53,7 +46,7 @@ const Steps = ({ of: steps, now }: { of: Step[]; now?: BillState }) => {
     <ol class="course">
       {steps.map(({ vStatus, vStatusName, dTime }, at) => (
         <li key={at} class={at < current ? 'is-done' : ''} aria-current={at === current ? 'step' : undefined}>
-          <Icon icon={icons[vStatus] ?? CircleDot} small />
+          <Icon icon={icons[vStatus!] ?? CircleDot} small />
           <b>{vStatusName}</b>
           <time>{dTime}</time>
         </li>
@@ -68,7 +61,7 @@ screen('crm/views/repairbill/invoicescourse', {
   view: () => (
     <Page>
       <Read of={course}>
-        {({ vData, vDataList = [] }) => (
+        {({ vData = {}, vDataList = [] }) => (
           <>
             <Card>
               <BillHead of={vData} sender="送修人：">

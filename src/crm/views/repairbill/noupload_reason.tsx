@@ -2,10 +2,12 @@
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';
+import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
-import { closeWindow, fire, paramsOf } from '../../../common/windows';
+import { closeWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
+import { billChanged } from '../../repairbill/shell';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -14,8 +16,9 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo, vVIN } = paramsOf('crm/views/repairbill/noupload_reason');
+const { vBillNo = '', vVIN = '' } = paramsOf('crm/views/repairbill/noupload_reason');
 const reason = signal('');
+const draft = formDraft({ reason });
 /** Ten Chinese characters. */
 const least = 20;
 
@@ -28,11 +31,10 @@ function save() {
       [!words, '原因描述不能为空，请重新输入！'],
       [stringLength(words) < least, '请输入10个字以上的原因描述！'],
     ],
+    draft,
     post: (quiet) => askService('/BillTest/NoUploadXSZReason', { vBillNo, vVIN, vReason }, quiet),
-    saved() {
-      fire('crm/views/repairbill/repairmanagetab', 'reLoadBillInfo');
-      fire('crm/views/repairbill/workdetailshome', 'reLoadBillInfo');
-    },
+    look: 'send again',
+    changed: billChanged,
     done: '信息提交成功',
     after: () => closeWindow(),
   });
@@ -40,6 +42,7 @@ function save() {
 
 screen('crm/views/repairbill/noupload_reason', {
   settings: crmSettings,
+  initLoading: () => void draft.start(vBillNo),
   view: () => (
     <Page
       title="不上传原因"
@@ -49,6 +52,7 @@ screen('crm/views/repairbill/noupload_reason', {
         </Button>
       }
     >
+      {draft.strip()}
       <Card>
         <TextRow label="原因描述：(10个字以上)" placeholder="请输入原因" value={reason} />
       </Card>

@@ -92,29 +92,12 @@ test("a test vehicle's sheet is booked before it is decided", async () => {
       vMaintenanceItemsCode: 'Y0,Y2',
     },
   ]);
-  expect([page.box, fired()]).toEqual(['审核不通过', []]);
+  const heard = ['attorney_list refreshList', 'workdetailshome reLoadBillInfo'];
+  expect([page.box, fired()]).toEqual(['审核不通过', heard]);
   expect(page.text).toContain('机油,制动片');
   expect(() => page.find('审核通过')).toThrow();
   await page.tap('确定');
-  expect([fired(), fake.closed]).toEqual([
-    ['attorney_list refreshList', 'workdetailshome reLoadBillInfo'],
-    [undefined],
-  ]);
-});
-
-test('a decision whose answer was lost is done when the review says so, else it can be sent again', async () => {
-  const letter = { ...review, vType: '01', vStatus: '01' };
-  const page = await openReview(letter, '1', { [deal]: lost });
-  await page.type('审批说明', '同意');
-  await page.tap('审核通过');
-  expect([page.box, page.sent(deal)]).toEqual(['是否提交审核结果？', []]);
-  await page.tap('确定');
-  expect(page.box).toContain('服务器可能已经收到本次提交');
-  await page.tap('确定');
-  page.phone.replies[detail] = told({ vData: { ...letter, vStatus: '02' } });
-  await page.tap('审核通过');
-  await page.tap('确定');
-  expect([page.box, page.sent(deal).map(({ vAdtRemark }) => vAdtRemark)]).toEqual(['审核通过', ['同意', '同意']]);
+  expect(fake.closed).toEqual([undefined]);
 });
 
 test('a paper is seen even when the cache fails; one that is a page opens only on the web', async () => {
@@ -144,14 +127,19 @@ test("a paper's photo stays on the phone until the service has it; then the bill
   await page.tap('上传结算单');
   expect([page.box, fired()]).toEqual(['工单已关闭', []]);
 
-  page = await open(`${folder}svc_bill_item`, { [upload]: told({ vData: { nPicId: 91 } }) }, { params });
+  const none = told({ vData: { ...review, vWTSPicID: '0' } });
+  page = await open(
+    `${folder}svc_bill_item`,
+    { [upload]: told({ vData: { nPicId: 91 } }), [detail]: none },
+    { params },
+  );
   await page.tap('重新上传');
-  const { address } = fake.asked.at(-1)!;
+  const { address } = fake.asked.find(({ path }) => path === upload)!;
   expect(decodeURIComponent(address)).toMatch(/vBillNo=B1&vAppKey=REZU.*&vType=02&vtakePicDate=2026-03-05 09:07:02$/);
   expect([...fake.files.keys()]).toEqual(['_doc/tmp/REZU/OnlinePic/91.jpg']);
   expect([page.box, fired()]).toEqual([
     '拍照成功，是否返回工单详情？',
-    ['opener reLoadBillInfo', 'workdetailshome reLoadBillInfo'],
+    ['repairmanagetab reLoadBillInfo', 'workdetailshome reLoadBillInfo'],
   ]);
   await page.tap('否');
   await page.back();

@@ -5,11 +5,11 @@ import { screen } from '../../../common/screen';
 import { IndexedList } from '../../../common/ui/indexed_list';
 import { Card, Page } from '../../../common/ui/pieces';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
-import type { Station } from './cost_statistics';
+import type { Station } from '../../repairbill/services';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/phone': { params: { dealerNameList: Station[]; dealerinstID: number | string } };
+    'crm/views/repairbill/phone': { params: { dealerNameList: Station[]; dealerinstID: string } };
   }
 }
 
@@ -20,11 +20,11 @@ async function load() {
   const own = dealerNameList.filter(({ nInstID }) => String(nInstID) === String(dealerinstID));
   if (!own.length) return;
   const { spell } = await import('../../../common/pinyin');
-  stations.value = own.map((station) => ({ ...station, letter: spell(station.vDealerName).letter }));
+  stations.value = own.map((station) => ({ ...station, letter: spell(station.vDealerName ?? '').letter }));
 }
 
-function choose(id: number | string, dealerName: string) {
-  fire('crm/views/repairbill/cost_statistics', 'refreshDealer', { dealerID: String(id), dealerName });
+function choose(id = '', dealerName = '') {
+  fire('crm/views/repairbill/cost_statistics', 'refreshDealer', { dealerID: id, dealerName });
   closeWindow();
 }
 const StationRow = ({ nDealer, vDealerName }: Pick<Station, 'nDealer' | 'vDealerName'>) => (
@@ -38,7 +38,7 @@ screen('crm/views/repairbill/phone', {
   view: () => (
     <Page title="服务站名称">
       <Card>
-        <StationRow nDealer={0} vDealerName="全部" />
+        <StationRow nDealer="0" vDealerName="全部" />
       </Card>
       <IndexedList of={stations.value} letterOf={({ letter }) => letter} height={() => 56} row={StationRow} />
     </Page>

@@ -6,7 +6,7 @@ import { Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { ArrivalTabs, loadArrivalTypes } from '../../repairbill/arrival_types';
-import { BillHead, type BillHeadRecord } from '../../repairbill/bill_head';
+import { BillHead } from '../../repairbill/bill_head';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -16,7 +16,7 @@ declare module '../../../common/windows' {
 }
 
 const type = signal(String(paramsOf('crm/views/repairbill/qmoutsiderescue').vServiceType ?? 1));
-const applications = wholeList<BillHeadRecord>({
+const applications = wholeList({
   fetch: () => askService('/BillTest/ApplyBillQuery', { vServiceType: Number(type.peek()), vStatus: '' }),
   read: ({ vDataList }) => vDataList,
 });

@@ -22,7 +22,7 @@ screen('crm/views/repairbill/repaircheck_info', {
   view: () => (
     <Page title={titleOf(vType)}>
       <Read of={reading}>
-        {({ vData }) => (
+        {({ vData = {} }) => (
           <>
             <Paper of={vData} />
             <Card>

@@ -9,7 +9,7 @@ import { Badge, Icon, Page, Tabs } from '../../../common/ui/pieces';
 import { fire, openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import type { MenuType } from '../../repairbill/bill';
-import { BillHead, type BillHeadRecord } from '../../repairbill/bill_head';
+import { BillHead } from '../../repairbill/bill_head';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
@@ -24,28 +24,26 @@ const kinds: { key: MenuType; name: string; icon: LucideIcon }[] = [
   { key: '03', name: '上传照片', icon: Camera },
   { key: '04', name: '完成报修', icon: CircleCheck },
 ];
-interface Task extends BillHeadRecord {
-  vServiceTypeName: string;
-}
 
 const vQueryType = signal<MenuType>('01');
 const counts = signal<Partial<Record<MenuType, number>>>({});
-const countOf = (kind: MenuType, count: number) => {
-  counts.value = { ...counts.peek(), [kind]: count };
-};
 
-const tasks = wholeList<Task>({
+const tasks = wholeList({
   fetch: () => askService('/BillTest/RepairBillQuery', { vQueryType: vQueryType.value }),
   read({ vDataList, vDataList2 }) {
-    for (const { vQueryType, nNum } of vDataList2 ?? []) countOf(vQueryType, Number(nNum));
+    const told = (vDataList2 ?? []).map(({ vQueryType, nNum }) => [vQueryType, Number(nNum)]);
+    counts.value = { ...counts.peek(), ...Object.fromEntries(told) };
     return vDataList;
   },
 });
 const refresh = () => tasks.refresh();
 
+/** A tap on the tab that is open asks again too: somebody may have reported a breakdown. */
 function choose(kind: MenuType) {
-  countOf(kind, 0);
-  tasks.restart();
+  const isOther = kind !== vQueryType.peek();
+  counts.value = { ...counts.peek(), [kind]: 0 };
+  vQueryType.value = kind;
+  tasks[isOther ? 'restart' : 'refresh']();
 }
 
 screen('crm/views/repairbill/repairfeedback', {
@@ -62,7 +60,7 @@ screen('crm/views/repairbill/repairfeedback', {
       title="报修反馈"
       top={
         <Tabs
-          active={vQueryType}
+          active={vQueryType.value}
           onChoose={choose}
           tabs={kinds.map(({ key, name, icon }) => ({
             key,
@@ -87,7 +85,7 @@ screen('crm/views/repairbill/repairfeedback', {
             note={<b>{task.vServiceTypeName}</b>}
             onTap={() =>
               openEMPWindow('crm/views/repairbill/repairmanagetab', {
-                vBillNo: task.vBillNo,
+                vBillNo: task.vBillNo ?? '',
                 vMenuType: vQueryType.value,
                 vRepairStop: false,
               })

@@ -10,7 +10,7 @@ import { Button, Failed, Icon, Page, Tabs } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import type { BillDetail, BillPage, BillRecord, BillState, MenuType, ServiceType } from '../../repairbill/bill';
+import type { BillDetail, BillPage, BillState, MenuType, ServiceType } from '../../repairbill/bill';
 import { buttonText, type TabKey, tabsOf } from '../../repairbill/states';
 import { askService } from '../../service';
 
@@ -44,7 +44,7 @@ const mode = stopping ? 'stop' : vMenuType ? 'work' : 'view';
 
 /** The first reply, with all that can be chosen; its bill is replaced whenever it is read again. */
 const detail = signal<BillDetail | null>(null);
-const record = computed<BillRecord | undefined>(() => detail.value?.vData);
+const record = computed(() => detail.value?.vData);
 const failed = signal(false);
 /** Where the bill is now. What its page has done counts before what was read. */
 const vStatus = signal<BillState>('01');
@@ -64,7 +64,7 @@ const workPage = () => {
   const { vData, vDataList, vDataList1, vDataList3 } = detail.peek()!;
   const { vRepairStop: _, ...bill } = page();
   const lists = { dictServiceType: vDataList, dictGoodsType: vDataList1, vFaultList: vDataList3 };
-  return { ...bill, ...lists, vBillInfo: vData, vServiceUpgrade };
+  return { ...bill, ...lists, vBillInfo: vData ?? {}, vServiceUpgrade };
 };
 const tabs = tabHost<TabKey>({
   children: {
@@ -88,21 +88,21 @@ let reading = 0;
 async function GetRepairBillQueryDetail() {
   const own = ++reading;
   failed.value = false;
-  const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo }, { failure: 'alert' });
+  const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, { failure: 'alert' });
   if (own !== reading) return;
   if (!answer.ok) {
     failed.value = !detail.peek();
     return;
   }
-  const { vData } = answer.reply;
+  const { vData = {} } = answer.reply;
   if (detail.peek()) {
     detail.value = { ...detail.peek(), vData };
     return;
   }
   detail.value = answer.reply;
-  vStatus.value = vData.vStatus;
-  vServiceType.value = vData.vServiceType;
-  vServiceUpgrade = vData.vServiceUpgrade || 0;
+  vStatus.value = vData.vStatus ?? '01';
+  vServiceType.value = vData.vServiceType ?? '';
+  vServiceUpgrade = vData.vServiceUpgrade ?? 0;
   tabs.show('bill');
 }
 
@@ -128,7 +128,7 @@ async function goOn() {
 
 function support() {
   const { vIsExistSupport } = record.peek()!;
-  const list = String(vIsExistSupport) === '1';
+  const list = vIsExistSupport === '1';
   openEMPWindow(`dud/views/service_support/${list ? 'support_repairbill_list' : 'select_support_type'}`, { vBillNo });
 }
 
@@ -213,7 +213,7 @@ screen('crm/views/repairbill/repairmanagetab', {
         <div class="bill-foot">
           <div class="bill-tools">
             <Tool icon={Ellipsis} name="更多" disabled={!record.value} onTap={openMore} />
-            {mode === 'work' && String(record.value?.vIsCanSupport) === '1' && (
+            {mode === 'work' && record.value?.vIsCanSupport === '1' && (
               <Tool icon={Headset} name="支持" onTap={support} />
             )}
             <Tool icon={Wrench} name="诊修" onTap={addDUVEventListener} />

@@ -27,17 +27,6 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Activity {
-  vName: string;
-  vDesc?: string;
-  vItemList?: { vCode: string }[] | null;
-}
-interface StoredPhoto {
-  vPicType: string;
-  /** Its path on the service. */
-  vPicUrl: string;
-}
-
 const { vBillNo = '', vServiceType = '' } = paramsOf('crm/views/repairbill/repairsimages');
 let shown: Shown = { vBillNo, vServiceType };
 
@@ -60,18 +49,18 @@ async function load(asked = shown) {
   });
   if (failed) return end('failed');
   const bill = { vBillNo: asked.vBillNo };
-  const activities = await askService<{ vDataList?: Activity[] }>('/BillTest/getServiceActivityItem', bill);
+  const activities = await askService('/BillTest/getServiceActivityItem', bill);
   if (!activities.ok) return end('failed');
   const kinds = [
     ...classes.map(({ vCode, vName, vDesc }) => ({ vName, vDesc, codes: [vCode] })),
-    ...(activities.reply.vDataList ?? []).map(({ vName, vDesc, vItemList }) => ({
+    ...(activities.reply.vDataList ?? []).map(({ vName = '', vDesc, vItemList }) => ({
       vName,
       vDesc,
-      codes: (vItemList ?? []).map(({ vCode }) => vCode),
+      codes: (vItemList ?? []).map(({ vCode = '' }) => vCode),
     })),
   ];
   if (!kinds.length) return end('blank');
-  const pictures = await askService<{ vDataList?: StoredPhoto[] }>('/BillTest/RepairBillQueryPic', bill, {
+  const pictures = await askService('/BillTest/RepairBillQueryPic', bill, {
     reply: { field: 'vStatus', message: ['vErrMsg', 'message'] },
   });
   if (!pictures.ok) return end('failed');
@@ -83,7 +72,7 @@ async function load(asked = shown) {
     const ofKind = codes.flatMap((code) =>
       (pictures.reply.vDataList ?? []).filter(({ vPicType }) => vPicType === code),
     );
-    photos.show(ofKind.map(({ vPicUrl }) => ({ picture: host + vPicUrl })));
+    photos.show(ofKind.map(({ vPicUrl = '' }) => ({ picture: host + vPicUrl })));
     placed += ofKind.length;
     return { name: vName, desc: vDesc, photos };
   });

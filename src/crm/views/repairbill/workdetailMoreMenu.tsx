@@ -28,14 +28,14 @@ declare module '../../../common/windows' {
 }
 
 const { vBillInfo } = paramsOf('crm/views/repairbill/workdetailMoreMenu');
-const { vBillNo, vVIN } = vBillInfo!;
+const { vBillNo = '', vVIN = '' } = vBillInfo!;
 /** The menu is seen once it knows its place, and no more when something has been chosen. */
 const place = signal<Place | null>(null);
 const close = () => closeWindow();
 
 async function openCampaigns() {
   place.value = null;
-  const answer = await askService<{ vDataList?: unknown[] }>(
+  const answer = await askService(
     '/BillTest/RepairBillServiceUpgradeInfo',
     { vBillNo, vType: '2' },
     { failure: 'silent' },

@@ -139,6 +139,15 @@ test.each<[string, Partial<BillRecord>, unknown, string?]>([
   expect([...own.toasts, ...opened(), ...changes, ...[own.box].filter(Boolean)]).toEqual([result]);
 });
 
+test('a paper that has come since the bill was read lets the repair go on', async () => {
+  const approved = { vBillNo: 'B1', vStatus: '24', vServiceType: '1', ...account, vWTSAdtFlag: '2' };
+  const { own, go } = await bill({ vStatus: '24', ...account, vWTSAdtFlag: '1', vAdtWaringMsg: '正在审核' }, '03', {
+    [detail]: done(null, null, { vStatus: '1', vData: approved }),
+  });
+  await go();
+  expect([own.box, own.sent(update)]).toEqual(['', [expect.objectContaining({ vStatusNew: '05' })]]);
+});
+
 test('once the dealer system has the bill, the repair starts; the completion waits for the scan', async () => {
   const start = await bill({ vStatus: '24', vExistsDMSWTS: '0' }, '03');
   await start.own.hear('changeCreateSvc', { isCreateSvcFlag: '1' });
@@ -192,7 +201,6 @@ test.each([
   ['no fix', { vSuccessFlag: '0', vMessage: '无信号', jsonResult: { nameValuePairs: {} } }, done(), nowhere],
   ['a fix without a place', foundAt(0, 0, { isGpsLoaction: true }), done(), nowhere],
   ['a refusal', foundAt(117, 36), refused('工单已终止'), '工单已终止'],
-  ['a dead line', foundAt(117, 36), lost, '网络繁忙[timeout]，请稍后再试！'],
 ])('%s leaves the rescue where it was, and says so', async (_name, fix, reply, text) => {
   const { own, go, events } = await bill({ vStatus: '22', ...rescue }, '02', {
     [out]: reply as Scripted,
@@ -216,6 +224,19 @@ test('nobody leaves while a rescue is on its way to the service', async () => {
   fake.answer(out, done());
   await own.wait();
   expect(fake.backs).toEqual([]);
+});
+
+test('a departure whose end nobody knows is looked for at the next tap, and goes on from there', async () => {
+  const { own, go, opened, events } = await bill({ vStatus: '22', ...rescue }, '02', { [out]: lost, [detail]: lost });
+  await go();
+  await own.tap('取消');
+  await own.wait(8000);
+  expect([own.box, events().at(-1)]).toEqual([expect.stringContaining('还不能确定'), 'repairfeedback refreshList']);
+  await own.tap('确定');
+  fake.replies[detail] = told;
+  await go();
+  expect([own.sent(out).length, opened()[0]![0]]).toEqual([1, 'baiduMap']);
+  expect(events()).toContain('REZUInitPage addBillToCache');
 });
 
 test('an arrival whose answer was lost is looked up', async () => {

@@ -56,24 +56,13 @@ const goods = entriesOf(given.dictGoodsType, 'VGOODSTYPE', 'VGOODSTYPENAME');
 const faultParts = entriesOf(vFaultList, 'vServiceFirstvCode', 'vServiceFirstName');
 
 const work = billWork(given);
-const { bill, form } = work;
+const { vBillNo, bill, form, draft } = work;
 const { fields } = form;
-const vBillNo = bill.peek().vBillNo;
-
-/** The newest reading counts: one that was overtaken leads nowhere. */
-let reading = 0;
-async function readBill(): Promise<BillRecord | undefined> {
-  const own = ++reading;
-  const answer = await askService<BillDetail>('/BillTest/RepairBillQueryDetail', { vBillNo });
-  if (!answer.ok || own !== reading) return;
-  work.take(answer.reply.vData);
-  return answer.reply.vData;
-}
 
 /** Campaigns that cover a part of the repair; undefined until they have come. */
-const activities = signal<unknown[] | undefined>(undefined);
+const activities = signal<object[] | undefined>(undefined);
 async function loadActivities() {
-  const answer = await askService<{ vDataList?: unknown[] }>('/BillTest/QueryServiceActions', { vBillNo });
+  const answer = await askService('/BillTest/QueryServiceActions', { vBillNo });
   if (answer.ok) activities.value = answer.reply.vDataList ?? [];
 }
 async function openActivities() {
@@ -140,6 +129,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
         entries={() => {
           if (part) return symptoms;
           phone.dialogs.alert('请先选择故障部位！', 'zu青衡');
+          return null;
         }}
         chosen={symptom}
         onPick={({ code }) => form.set({ symptom: code })}
@@ -161,6 +151,7 @@ const View = () => {
   const count = activities.value?.length ?? 0;
   return (
     <Page>
+      {draft.strip()}
       {record.vRemindText && <Reminder>{record.vRemindText}</Reminder>}
       <Card>
         <SelectRow
@@ -227,9 +218,9 @@ screen('crm/views/repairbill/workdetailshome', {
   settings: crmSettings,
   initLoading: loadActivities,
   on: {
-    ...work.on({ ...papers(work), ...rescueSteps(work, readBill) }),
-    ...licencePhoto(() => bill.peek()),
-    reLoadBillInfo: readBill,
+    ...work.on({ ...papers(work), ...rescueSteps(work) }),
+    ...licencePhoto(() => ({ vBillNo, vVIN: bill.peek().vVIN })),
+    reLoadBillInfo: () => work.readBill(),
   },
   view: View,
 });

@@ -3,6 +3,7 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Button, Card, Page } from '../../../common/ui/pieces';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
+import type { Offer } from '../../../common/widgets/list_pop';
 import { RangeRow, suiRange } from '../../../common/widgets/range';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow } from '../../choice_row';
@@ -27,7 +28,7 @@ const given = paramsOf('usedcar/views/query/query_car_more');
 
 /** The search goes by names, so a choice has no other code. */
 const named = (text = ''): Entry => ({ code: text, text });
-const byName = (entries: readonly Entry[] | undefined) => entries?.map(({ text }) => named(text));
+const byName = (entries: Offer<Entry>) => entries?.map(({ text }) => named(text));
 const dictionaryNames = (code: string) => async () => byName(await fromDictionary(code, undefined, 'box')());
 let drives: Entry[] = [];
 async function getDriverType() {

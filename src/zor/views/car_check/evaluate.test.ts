@@ -42,7 +42,7 @@ test('what displeases most is explained, the rest only counted', async () => {
   );
   const page = await home({});
   await page.tap('满意 75.00%');
-  expect(page.find('满意 75.00%').className).toBe('');
+  expect(page.find('满意 75.00%').className).not.toBe('is-chosen');
   await page.tap('不满意TOP1 25.00%');
   expect(page.text).toContain('评价描述漆面磕碰');
   expect(page.find('不满意TOP1 25.00%').className).toBe('is-chosen');

@@ -17,7 +17,8 @@ import {
   RingCard,
   ringFailed,
 } from '../../car_check_count/count';
-import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { GetPersonRelWHInfo } from '../../reference';
+import type { Warehouse } from '../../services';
 import { operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -43,7 +44,7 @@ const list = wholeList<WarehouseRow>({
   },
 });
 
-const open = ({ WHCODE, WHNAME }: Pick<Warehouse, 'WHCODE' | 'WHNAME'>) =>
+const open = ({ WHCODE = '', WHNAME = '' }: Pick<Warehouse, 'WHCODE' | 'WHNAME'>) =>
   openEMPWindow('zor/views/car_check_count/car_count_wh_detail', {
     whList: own.peek(),
     whCode: WHCODE,
@@ -63,7 +64,10 @@ screen('zor/views/car_check_count/car_count_wh_list', {
     <Page title="盘点统计" right={<IconButton icon={ListFilter} label="选择仓库" onTap={choose} />}>
       <FamilyChoice now="warehouses" />
       <RingCard ring={ring} />
-      <List of={list} row={(row) => <Count key={row.WHCODE} name={row.WHNAME} row={row} onTap={() => open(row)} />} />
+      <List
+        of={list}
+        row={(row) => <Count key={row.WHCODE} name={row.WHNAME ?? ''} row={row} onTap={() => open(row)} />}
+      />
     </Page>
   ),
 });

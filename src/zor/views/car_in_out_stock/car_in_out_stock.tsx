@@ -10,7 +10,8 @@ import type { SignatureReport } from '../../car_scan/receipt';
 import { ScanPage } from '../../car_scan/scan_page';
 import { warehouseOffset } from '../../car_scan/warehouse_pop';
 import { type Deal, makeScanWork } from '../../car_scan/work';
-import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { GetPersonRelWHInfo } from '../../reference';
+import type { Warehouse } from '../../services';
 import { getBussinessInfo, operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 

@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { entriesOf } from '../../../common/widgets/entries';
 import { paramsOf } from '../../../common/windows';
 import { openWarehouses } from '../../car_scan/warehouse_pop';
-import type { Warehouse } from '../../reference';
+import type { Warehouse } from '../../services';
 
 declare module '../../../common/windows' {
   interface Screens {

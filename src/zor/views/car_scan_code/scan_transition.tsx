@@ -9,11 +9,12 @@ import { tellUser } from '../../../common/ui/message_box';
 import { Failed, Page, Row } from '../../../common/ui/pieces';
 import { entriesOf } from '../../../common/widgets/entries';
 import { inPlace, openEMPWindow } from '../../../common/windows';
-import { goToScanner, noPlace } from '../../car_scan/entry';
+import { goToScanner, noPlace, placeOf } from '../../car_scan/entry';
 import { isMaker } from '../../car_scan/receipt';
 import { openWarehouses } from '../../car_scan/warehouse_pop';
-import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { GetPersonRelWHInfo } from '../../reference';
 import { GetReceiveDeptNoSignList } from '../../scancode';
+import type { Warehouse } from '../../services';
 import { operatorId, roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -33,9 +34,10 @@ function goOn(unsigned: boolean, at: { vZorDealerId?: string; vBranchID?: string
   return openEMPWindow('zor/views/car_scan_code/unsignedList', { vOprtType, ...at, ...place }, inPlace);
 }
 
-function take({ WHID, WHCODE, WHNAME, VPROPERTYWH, VPROPERTYWHID, NOSIGNCOUNT }: Warehouse) {
-  storageName.value = WHNAME;
-  const place = { vStorageID: WHID, storageName: WHNAME, storageCode: WHCODE, vPropertywh: VPROPERTYWH };
+function take(warehouse: Warehouse) {
+  const { WHID, VPROPERTYWHID, NOSIGNCOUNT } = warehouse;
+  const place = placeOf(warehouse);
+  storageName.value = place.storageName;
   return goOn(Number(NOSIGNCOUNT) > 0, { vZorDealerId: VPROPERTYWHID, vBranchID: WHID }, place);
 }
 function choose() {

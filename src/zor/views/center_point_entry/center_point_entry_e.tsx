@@ -26,7 +26,7 @@ const centre = makeCentrePoint({
   denied: '请授权使用定位服务',
 });
 
-function changeWhhouse({ WHID: id, WHCODE: code, WHNAME: name }: ChosenWarehouse) {
+function changeWhhouse({ WHID: id = '', WHCODE: code = '', WHNAME: name = '' }: ChosenWarehouse) {
   warehouse.value = { id, code, name };
   return centre.load();
 }

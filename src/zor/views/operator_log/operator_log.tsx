@@ -6,7 +6,8 @@ import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { type LogParams, makeLog } from '../../operator_log/log';
-import { GetPersonRelWHInfo, type Warehouse } from '../../reference';
+import { GetPersonRelWHInfo } from '../../reference';
+import type { Warehouse } from '../../services';
 import { zorSettings } from '../../zor_app_settings';
 
 interface Place {

@@ -39,7 +39,6 @@ test("a dealer's orders, by number, state and kind", async () => {
   expect(page.text).not.toContain('已删除');
   await page.tap('已发货');
   await page.tap('大件');
-  await page.tap('大件');
   const first = { vZorDealerId: '2', vBillNo: '', vBeginDate: '2026-01-01', vEndDate: '2026-01-31' };
   expect(page.sent(orders)).toEqual([
     { ...first, vOrderStatus: '', vQueryType: '01' },

@@ -79,6 +79,10 @@ screen('zor/views/tco/customer_filter', {
           onPick={({ code }) => {
             dealerCode.value = code;
           }}
+          cancel="全部"
+          onCancel={() => {
+            dealerCode.value = '';
+          }}
         />
         <SelectRow
           label="TCO车型"
@@ -86,6 +90,10 @@ screen('zor/views/tco/customer_filter', {
           chosen={type.value}
           onPick={({ code }) => {
             saleType.value = code;
+          }}
+          cancel="全部"
+          onCancel={() => {
+            saleType.value = '';
           }}
         />
         <OptionsRow label="运输类型" of={transports} value={transportType} one />

@@ -180,11 +180,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
   view: () => (
     <Page
       title="发运跟踪"
-      right={
-        role !== 'dea' && (
-          <IconButton icon={ListFilter} label="筛选" badge={path.value.length || undefined} onTap={filter} />
-        )
-      }
+      right={role !== 'dea' && <IconButton icon={ListFilter} label="筛选" on={path.value.length > 0} onTap={filter} />}
       top={
         <>
           <Tabs

@@ -21,7 +21,6 @@ test("a dealer's vehicles, state by state and page by page", async () => {
   const page = await start(dealer);
   page.phone.replies[path] = done({ COUNTDRK: 99 }, rows(1));
   await page.tap('上拉显示更多');
-  await page.tap('12待入库');
   await page.tap('0在途');
   const role = { roleType: 'dea', roleId: '2001' };
   expect(page.sent(path)).toEqual([

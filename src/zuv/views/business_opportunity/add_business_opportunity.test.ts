@@ -85,13 +85,37 @@ test('a new opportunity is saved once, and from then on changed', async () => {
   expect(() => form.find('网点', 'button')).toThrow();
 });
 
-test.each([
-  ['refused', refused('该商机已被他人修改'), '该商机已被他人修改'],
-  ['without an answer', lost, '网络繁忙[timeout]，请稍后再试！'],
-])('a save %s keeps every field, and leaving asks once', async (_, reply, text) => {
-  const form = await filled({ [save]: reply });
+test('a new opportunity, stored without an answer, is told from the ones that its customer had', async () => {
+  const [listed, read] = ['/BusinessOpport/GetBusinessOpportunityList', '/BusinessOpport/GetBussOpptInfoByID'] as const;
+  const stored = {
+    vCusName: '王振东',
+    vMobile: '13805312277',
+    VFrom4: 'F1101',
+    dEstimateBuyDate: '2026-02-28',
+    vHopeDegree: 'A',
+    nCount: 1,
+    updateOn: 'S1',
+  };
+  const form = await filled({
+    [listed]: done({}, [{ iD: '7' }]),
+    [read]: ({ CusID }: { CusID: string }) => done({ ...stored, iD: CusID }),
+    [save]() {
+      form.phone.replies[listed] = done({}, [{ iD: '8' }, { iD: '7' }]);
+      return lost;
+    },
+  });
   await form.tap('提交');
-  expect(form.phone.alerts).toEqual([text]);
+  await form.wait(3000);
+  expect([form.phone.alerts, form.sent(save).length, form.sent(read)]).toEqual([['信息提交成功'], 1, [{ CusID: '8' }]]);
+  form.phone.replies[save] = replies[save]!;
+  await form.tap('提交');
+  expect(form.sent(save)[1]).toMatchObject({ vCusID: '8', dTstamp: 'S1' });
+});
+
+test('a refused save keeps every field, and leaving asks once', async () => {
+  const form = await filled({ [save]: refused('手机号码已存在') });
+  await form.tap('提交');
+  expect(form.phone.alerts).toEqual(['手机号码已存在']);
   expect(await back(form)).toBe(0);
   expect(await back(form)).toBe(0);
   expect(form.box).toBe('当前界面信息未提交，是否退出？');

@@ -7,15 +7,15 @@ import { clean } from '../../../common/ui/clean';
 import { DateRow } from '../../../common/ui/date_rows';
 import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
-import { savingForm } from '../../../common/ui/leave';
 import { Button, Card, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
-import { fire, fireOpener, paramsOf } from '../../../common/windows';
+import { closeWindow, fire, fireOpener, paramsOf } from '../../../common/windows';
 import {
   inputCheck,
+  isStored,
   needsPlanNumber,
   newTracking,
   readTracking,
@@ -85,14 +85,26 @@ function tellOthers() {
   fire('zuv/views/formal_customer/formal_customer_list', 'refreshByIndex', { cusID });
   fire('zuv/views/business_opportunity/business_opportunity_main', 'refreshMain', { cusID });
 }
-const form = savingForm(tellOthers, draft);
-const saveTracking = () =>
-  submit({
-    checks: inputCheck(now(), way.value, dayText()),
-    post: (quiet) => form.send(call('/Tracking/SaveTracking', trackingData(now(), cusID), quiet)),
+function saveTracking() {
+  const sent = now();
+  return submit({
+    checks: inputCheck(sent, way.value, dayText()),
+    draft,
+    post: (quiet) => call('/Tracking/SaveTracking', trackingData(sent, cusID), quiet),
+    look: (quiet) =>
+      pk
+        ? findIn(call('/Tracking/GetTrackingMessage', { id: pk }, quiet), ({ datalist }) =>
+            isOther(datalist?.[0]?.dTstamp, sent.dTstamp),
+          )
+        : findIn(call('/Tracking/GetTrackingList', { mainId: cusID, rows: 20, page: 1 }, quiet), ({ datalist }) =>
+            datalist?.some((row) => isStored(sent, way.value, row)),
+          ),
+    reread: pk ? reading.load : undefined,
+    changed: tellOthers,
     done: '提交成功',
-    after: form.leave,
+    after: () => closeWindow(),
   });
+}
 
 const Form = () => {
   const isPlanned = fields.vPlanType.value === '02';
@@ -169,7 +181,6 @@ screen('zuv/views/business_opportunity/add_tracking', {
   view: () => (
     <Page
       title={pk ? '编辑计划' : '新增计划'}
-      onBack={form.leave}
       top={draft.strip()}
       foot={
         reading.data.value &&

@@ -1,6 +1,6 @@
 /** One business opportunity: who it is and how far it is above, the form and its tracking in windows of their own below. */
 import '../../business_opportunity/opportunity_head.css';
-import { signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import { Calculator, Camera, ClipboardList, Clock, type LucideIcon, Mic } from 'lucide-preact';
 import { firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
@@ -37,7 +37,10 @@ declare module '../../../common/windows' {
       events: {
         /** The opportunity, its tracking or its order was saved. */
         refreshMain: { cusID: string };
+        /** The deal probability that the form has now. */
         refreshMainCusPR: DealRate;
+        /** The form is on its way to the service: until its end is known, nothing here may change or close it. */
+        formSaves: boolean;
         refreshMainBack: undefined;
       };
     };
@@ -55,8 +58,10 @@ let jump = given.jumpInfo === '1';
 /** What the service tells of a stored opportunity. A lead or a customer is shown in the same fields, as far as they go. */
 const told = signal<Told>({ vCusName: given.cusName });
 const failed = signal(false);
-/** As the bar shows it. The order wants the one that was last loaded or tapped, which `told` has. */
-const rateName = signal('0%');
+/** The form's deal probability, once it has told one. The order wants the one that was last loaded or tapped. */
+const formRate = signal('');
+const rateName = computed(() => formRate.value || told.value.vBusinessDealRateName || '0%');
+const isSaving = signal(false);
 
 const customerOf = ({ vCusName, vSexName2, vMobile }: Told) => ({ vCusName, vSexName: vSexName2, vMobile });
 interface Source {
@@ -92,8 +97,6 @@ async function load() {
   failed.value = !answer.ok;
   if (!answer.ok) return;
   told.value = read(answer.reply.data ?? {});
-  // A lead and a customer have no probability yet; the form may have found one meanwhile.
-  if (told.value.vBusinessDealRateName) rateName.value = told.value.vBusinessDealRateName;
 }
 
 const params = () => ({ cusID: cusID.value, flowID, formalID, singleYN });
@@ -113,7 +116,7 @@ function chooseTab(key: 'form' | 'tracking') {
 function chooseRate(rate: DealRate) {
   if (!isOpen(form)) return tell('请切换到商机，再修改成交概率！');
   told.value = { ...told.value, ...rate };
-  rateName.value = rate.vBusinessDealRateName;
+  formRate.value = rate.vBusinessDealRateName;
   fire(form, 'refreshAddCusPR', rate);
 }
 
@@ -122,6 +125,7 @@ function chooseRate(rate: DealRate) {
  * is asked by the tab in sight.
  */
 function back() {
+  if (isSaving.value) return phone.dialogs.toast('正在提交，请稍候');
   if (jump || !isOpen(form)) return closeWindow();
   const isTracking = tabs.active.value === 'tracking' && isOpen(tracking);
   if (!isTracking) tabs.show('form');
@@ -227,7 +231,10 @@ screen('zuv/views/business_opportunity/business_opportunity_main', {
       return load();
     },
     refreshMainCusPR({ vBusinessDealRateName }) {
-      rateName.value = vBusinessDealRateName;
+      formRate.value = vBusinessDealRateName;
+    },
+    formSaves(on) {
+      isSaving.value = on;
     },
     refreshMainBack: () => closeWindow(),
   },
@@ -236,7 +243,7 @@ screen('zuv/views/business_opportunity/business_opportunity_main', {
       title={title}
       onBack={back}
       top={
-        <>
+        <div inert={isSaving.value}>
           <div class="opportunity">
             {told.value.vCusName && <Customer of={told.value} />}
             {failed.value && (
@@ -262,7 +269,7 @@ screen('zuv/views/business_opportunity/business_opportunity_main', {
               </button>
             ))}
           </div>
-        </>
+        </div>
       }
     >
       <ChildArea of={tabs} />

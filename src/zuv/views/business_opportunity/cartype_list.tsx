@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { carProdSeries, carDriveType, carCabType, carEnginePower } = paramsOf(
+const { carProdSeries, carDriveType, carCabType, carEnginePower, narrowedBy } = paramsOf(
   'zuv/views/business_opportunity/cartype_list',
 );
 
@@ -26,6 +26,7 @@ vehiclePicker('zuv/views/business_opportunity/cartype_list', {
   hint: '请输入车型代码/车型名称',
   name: ['车型名称', 'carTypeName'],
   facts: carTypeFacts,
+  narrowedBy,
   answer(row) {
     fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshCarType', carTypeAnswer(row));
     fire('zuv/views/order/add_order', 'refreshCarType', carTypeAnswer(row));

@@ -28,8 +28,8 @@ photoScreen('zuv/views/business_opportunity/collect_photo', {
   id: cusID,
   list: (options) => call('/Tracking/GetPhotoList', { cusID }, options),
   upload: (photo, options) => call('/FileAbout/UploadAttachmentFile', photo, options),
-  remove: (nId) => call('/FileAbout/DeleteAttachmentFile', { nId }),
-  remark: (remark) => call('/Tracking/UpdatePhotoRemark', remark),
+  remove: (nId, options) => call('/FileAbout/DeleteAttachmentFile', { nId }, options),
+  remark: (remark, options) => call('/Tracking/UpdatePhotoRemark', remark, options),
   open: true,
   choices({ kind }) {
     if (hopeDegree === 'O') return ['view', 'remark'];

@@ -55,7 +55,10 @@ function getAddress(point: Point): Promise<void> {
   const own = addressAt(point).then((parts) => {
     if (own !== naming) return;
     if (!parts) return phone.dialogs.toast('未解析到当前位置');
-    takeRegion([parts.province, parts.city, parts.district]);
+    const { province, city, district } = parts;
+    const [knownProvince, knownCity, county = ''] = region.value.names;
+    // A map without counties says nothing against the one that was chosen.
+    takeRegion([province, city, district || (province === knownProvince && city === knownCity ? county : '')]);
     street.value = parts.street + parts.streetNumber;
     view.value = { at: point, zoom };
   });

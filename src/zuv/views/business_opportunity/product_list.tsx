@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { carProdSeries, carDriveType, carCabType, carEnginePower, carType } = paramsOf(
+const { carProdSeries, carDriveType, carCabType, carEnginePower, carType, narrowedBy } = paramsOf(
   'zuv/views/business_opportunity/product_list',
 );
 
@@ -33,6 +33,7 @@ vehiclePicker('zuv/views/business_opportunity/product_list', {
   hint: '请输入产品代码/产品名称/颜色',
   name: ['产品名称', 'vProdName'],
   facts: [...carTypeFacts, ['车型名称', 'carTypeName'], ['产品代码', 'vProd'], ['颜色', 'nColorName']],
+  narrowedBy,
   answer(row) {
     const product = {
       ...carTypeAnswer(row),

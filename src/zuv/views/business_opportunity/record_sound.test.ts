@@ -50,6 +50,7 @@ test('a note that did not get through waits on the phone, and is not stored twic
   await record(page);
   await page.type('请输入录音名称', '报价');
   await page.tap('存储');
+  await page.wait(3000);
   await page.tap('确定');
   await page.tap('取消');
   expect(page.toasts).toEqual(['录音已保存在手机上，可稍后上传']);
@@ -60,6 +61,7 @@ test('a note that did not get through waits on the phone, and is not stored twic
   await page.tap('确定');
   fake.replies[save] = lost;
   await page.tap('上传');
+  await page.wait(3000);
   await page.tap('确定');
   // This time it had arrived, although the answer was lost.
   fake.replies[list] = done(null, [note('1', '报价.amr')]);

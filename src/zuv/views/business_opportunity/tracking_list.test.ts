@@ -42,7 +42,6 @@ test('leaving with an unsaved opportunity is asked once', async () => {
   await list.hear('refreshTackBack');
   await list.tap('确定');
   expect(list.phone.fired).toMatchObject([
-    { id: 'zuv/views/business_opportunity/add_business_opportunity', event: 'dropDraft' },
     { id: 'zuv/views/business_opportunity/business_opportunity_main', event: 'refreshMainBack' },
   ]);
 });

@@ -81,10 +81,7 @@ screen('zuv/views/business_opportunity/tracking_list', {
     refreshTackBack: leaveQuestion(
       () => true,
       '商机界面信息未提交，是否退出？',
-      () => {
-        fire('zuv/views/business_opportunity/add_business_opportunity', 'dropDraft');
-        fire('zuv/views/business_opportunity/business_opportunity_main', 'refreshMainBack');
-      },
+      () => fire('zuv/views/business_opportunity/business_opportunity_main', 'refreshMainBack'),
     ),
   },
   view: () => (

@@ -12,6 +12,7 @@ const audited = (leads: readonly TurnedOutLead[]) => ({
 auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
   title: '二次审核',
   type: '06',
+  key: 'ID',
   transCode: 'DLRAPP-CUS-106',
   fetch: (filter, options) =>
     call(
@@ -19,6 +20,10 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
+        // The filter screen has no rows for these, and the service wants them named all the same.
+        ...(filter.vdistribute.length
+          ? {}
+          : asked(filter, 'vdistribute', 'vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel')),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },
       options,

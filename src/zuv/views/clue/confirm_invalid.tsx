@@ -4,10 +4,11 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
+import { submit } from '../../../common/ui/submit';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
-import { paramsOf } from '../../../common/windows';
-import { type LeadParams, leadForm } from '../../clue/lead_form';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { isChanged, type LeadParams, leadStamp } from '../../clue/lead_form';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -16,15 +17,16 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vclueId = '', updDTstamp = '', vclew = '', filterD } = paramsOf('zuv/views/clue/confirm_invalid');
+const given = paramsOf('zuv/views/clue/confirm_invalid');
+const { vclueId = '', vclew = '', filterD } = given;
 const reason = signal<string[]>([]);
 const content = signal('');
 const reasons = makeOptions(fromDictionary('ClewInvalidReason', undefined, 'box'));
 const draft = formDraft({ reason, content });
-const form = leadForm(filterD, draft);
+const stamp = leadStamp(given, draft);
 
 const doConfirmInvalid = () =>
-  form.send({
+  submit({
     checks: [
       [!reason.value.length, '请选择无效原因!'],
       [!content.value.trim(), '请输入原因描述！'],
@@ -32,22 +34,26 @@ const doConfirmInvalid = () =>
     post: (quiet) =>
       call(
         '/Clue/InvalidConfirm',
-        { vclueId, updDTstamp, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
+        { vclueId, updDTstamp: stamp.now, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
         quiet,
       ),
+    draft,
+    look: isChanged(vclueId, stamp.now),
+    reread: stamp.reread,
+    changed: () => fireOpener('reSearch', filterD),
     done: '确认无效成功！',
+    after: () => closeWindow(),
   });
 
 screen('zuv/views/clue/confirm_invalid', {
   settings: zuvSettings,
   initLoading() {
-    draft.start(vclueId, updDTstamp);
+    draft.start(vclueId, stamp.now);
     return reasons.load();
   },
   view: () => (
     <Page
       title="无效原因"
-      onBack={form.leave}
       top={draft.strip()}
       foot={
         <Button kind="main" onTap={doConfirmInvalid}>

@@ -6,7 +6,7 @@ import { submit } from '../../../common/ui/submit';
 import { openEMPWindow } from '../../../common/windows';
 import { asked } from '../../clue/filter';
 import { LeadCard } from '../../clue/lead_card';
-import { sending } from '../../clue/lead_form';
+import { isChanged } from '../../clue/lead_form';
 import { type LeadListEvents, LeadPage, leadList, refreshMenuTip } from '../../clue/lead_list';
 import type { Lead } from '../../clue/services';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -19,6 +19,7 @@ declare module '../../../common/windows' {
 
 const list = leadList({
   type: '02',
+  key: 'ID',
   fetch: (filter, options) =>
     call(
       '/Clue/GetConfirmClueList',
@@ -47,20 +48,23 @@ const confirmTurnOut = (lead: Lead) => openEMPWindow('zuv/views/clue/destination
 /** A valid lead gets its first plan at once. */
 const addFollowUp = (lead: Lead) => openEMPWindow('zuv/views/clue/follow_up_edit', { ...paramsOf(lead), firstF: 'Y' });
 
-async function confirmValid(lead: Lead) {
+function confirmValid(lead: Lead) {
   const { ID = '', updDTstamp = '' } = lead;
-  let failed = false;
-  await submit({
+  let isDone = false;
+  return submit({
+    of: ID,
     question: '是否确认线索有效？',
-    post: sending(
-      (quiet) => call('/Clue/ConfirmValid', { vClueId: ID, updDTstamp }, quiet),
-      ({ ok }) => {
-        failed = !ok;
-      },
-    ),
+    post: (quiet) => call('/Clue/ConfirmValid', { vClueId: ID, updDTstamp }, quiet),
+    look: isChanged(ID, updDTstamp),
+    saved() {
+      isDone = true;
+    },
+    changed() {
+      refreshMenuTip('DLRAPP-CUS-102');
+      if (!isDone) list.doQuery();
+    },
     after: () => addFollowUp(lead),
   });
-  if (failed) list.doQuery();
 }
 
 screen('zuv/views/clue/confirm_list', {

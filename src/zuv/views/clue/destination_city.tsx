@@ -5,8 +5,9 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { paramsOf } from '../../../common/windows';
-import { type LeadParams, leadForm } from '../../clue/lead_form';
+import { submit } from '../../../common/ui/submit';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { isChanged, type LeadParams, leadStamp } from '../../clue/lead_form';
 import { loadProvinces, TargetRow } from '../../clue/target';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -16,14 +17,15 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vclueId = '', updDTstamp = '', filterD } = paramsOf('zuv/views/clue/destination_city');
+const given = paramsOf('zuv/views/clue/destination_city');
+const { vclueId = '', filterD } = given;
 const target = signal<Region[]>([]);
 const remark = signal('');
 const draft = formDraft({ target, remark });
-const form = leadForm(filterD, draft);
+const stamp = leadStamp(given, draft);
 
 const turnOutClue = () =>
-  form.send({
+  submit({
     checks: [
       [!target.value.length, '请选择目标城市'],
       [!remark.value, '请填写您的原因描述'],
@@ -31,22 +33,26 @@ const turnOutClue = () =>
     post: (quiet) =>
       call(
         '/Clue/TurnOutClue',
-        { vclueId, updDTstamp, vremark: remark.value, VProvince: target.value.at(-1)?.code ?? '' },
+        { vclueId, updDTstamp: stamp.now, vremark: remark.value, VProvince: target.value.at(-1)?.code ?? '' },
         quiet,
       ),
+    draft,
+    look: isChanged(vclueId, stamp.now),
+    reread: stamp.reread,
+    changed: () => fireOpener('reSearch', filterD),
     done: '确认转出成功！',
+    after: () => closeWindow(),
   });
 
 screen('zuv/views/clue/destination_city', {
   settings: zuvSettings,
   initLoading() {
-    draft.start(vclueId, updDTstamp);
+    draft.start(vclueId, stamp.now);
     return loadProvinces();
   },
   view: () => (
     <Page
       title="目标城市"
-      onBack={form.leave}
       top={draft.strip()}
       foot={
         <Button kind="main" onTap={turnOutClue}>

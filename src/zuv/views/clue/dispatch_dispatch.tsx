@@ -4,11 +4,12 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
+import { submit } from '../../../common/ui/submit';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
-import { paramsOf } from '../../../common/windows';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import type { LeadFilter } from '../../clue/filter';
-import { leadForm } from '../../clue/lead_form';
+import { isChanged } from '../../clue/lead_form';
 import { specialists } from '../../clue/specialists';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -37,10 +38,9 @@ const reasons = makeOptions(
   },
 );
 const draft = formDraft({ content });
-const form = leadForm(filterD, draft);
 
 const dispatchClue = () =>
-  form.send({
+  submit({
     checks: [
       [!saler.value.length, '请选择电话营销专员!'],
       [!reason.value.length, '请选择分配原因'],
@@ -58,7 +58,11 @@ const dispatchClue = () =>
         },
         quiet,
       ),
+    draft,
+    look: isChanged(clueList[0] ?? '', dtstamps[0] ?? ''),
+    changed: () => fireOpener('reSearch', filterD),
     done: '分配成功！',
+    after: () => closeWindow(),
   });
 
 screen('zuv/views/clue/dispatch_dispatch', {
@@ -71,7 +75,6 @@ screen('zuv/views/clue/dispatch_dispatch', {
   view: () => (
     <Page
       title="分配电话营销专员"
-      onBack={form.leave}
       top={draft.strip()}
       foot={
         <Button kind="main" onTap={dispatchClue}>

@@ -19,6 +19,7 @@ declare module '../../../common/windows' {
 
 const list = leadList<DispatchLead>({
   type: '01',
+  key: 'ID',
   async fetch(filter, options) {
     const answer = await call(
       '/Clue/GetDispatchClueList',

@@ -1,17 +1,18 @@
 /** One follow-up of a lead: what the customer said and when to call again, or why he is lost. */
 import { signal } from '@preact/signals';
-import { call } from '../../../common/requests';
+import { type CallOptions, call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateRow } from '../../../common/ui/date_rows';
 import { formDraft } from '../../../common/ui/draft';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
+import { findIn, isOther, submit } from '../../../common/ui/submit';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
 import { type Choices, SelectRow } from '../../../common/widgets/list_pop';
-import { paramsOf } from '../../../common/windows';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dateOf, followUpsOf, LeadCard } from '../../clue/lead_card';
-import { type LeadParams, leadForm } from '../../clue/lead_form';
+import type { LeadParams } from '../../clue/lead_form';
 import {
   type ChoiceName,
   checkPlan,
@@ -50,40 +51,59 @@ const plan = signal(newPlan());
 const content = signal('');
 const note = signal('');
 const draft = formDraft({ plan, content, note });
-const form = leadForm(filterD, draft);
+
+/** Of the lead and, when it is stored, of this follow-up: the service refuses what was decided on older ones. */
+let stamps = { lead: updDTstamp, followUp: vdtstamp };
+const readStamps = (options: CallOptions) =>
+  findIn(call('/Clue/GetFollowUpClueById', { vclueId }, options), ({ datalist, datalist1 }) => ({
+    lead: datalist?.[0]?.updDTstamp ?? '',
+    followUp: datalist1?.find(({ ID }) => ID === vfollowUpId)?.DTstamp ?? '',
+  }));
 
 /** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
-const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({
-  async fetch() {
-    const header = await call('/Clue/GetConfirmClueByID', { vclueId });
-    if (!header.ok) return header;
-    if (vdtstamp) {
-      const stored = await call('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
-      if (!stored.ok) return stored;
-      const followUp = stored.reply.datalist?.[0];
-      if (!followUp) return { ...header, reply: { datalist: [] } };
-      plan.value = readPlan(followUp);
-      content.value = followUp.Vaim ?? '';
-      note.value = followUp.VLoseReasonDesc ?? '';
-    }
-    draft.start(`${vclueId}.${vfollowUpId}`, vdtstamp || header.reply.datalist?.[0]?.updDTstamp);
-    return header;
-  },
-});
+const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({ fetch: read });
+async function read() {
+  const header = await call('/Clue/GetConfirmClueByID', { vclueId });
+  if (!header.ok) return header;
+  if (vdtstamp) {
+    const stored = await call('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
+    if (!stored.ok) return stored;
+    const followUp = stored.reply.datalist?.[0];
+    if (!followUp) return { ...header, reply: { datalist: [] } };
+    plan.value = readPlan(followUp);
+    content.value = followUp.Vaim ?? '';
+    note.value = followUp.VLoseReasonDesc ?? '';
+  } else stamps.lead = header.reply.datalist?.[0]?.updDTstamp ?? '';
+  draft.start(`${vclueId}.${vfollowUpId}`, stamps.followUp || stamps.lead);
+  return header;
+}
+async function reread() {
+  if (vdtstamp) stamps = (await readStamps({ failure: 'silent' })) || stamps;
+  await read();
+}
 
-function save({ updDTstamp: stamp = '' }: FollowedLead) {
-  const data = { vClueId: vclueId, ...planData(plan.value, content.value, note.value) };
-  return form.send({
+function save() {
+  const sent = stamps;
+  const data = { vClueId: vclueId, updDTstamp: sent.lead, ...planData(plan.value, content.value, note.value) };
+  return submit({
     checks: checkPlan(plan.value, content.value),
     post: (quiet) =>
       vdtstamp
-        ? call('/Clue/UpdFollowUp', { vFollowUpId: vfollowUpId, vdstamp: vdtstamp, updDTstamp, ...data }, quiet)
-        : call('/Clue/AddFollowUp', { firstF, updDTstamp: stamp, ...data }, quiet),
+        ? call('/Clue/UpdFollowUp', { vFollowUpId: vfollowUpId, vdstamp: sent.followUp, ...data }, quiet)
+        : call('/Clue/AddFollowUp', { firstF, ...data }, quiet),
+    async look(quiet) {
+      const found = await readStamps(quiet);
+      return found && (vdtstamp ? isOther(found.followUp, sent.followUp) : isOther(found.lead, sent.lead));
+    },
+    draft,
+    reread,
+    changed: () => fireOpener('reSearch', filterD),
     saved() {
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
       lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
     },
     done: '处理成功',
+    after: () => closeWindow(),
   });
 }
 
@@ -185,10 +205,9 @@ screen('zuv/views/clue/follow_up_edit', {
     return (
       <Page
         title="跟进"
-        onBack={form.leave}
         top={draft.strip()}
         foot={
-          <Button kind="main" disabled={!known} onTap={() => save(known!)}>
+          <Button kind="main" disabled={!known} onTap={save}>
             提交
           </Button>
         }

@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
 
 const list = leadList({
   type: '03',
+  key: 'ID',
   fetch: (filter, options) =>
     call(
       '/Clue/GetFollowUpClueList',

@@ -174,7 +174,9 @@ test.each(cases)('$page: a search that fails can be made again', async ({ page, 
   await list.hear('reSearch', filter);
   expect(keeps ? list.box : list.toasts[0]).toBe('查询超时');
   expect(list.text.includes('客户1')).toBe(keeps);
-  if (keeps) return;
+  // What is still in sight was found by the filter before.
+  expect(list.text).not.toContain('已审核');
+  if (keeps) await list.tap('确定');
   list.phone.replies[path] = done({ isManager: 1 }, [lead('2')]);
   await list.tap('重新加载');
   expect(list.sent(path)[2]).toEqual(list.sent(path)[1]);
@@ -293,14 +295,15 @@ test.each(audits)(
     await list.tap('确定');
     expect([list.box, list.sent(reject)]).toEqual(['线索已变更', [data]]);
     await list.tap('确定');
-    expect([list.text.includes('已选2条'), list.phone.fired]).toEqual([true, []]);
+    expect(list.text).toContain('已选2条');
 
     await list.tap('审核');
     await list.tap('确定');
     expect([list.box, list.sent(approve)]).toEqual(['审核成功', [data]]);
     await list.tap('确定');
     expect(list.text).not.toContain('已选');
-    expect(list.phone.fired).toMatchObject([{ event: 'refreshMenuTip', detail: { vTransCode: badge } }]);
+    const counted = { event: 'refreshMenuTip', detail: { vTransCode: badge } };
+    expect(list.phone.fired).toMatchObject([counted, counted]);
     const last = list.sent(path).at(-1);
     expect(last.auditState ?? last.cAudit).toBe(after);
 

@@ -45,7 +45,9 @@ function turn(person: Worker) {
   if (!person.aplId) return tellUser('请维护线索分配权限');
   const openType = isOn(person) ? '0' : '1';
   return submit({
+    of: person.iD,
     post: (quiet) => call('/Clue/UpdateClueSource', { id: person.iD ?? '', openType }, quiet),
+    look: 'send again',
     saved: () => change(person.iD, { isUsed: openType === '1' ? '1' : '' }),
   });
 }

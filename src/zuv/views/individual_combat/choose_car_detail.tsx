@@ -26,7 +26,8 @@ const { strainName = '', platformName = '', driveName = '' } = given;
 const { horsepower = '', speedRatio = '', dischargeName = '' } = given;
 const { vCompanyDealer = '', companyname = '' } = getUserInfo();
 const own = { code: vCompanyDealer, text: companyname };
-const scopes = [own, { code: '', text: '全国' }];
+/** Whoever belongs to no dealer has no trucks of his own to ask for. */
+const scopes = [...(own.code ? [own] : []), { code: '', text: '全国' }];
 /** Whose trucks the list shows, and whose were asked for last. */
 const shown = signal(own);
 let asked = own;

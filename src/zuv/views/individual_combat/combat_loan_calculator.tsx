@@ -39,8 +39,9 @@ const stored = readRecord<Partial<ConsumerLoan>>(recordKey);
 const loanDate = usualLoanDate();
 const { fields, form, set, now } = makeFields<ConsumerLoan>({
   ...blank,
-  loanDate,
   ...stored,
+  // One that has passed gives way.
+  loanDate: stored?.loanDate && stored.loanDate >= dayText() ? stored.loanDate : loanDate,
   // Numbers, even if the record should hold them as text: "0" would count as on.
   delaySwitch: Number(stored?.delaySwitch) || 0,
   depositType: Number(stored?.depositType) || 1,

@@ -24,8 +24,8 @@ photoScreen('zuv/views/order/order_contract', {
   id: vOrderID,
   list: (options) => call('/Order/GetPhotoListForOrder', { vOrderID }, options),
   upload: (photo, options) => call('/Order/UploadOrderContractFile', photo, options),
-  remove: (nId) => call('/Order/DeleteOrderContractFile', { nMainId: vOrderID, nId }),
-  remark: (remark) => call('/Order/UpdatePhotoRemarkForOrder', remark),
+  remove: (nId, options) => call('/Order/DeleteOrderContractFile', { nMainId: vOrderID, nId }, options),
+  remark: (remark, options) => call('/Order/UpdatePhotoRemarkForOrder', remark, options),
   open,
   choices() {
     if (String(isCanUpload) === '2') return ['view'];

@@ -3,9 +3,10 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
+import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { ChangeDateFormat } from '../../customer';
-import { OrderCards } from '../../order/order_cards';
+import { OrderCards, OrderState } from '../../order/order_cards';
 import { newOrder, ofOrder } from '../../order/record';
 import type { OrderRow } from '../../order/services';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -27,6 +28,12 @@ const goUpload = ({ NOrderID = '', isCanUpload = '' }: OrderRow) =>
 const Detail = ({ of: told }: { of: OrderRow }) => (
   <>
     <Card title={told.VOrderNO} note={ChangeDateFormat(told.orderTime, 'yyyy/MM/dd hh:mm')}>
+      <Row label="客户">{told.VCusName}</Row>
+      <Row label="移动电话">{told.VMobile && <Tel number={told.VMobile} />}</Row>
+      <Row label="订单状态">
+        <OrderState of={told} />
+      </Row>
+      <Row label="厂牌">{told.NFactoryName}</Row>
       <Row label="合同照片" hint="查看" onTap={() => goUpload(told)} />
     </Card>
     <OrderCards order={{ ...newOrder, ...ofOrder(told) }} total={told.NSumCarPrice} />

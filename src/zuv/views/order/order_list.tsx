@@ -7,9 +7,10 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { List, wholeList } from '../../../common/ui/list';
-import { Entry, Facts, Page, SearchRow, Tag, type TagKind } from '../../../common/ui/pieces';
+import { Entry, Facts, Page, SearchRow } from '../../../common/ui/pieces';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow } from '../../../common/windows';
+import { OrderState } from '../../order/order_cards';
 import type { OrderRow } from '../../order/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -18,11 +19,6 @@ declare module '../../../common/windows' {
     'zuv/views/order/order_list': object;
   }
 }
-
-const filterStatusColor = (state = ''): TagKind => {
-  if (state === '00') return 'wrong';
-  return ['10', '20', '30'].includes(state) ? 'done' : 'fact';
-};
 
 const vKey = signal('');
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { only: 'end' } });
@@ -36,7 +32,7 @@ const OrderEntry = (one: OrderRow) => (
   <Entry
     key={one.NOrderID}
     title={one.VCusName}
-    tags={<Tag kind={filterStatusColor(one.VFinishState)}>{one.VFinishStateName}</Tag>}
+    tags={<OrderState of={one} />}
     onTap={() => openEMPWindow('zuv/views/order/order_detail', { vOrderID: one.NOrderID ?? '' })}
   >
     <div class="facts">

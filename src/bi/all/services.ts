@@ -1,0 +1,90 @@
+import type { Data, Told } from '../../common/services';
+import type { Plan, Sales } from '../measures';
+
+/** Lists of figures; the fields of their rows differ from list to list. */
+type Lists = Partial<Record<string, Record<string, string | number>[]>>;
+
+/** One figure; its neighbours depend on the list. Single companies get sales in small letters. */
+interface StoredFigure {
+  VALUE?: number;
+  TVALUE?: number;
+  TYPE?: string;
+  value?: number;
+  tvalue?: number;
+  NQTY?: number;
+  NQTY6?: number;
+}
+export type OverviewList =
+  | `${Sales}${'Total' | 'Unfilled'}`
+  | 'STDNqty6'
+  | 'lastMonthAAK'
+  | 'INV'
+  | `ORD${'' | 'NOT' | 'Day' | 'Month'}`
+  | `PLA${'' | 'NEXT' | 'Day' | 'Month' | 'Next'}`;
+type StoredOverview = Partial<Record<OverviewList, StoredFigure[]>>;
+/** Nationwide lists have a row for heavy and one for light trucks; a company's have one. */
+export type Overview = Told<StoredOverview>;
+
+/** A month "yyyyMM", or a day "yyyyMMdd". */
+interface StoredSold {
+  MM?: string;
+  DD?: string;
+  VALUE: number;
+}
+interface StoredPart {
+  name?: string;
+  value: number;
+  /** The period that it covers. */
+  type?: string;
+  tvalue?: number;
+}
+interface StoredGroupPart extends StoredPart {
+  vgroup: string;
+  vpx: string;
+}
+export type Sold = Told<StoredSold>;
+export type Part = Told<StoredPart>;
+export type GroupPart = Told<StoredGroupPart>;
+type Groups = 'ZZK' | 'QK' | 'LC' | 'BX';
+/** The lists say AAK for both counts, and Year for a month's days too. */
+type StoredNationSales = Partial<
+  Record<`AAKMT${Groups}${'Year' | 'Last'}`, StoredSold[]> &
+    Record<'AAKTotal' | 'AAKUnfilled', StoredPart[]> &
+    Record<'AAKPXTotal' | 'AAKPXUnfilled', StoredGroupPart[]>
+>;
+export type NationSales = Told<StoredNationSales>;
+type StoredCompanySales = Partial<
+  Record<'AAKTrend' | 'AAKLastTrend', StoredSold[]> & Record<'AAKPX' | 'AAKPXW', StoredPart[]>
+>;
+export type CompanySales = Told<StoredCompanySales>;
+
+/** A month, "yyyyMM". */
+interface OfMonth {
+  yDate: string;
+}
+interface OfCompany extends OfMonth {
+  nCompanyType: string;
+}
+declare module '../../common/services' {
+  interface Services {
+    '/SalQuery/GetAllOverviewData': (asked: {
+      vYm: string;
+      vQueryType: `${'all' | 'lc'}${'Year' | 'Month'}`;
+      vCurDealer: string;
+    }) => Data<StoredOverview>;
+    '/SalQuery/GetAllAAKDetailData': (asked: { vYm: string; vQueryType: string }) => Data<StoredNationSales>;
+    '/SalQuery/GetLcAAKDetailData': (asked: {
+      vYm: string;
+      vQueryType: string;
+      vCurDealer: string;
+    }) => Data<StoredCompanySales>;
+    '/SalQuery/GetOrderTableData': (asked: OfMonth) => Data<Lists>;
+    '/SalQuery/GetOrderTableDataMonth': (asked: OfMonth) => Data<Lists>;
+    '/SalQuery/GetYearRange': (asked: OfMonth) => Data<Lists>;
+    '/SalQuery/getLCOrder': (asked: OfCompany) => Data<Lists>;
+    '/SalQuery/GetSchedulingDateAndType': (asked: OfMonth & { vType: Plan }) => Data<Lists>;
+    '/SalQuery/getLCSchedulingDateAndType': (asked: OfCompany & { vType: Plan }) => Data<Lists>;
+    '/SalQuery/GetStockCJTableDataMonth': (asked: OfMonth) => Data<Lists>;
+    '/SalQuery/getLCStock': (asked: OfCompany) => Data<Lists>;
+  }
+}

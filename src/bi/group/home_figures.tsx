@@ -1,0 +1,100 @@
+import { signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+import { ChartPanel, ChartRow } from '../../common/charts/panel';
+import { promptShowOrHidden } from '../../common/charts/switching';
+import { Facts } from '../../common/ui/pieces';
+import { Block, Pair } from '../board';
+import type { Sales } from '../measures';
+import { Answered, question } from '../question';
+import { homeBars, homeSales, homeStock, type Stock } from './line_home';
+import type { MeasureTab } from './selection';
+import type { HomeData } from './services';
+
+/** All figures of one product line. */
+export const home = question<HomeData>('/SalQuery/GetHomeData');
+
+const salesChart = (of: Sales) => home.chart((data) => homeSales(data, of).chart);
+const stockChart = (of: Stock) => home.chart((data) => homeStock(data, of).chart);
+const charts = {
+  STD: salesChart('STD'),
+  AAK: salesChart('AAK'),
+  all_factory_echart: home.chart((data) => homeBars(data, 'all_factory_echart')),
+  all_saled_echart: home.chart((data) => homeBars(data, 'all_saled_echart')),
+  order_echart: home.chart((data) => homeBars(data, 'order_echart')),
+  scheduling_echart: home.chart((data) => homeBars(data, 'scheduling_echart')),
+  factory_stock_echart: stockChart('factory_stock_echart'),
+  saled_stock_echart: stockChart('saled_stock_echart'),
+  wg_stock_echart: stockChart('wg_stock_echart'),
+  zt_stock_echart: stockChart('zt_stock_echart'),
+};
+const withoutRights = {
+  STD: signal(homeSales(undefined, 'STD').chart),
+  AAK: signal(homeSales(undefined, 'AAK').chart),
+};
+const stocks = ['factory_stock_echart', 'saled_stock_echart', 'wg_stock_echart', 'zt_stock_echart'] as const;
+promptShowOrHidden(['STD', 'AAK', ...stocks]);
+
+/** The ways to the details stay open when the figures are not to be had. */
+const Figures = ({ children }: { children: ComponentChildren }) => <>{home.failed.value === undefined && children}</>;
+
+type Open = (tab: MeasureTab) => unknown;
+/** Without rights there is nothing to open, and nothing to see. */
+export const SalesPair = ({ onOpen }: { onOpen?: Open }) => (
+  <Pair>
+    {(['STD', 'AAK'] as const).map((of) => {
+      const { day, figures } = homeSales(home.data.value, of);
+      const note = (
+        <Figures>
+          {day.name}
+          <b>{day.value}</b>
+        </Figures>
+      );
+      return (
+        <Block key={of} title={of} onOpen={onOpen && (() => onOpen(of))} note={note}>
+          <Figures>
+            <ChartPanel id={of} label={of} chart={onOpen ? charts[of] : withoutRights[of]} height={132} />
+            <Facts of={figures} />
+          </Figures>
+        </Block>
+      );
+    })}
+  </Pair>
+);
+
+interface HomeFiguresProps {
+  onOpen: Open;
+  /** Dealers also see what is at the conversion works, and on its way. */
+  ofDealer: boolean;
+}
+export const HomeFigures = ({ onOpen, ofDealer }: HomeFiguresProps) => (
+  <>
+    <Answered of={home}>{null}</Answered>
+    <SalesPair onOpen={onOpen} />
+    <Figures>
+      <Block title="总资源">
+        <ChartPanel label="总体资源" chart={charts.all_factory_echart} height={150} />
+        <ChartPanel label="厂家资源" chart={charts.all_saled_echart} height={150} />
+      </Block>
+    </Figures>
+    <Pair>
+      <Block title="订单" onOpen={() => onOpen('order')}>
+        <Figures>
+          <ChartPanel label="订单" chart={charts.order_echart} height={150} />
+        </Figures>
+      </Block>
+      <Block title="排产" onOpen={() => onOpen('scheduling')}>
+        <Figures>
+          <ChartPanel label="排产" chart={charts.scheduling_echart} height={150} />
+        </Figures>
+      </Block>
+    </Pair>
+    <Block title="库存" onOpen={() => onOpen('stock')}>
+      <Figures>
+        {stocks.slice(0, ofDealer ? 4 : 2).map((key) => {
+          const { name, ...row } = homeStock(home.data.value, key);
+          return <ChartRow key={key} id={key} label={`${name}库存`} {...row} chart={charts[key]} />;
+        })}
+      </Figures>
+    </Block>
+  </>
+);

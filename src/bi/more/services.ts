@@ -1,0 +1,118 @@
+import type { Data, Rows, Told } from '../../common/services';
+
+/** Vehicles shipped in a month, by the stage of their way: its first, its second, and both. */
+type ShippedVehicles = Record<`${'NNORMAL' | 'NDELAY' | 'NONTHEWAY' | 'NRATE'}${'1' | '2' | 'HJ'}`, number>;
+export type Deliveries = Told<ShippedVehicles>;
+
+/** What a department has solved of a month's marketing issues. */
+interface DepartmentIssues {
+  NDUTYDEPT: string;
+  VDUTYDEPTNAME: string;
+  NFINISH: number;
+  NNOTFINISH: number;
+  NCOUNT: number;
+  /** In percent. */
+  NRATE: number;
+}
+export type Issues = Told<DepartmentIssues>;
+interface UnsolvedIssue {
+  TEXT: string;
+  VDEALERNAME: string;
+  VCREATENAME: string;
+  VDESC: string;
+  DCREATE: string;
+}
+export type OpenIssue = Told<UnsolvedIssue>;
+
+/** A part of the country whose sales a user may see. */
+interface SalesArea {
+  ID: string;
+  /** @unconfirmed May be an office, when it is all that a user may see: it is then his only tab. */
+  NAME: string;
+}
+
+/** What an office should sell in a month, and expects to. */
+interface OfficeEstimate {
+  VORGTEXT: string;
+  MB: number;
+  YUJI: number;
+}
+export type Estimate = Told<OfficeEstimate>;
+/** A target and three estimates, with as many columns as the list is asked for. */
+interface EstimateRow {
+  NORGID?: string;
+  VORGTEXT?: string;
+  VDEALERTEXT?: string;
+  [figure: string]: number | string | undefined;
+}
+
+/** Average days of review, and the rank that they give. */
+interface ReviewRank {
+  CURRRANKING: number;
+  VPXTE?: string;
+  VORGTEXT?: string;
+  CURRAVETIME: number;
+  PREAVETIME: number;
+  /** How many places up; below 0, down. */
+  CHANGE: number;
+  CHANGE_ABS: number;
+}
+export type Ranked = Told<ReviewRank>;
+interface Reviews {
+  /** Stage by stage. */
+  dataList1: { THISMONTH: number; LASTMONTH: number }[];
+  dataList2: { THISMONTHSUM: number; HB: number }[];
+  dataList3: ReviewRank[];
+  dataList4: ReviewRank[];
+}
+export type Monitored = Told<Reviews>;
+
+type Months = { THISCOUNT: number }[];
+/** For how many days vehicles stand in stock. */
+interface DaysInStock {
+  dataList1: Months;
+  dataList2: Months;
+  dataList3: Months;
+  dataList4: Months;
+  dataList5: Months;
+  dataList6: { VORGANNAME: string; QG: number; QY: number; ZH: number; ZX: number; ZY: number }[];
+  /** Which way a column sorts first; "VDEFAULT" stands for all others. */
+  sortRuleList: { VKEY: string; VSORT: string }[];
+}
+export type Utilization = Told<DaysInStock>;
+
+interface EstimateSearch {
+  curPage: number;
+  pageSize: number;
+  vYm: string;
+  type: '1' | '2' | '3';
+  sdcID: string | 0;
+  varea: string;
+  vsearchetext: string;
+  orderdata: string;
+  ordertype: string;
+}
+type Estimates = Data<{ TopData: EstimateRow[]; totalRecords: EstimateRow[] }>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/SalQuery/GetMoreMessage': (asked: {
+      vYm: string;
+      flag: 0;
+    }) => Data<{ prodelivery: ShippedVehicles[]; marketprot: DepartmentIssues[] }>;
+    '/SalQuery/GetUnresolvePro': (asked: {
+      vYm: string;
+      flag: 1;
+      dutydept?: string;
+      curPage: number;
+      pageSize: number;
+    }) => Data<{ unresolvepro: UnsolvedIssue[] }>;
+    '/SalQuery/GetFinAreaList': () => Rows<SalesArea>;
+    '/SalQuery/GetSalesEchartSTD': (asked: { vYm: string; varea?: string }) => Rows<OfficeEstimate>;
+    '/SalQuery/GetSalesEchartAAK': (asked: { vYm: string; varea?: string }) => Rows<OfficeEstimate>;
+    '/SalQuery/GetSalesListSTD': (asked: EstimateSearch) => Estimates;
+    '/SalQuery/GetSalesListAAK': (asked: EstimateSearch) => Estimates;
+    '/SalQuery/GetMonitorData': (asked: { vYm: string }) => Data<Reviews>;
+    '/SalQuery/GetINVUseRate': (asked: { vYm: string; type: string }) => Data<DaysInStock>;
+  }
+}

@@ -1,0 +1,60 @@
+/** Vehicles that are scheduled, or ordered before that: day by day, and for each product line. */
+import type { ComponentChildren } from 'preact';
+import { type Colour, color3, color5, color6, color9, color10 } from '../common/charts/colours';
+import { changes, type Figure, shown } from '../common/charts/numbers';
+import type { Range } from '../common/charts/panel';
+import { bars, still, trend } from '../common/charts/pictures';
+import { dayOf, monthOf, monthTrend } from './trends';
+
+export type Rows = Record<string, Figure>[];
+const figuresOf = (rows: Rows, field: string) => rows.map((row) => row[field]);
+
+/** Seven days with their figures, or thirty as thin bars. */
+export function planDays(
+  range: Range,
+  week: Rows = [],
+  month: Rows = [],
+  [ofWeek, ofMonth]: readonly [Colour, Colour] = [color3, color10],
+) {
+  const rows = range === 'week' ? week : month;
+  const [names, series] = [rows.map(dayOf), { 数量: figuresOf(rows, 'THISCOUNT') }];
+  return range === 'week'
+    ? bars({ names, series, colors: [ofWeek] })
+    : [...trend({ names, series, colors: [ofMonth] }), { legend: { show: false }, grid: { top: 15 } }];
+}
+
+/** This month's beside the next one's, by base or by product line. */
+export const nextTo = (rows: Rows = [], name: string, count = 'THISCOUNT') =>
+  bars({
+    names: rows.map((row) => String(row[name] ?? '')),
+    series: { 当月: figuresOf(rows, count), 次月: figuresOf(rows, 'LASTCOUNT') },
+    colors: [color5, color6],
+  });
+export const planMonths = (rows: Rows = []) => monthTrend(rows, monthOf, changes.trend);
+
+const whole = '年累';
+/** The year's figure stands among the bars of a product line, and is none. */
+export function planLine(rows: Rows = []) {
+  const periods = rows.filter(({ TITLE }) => TITLE !== whole);
+  const names = periods.map(({ TITLE }) => String(TITLE ?? ''));
+  return [...bars({ names, series: { 数量: figuresOf(periods, 'NPLANQTY') }, colors: [color9] }), still];
+}
+export const planLineYear = (rows: Rows = []) => rows.find(({ TITLE }) => TITLE === whole)?.NPLANQTY;
+
+interface PlanLineProps {
+  name: string;
+  year: Figure;
+  /** Its bars. */
+  children: ComponentChildren;
+}
+export const PlanLine = ({ name, year, children }: PlanLineProps) => (
+  <div>
+    <h3 class="line-head">
+      {name}
+      <small>
+        年累计 <b>{shown(year)}</b>
+      </small>
+    </h3>
+    {children}
+  </div>
+);

@@ -1,0 +1,36 @@
+import type { Data, Done, Rows, Told } from '../services';
+import type { Column } from './certificates';
+
+/** A certificate with the pictures that belong to it. */
+interface StoredCertificate extends Record<Column, string> {
+  pkey: string;
+  vNumber: string;
+  /** The photo, its record and its time; an ID card has the same once more for its back. */
+  ID: string;
+  NMAINID: string;
+  dCreate: string;
+  IDBk: string;
+  NMAINIDBk: string;
+  dCreateBk: string;
+}
+export type Certificate = Told<StoredCertificate>;
+
+declare module '../services' {
+  interface Services {
+    '/OCR/GetCertList': (search: {
+      vSelect: string;
+      OpenType: string;
+      rows: number;
+      page: number;
+    }) => Rows<StoredCertificate>;
+    /** The newer screens send its pictures along. */
+    '/OCR/SaveCertInfo': (
+      certificate: Record<Column, string> & { vFileData?: string[]; vClass?: string[] },
+    ) => Data<{ PKEY: string; vNumber: string }>;
+    '/OCR/DeleteCert': (certificate: { pkey: string; vClass: string; vClass2: string }) => Done;
+    '/OCR/GetCertInfoByCertNo': (certificate: {
+      vCertificateType: string;
+      vCertificateNo: string;
+    }) => Data<Partial<StoredCertificate>>;
+  }
+}
