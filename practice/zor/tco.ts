@@ -159,7 +159,7 @@ export default {
       const { months, price, groups, sum, cost, income, used, figures } = analysisOf(data);
       if (type === '0')
         return done(
-          null,
+          undefined,
           Array.from({ length: months + 1 }, (_, nyf) => ({
             nyf,
             nljcb: round((price + ((cost - price) * nyf) / months) / 10_000),
@@ -174,7 +174,7 @@ export default {
             sublist: items.map(([item, amount]) => figures(item, amount)),
           })),
         );
-      return done(null, [
+      return done(undefined, [
         figures('收入', income),
         figures('成本', cost),
         figures('利润', income - cost),
