@@ -142,7 +142,7 @@ export default {
       const { part, count } = order;
       const DSHIP = momentOf(order, Number(vSubType));
       if (vSubType < '05')
-        return done(null, [
+        return done(undefined, [
           { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
         ]);
       return done({
