@@ -115,6 +115,10 @@ export const dealerMenu: MenuGroup[] = [
       ...offline,
       ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
     }),
+    crm('保养离线', 'APP_ZR_BILL_10', 'crm/offlinetakephotos', {
+      ...offline,
+      ...params({ vServiceType: '3', vPageTitle: '保养离线' }),
+    }),
     crm('待反馈工单', 'APP_ZR_BILL_06_01', 'crm/orderlist_01'),
     crm('反馈中工单', 'APP_ZR_BILL_06_02', 'crm/orderlist_02'),
     crm('已完结工单', 'APP_ZR_BILL_06_03', 'crm/orderlist_03'),

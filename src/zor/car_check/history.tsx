@@ -9,19 +9,8 @@ import type { Entry } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import { dayOf, type ExceptionOf, type FilterSign } from './checks';
+import type { PastCheck, PastQuery, PastVehicle } from './services';
 import { Fact, State, Vin } from './vehicle';
-
-/** A vehicle in a check that has been. */
-interface PastVehicle {
-  vVin: string;
-  vCheckType: string;
-  vCheckBillNo: string;
-  vExceptionFlag?: string;
-  vExceptionInfo?: string;
-  dCheck?: string;
-  vLng?: string;
-  vLat?: string;
-}
 
 interface History<P extends Entry> {
   /** What a place is called here. */
@@ -29,12 +18,12 @@ interface History<P extends Entry> {
   /** The places whose checks the user sees; nothing when they could not be had. */
   places: () => Promise<P[] | undefined>;
   /** The request's fields, in order. */
-  query: (place: P | null, filterSign: FilterSign) => object;
+  query: (place: P | null, filterSign: FilterSign) => PastQuery;
   /** How the photos of a vehicle name the place. */
   photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
 }
 
-const none = { nTotalSum: 0, nUnnomalSum: 0, nNomalSum: 0 };
+const none = { nTotalSum: '0', nUnnomalSum: '0', nNomalSum: '0' };
 const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
 
 /** What the checks of a place have found, and the way to the photos of each vehicle. */
@@ -46,12 +35,12 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
   const counts = signal(none);
   const check = signal({ begin: '', end: '', flag: '' });
 
-  const list = wholeList<PastVehicle>({
+  const list = wholeList<PastVehicle, { data?: PastCheck }>({
     fetch: () => call('/ScancodeAndCheck/GetCheckResultForHistory', query(place.peek(), filter.peek())),
     read({ data }) {
       const { countInfo, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
       counts.value = { ...none, ...countInfo };
-      check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: String(checkFlag) };
+      check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: checkFlag };
       return InfoList;
     },
   });
@@ -68,7 +57,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
     place.value = found.value[0] ?? null;
     restart();
   }
-  const goUploadImg = ({ vVin, vCheckType, vCheckBillNo }: PastVehicle) =>
+  const goUploadImg = ({ vVin = '', vCheckType = '', vCheckBillNo = '' }: PastVehicle) =>
     openEMPWindow('zor/views/car_check/review_submit_or_view', {
       vVin,
       vCheckType,

@@ -163,6 +163,8 @@ test('a photo without a place is not lost', async () => {
   const { page, shoot, states, sent } = await start();
   fake.fix = null;
   await shoot();
+  // Nothing is in the way of the next one.
+  expect(document.querySelector('.busy')).toBeNull();
   await page.wait(31000);
   expect([page.box, states(), sent().length]).toEqual([
     '获取坐标失败，请打开GPS并手机授权定位，重新操作！',

@@ -18,6 +18,7 @@ import {
   RingCard,
   ringFailed,
 } from '../../car_check_count/count';
+import type { WarehousesVehicleRow } from '../../car_check_count/services';
 import type { Warehouse } from '../../services';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -29,18 +30,11 @@ declare module '../../../common/windows' {
   }
 }
 
-interface VehicleRow {
-  VVIN: string;
-  VEXCEPTIONFLAG: string;
-  VEXCEPTIONINFO?: string;
-  VLNG?: string;
-  VLAT?: string;
-}
 const { whList = [], whCode = '', whName = '' } = paramsOf('zor/views/car_check_count/car_count_wh_detail');
 const warehouse = signal<Entry>({ code: whCode, text: whName });
 const flag = signal<ExceptionFlag>('1');
 const ring = makeRing();
-const list = wholeList<VehicleRow>({
+const list = wholeList<WarehousesVehicleRow>({
   async fetch() {
     const query = { whCode: warehouse.peek().code, vExceptionFlag: flag.peek() };
     const answer = await call('/CarCheckCount/GetCountCarList', query);
@@ -74,7 +68,7 @@ screen('zor/views/car_check_count/car_count_wh_detail', {
         of={list}
         empty="没有车辆"
         row={(row) => {
-          const bad = String(row.VEXCEPTIONFLAG) !== '0';
+          const bad = row.VEXCEPTIONFLAG !== '0';
           return (
             <ListEntry key={row.VVIN} title={<Vin>{row.VVIN}</Vin>}>
               <State bad={bad} />
