@@ -40,10 +40,6 @@ export function jsonDate(text: string | null | undefined): Date | null {
   const milliseconds = /\(([+-]?\d+)/.exec(text ?? '')?.[1];
   return milliseconds === undefined ? null : new Date(Number(milliseconds));
 }
-export const formatJsonDate = (text: string) => {
-  const date = jsonDate(text);
-  return date ? getDateFormatYYYY_MM_DD(date) : '';
-};
 
 /** The last day of a month counted from 0. */
 export const getDaysOfMonth = (year: number, month: number) => new Date(year, month + 1, 0);
@@ -70,6 +66,13 @@ export function parseDate(text: string | null | undefined): Date | null {
     .map((piece) => (piece === undefined ? undefined : Number(piece))) as [number, number, ...(number | undefined)[]];
   return new Date(year, month - 1, day, hour, minute, second);
 }
+/** The day of a service's date, "yyyy-MM-dd", in whichever form it came; what is no date stays. */
+export function dayIn(text = ''): string {
+  const date = jsonDate(text) ?? parseDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : text;
+}
 /** The day that lies so many days from another, as the services write it. */
 export const dayText = (days = 0, from = new Date()) =>
   getDateFormatYYYY_MM_DD(new Date(from.getFullYear(), from.getMonth(), from.getDate() + days));
+/** A period in words; only one of its ends when there is no other. */
+export const between = (...ends: (string | undefined)[]) => ends.filter(Boolean).join(' 至 ');

@@ -1,9 +1,7 @@
 import './photo_check.css';
 import type { Check } from '../common/checks';
-import { call } from '../common/requests';
 import { PhotoGrid } from '../common/ui/photo_grid';
 import type { Photo, Photos } from '../common/ui/photos';
-import { submit } from '../common/ui/submit';
 
 /** What a dealer's premises are checked by: items that he photographs and hands in one by one. */
 
@@ -36,22 +34,3 @@ export function photoChecks(photos: Photo[], fewest = 1): Check[] {
     [stored < photos.length, '还有照片没有上传，请重新上传或删除后再提交'],
   ];
 }
-
-interface Change {
-  checks?: Check[];
-  question: string;
-  path: string;
-  data: object;
-  /** Takes over the item's new state. */
-  saved: (data: any) => void;
-}
-/** Hands an item in, or takes it back. */
-export const changeItem = ({ checks, question, path, data, saved }: Change) =>
-  submit({
-    checks,
-    warn: 'toast',
-    question,
-    post: (quiet) => call(path, data, quiet),
-    saved: (reply) => saved(reply.data ?? {}),
-    done: '信息提交成功',
-  });

@@ -1,5 +1,5 @@
 import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
-import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
+import { ChevronLeft, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeWindow } from '../windows';
 import { leaveLayer } from './layers';
@@ -180,11 +180,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
     <>
       <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
       <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
-      {onTap && (
-        <span class="row-more">
-          <Icon icon={ChevronRight} small />
-        </span>
-      )}
+      {onTap && <span class="row-more" />}
     </>
   );
   return onTap ? (
@@ -248,11 +244,7 @@ export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
         )}
       </strong>
       {tags}
-      {onTap && (
-        <span class="row-more">
-          <Icon icon={ChevronRight} small />
-        </span>
-      )}
+      {onTap && <span class="row-more" />}
     </div>
     {children}
   </div>

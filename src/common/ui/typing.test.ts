@@ -58,6 +58,25 @@ test.each([
   expect(told).toEqual(expected);
 });
 
+test('what goes beyond the limit is refused where it was typed, and told', async () => {
+  const value = signal('138');
+  const page = await show(h(FieldRow, { label: '电话', value, clean: clean.digits, maxLength: 5 }));
+  const field = document.querySelector('input')!;
+  const type = (text: string, caret: number) => {
+    field.value = text;
+    field.setSelectionRange(caret, caret);
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    return [field.value, field.selectionEnd, page.toasts.length];
+  };
+  expect(type('1 3 8 0 5', 9)).toEqual(['13805', 5, 0]);
+  expect(type('1399805', 4)).toEqual(['13805', 2, 1]);
+  expect(page.toasts).toEqual(['最多输入5位！']);
+  // A longer one that is stored stays, and can be shortened.
+  value.value = '13805311000';
+  expect(type('138053110', 9)).toEqual(['138053110', 9, 1]);
+  expect(type('1380531109', 10)).toEqual(['138053110', 9, 2]);
+});
+
 test('the tap that enters a figure selects it, the next one sets the caret', async () => {
   const value = signal('250');
   await show(h(FieldRow, { value, clean: clean.whole }));

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
+import type { ReplyTo } from '../../common/services';
 import { List, wholeList } from '../../common/ui/list';
 import { IconButton, Page } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
@@ -8,7 +9,7 @@ import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
 import { type ClaimFilter, noFilter, proposedFor, requestOf } from './filter';
 import type { ClaimKind } from './kinds';
-import type { Claim } from './rules';
+import type { Claim } from './services';
 import { StateOf } from './state_of';
 
 type ListScreens = Record<
@@ -29,15 +30,15 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   let filter: ClaimFilter | undefined;
   const isFiltered = signal(false);
 
-  const claims = wholeList<Claim>({
+  const claims = wholeList<Claim, ReplyTo<ClaimKind['byDefault']>>({
     fetch: () =>
       isFiltered.peek()
         ? call(kind.filtered, { ...asker, ...requestOf(filter ?? noFilter) }, { failure: 'toast' })
         : call(kind.byDefault, asker, { failure: 'toast' }),
     read({ data, datalist, datalist1 }) {
       if (!isFiltered.peek()) {
-        vlevel = String(data?.vlevel ?? '');
-        levels = (datalist1 ?? []).map(({ VLEVEL }: { VLEVEL: string | number }) => String(VLEVEL));
+        vlevel = data?.vlevel ?? '';
+        levels = (datalist1 ?? []).map(({ VLEVEL = '' }) => VLEVEL);
       }
       return datalist;
     },
@@ -60,7 +61,7 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
       reviewedLevelsHolder: levels,
     });
   }
-  const jumpToDetail = ({ ID }: Claim) =>
+  const jumpToDetail = ({ ID = '' }: Claim) =>
     openEMPWindow(`zrx/views/${kind.page}_detail`, {
       V_COMPANYID: approver!.companyid,
       V_ID: ID,

@@ -33,15 +33,21 @@ const photos = makeLocatedPhotos<Photo>({
     notConverted: shownAs('转换经纬度失败！'),
   },
   upload: {
-    path: '/FileAbout/UploadAttachmentFile',
-    data: ({ name, data }) => ({ vFileData: data, nMainId, vClass: photoClass, vFileName: name, vDesc: '' }),
-    read({ data }, { lng, lat, address, time }) {
+    post: ({ name, data }, _place, _photo, quiet) =>
+      call(
+        '/FileAbout/UploadAttachmentFile',
+        { vFileData: data, nMainId, vClass: photoClass, vFileName: name, vDesc: '' },
+        quiet,
+      ),
+    read: ({ data }) => ({ id: data?.id }),
+    arrived(_photo, { lng, lat, address, time }) {
       const facts = { longitude: lng, latitude: lat, photoTime: time ?? getNowFormatDate(new Date()), address };
       fire('zor/views/customer_visit/edit_customer_visit', 'refreshCusVisit', facts);
-      return { id: data.id };
     },
   },
-  remove: { path: '/FileAbout/DeleteAttachmentFile', data: ({ id }) => ({ nId: id }) },
+  remove: ({ id }, quiet) => call('/FileAbout/DeleteAttachmentFile', { nId: id }, quiet),
+  // A visit has one photo: a second sending takes the place of the first.
+  stored: 'send again',
 });
 const onBack = leavePhotos([photos]);
 const setImage = () => photos.take(photos.list.peek()[0]);
@@ -51,7 +57,9 @@ async function getPhotoInfo() {
   await photos.restore();
   const answer = await call('/CustomerVisit/GetCusPhotoInfo', { nMainId });
   const { imageId, nmainId, dtstamp } = (answer.ok && answer.reply.data) || {};
-  photos.show([imageId ? { id: imageId, picture: visitPicture(imageId, updateStamp(dtstamp), nmainId) } : {}]);
+  photos.show([
+    imageId ? { id: imageId, picture: visitPicture(imageId, updateStamp(dtstamp ?? ''), nmainId ?? nMainId) } : {},
+  ]);
 }
 
 screen('zor/views/customer_visit/collect_visit_photo', {
