@@ -78,6 +78,7 @@ export class FakePhone {
   network: Network = '4g';
   /** Whether the user lets the app know where he is, and what the locator answers; null: never anything. */
   mayLocate = true;
+  isLocatorOff = false;
   fix: LocatorAnswer | null = foundAt(117.12, 36.65);
   /** What the locator was asked for; a test lets a repeated fix come again with `locate`. */
   located: { window: string; period: number | 'stop' }[] = [];
@@ -296,6 +297,7 @@ export class FakePhone {
         },
       },
       locator: {
+        isSwitchedOff: async () => fake.isLocatorOff,
         getLocation(window, routine, period) {
           fake.located.push({ window, period });
           fake.locate = () => fake.fix && fake.routines[routine]!(structuredClone(fake.fix));

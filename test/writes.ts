@@ -8,6 +8,8 @@ export interface Write {
   screen: ScreenId;
   params?: Record<string, unknown>;
   replies?: Record<string, Scripted>;
+  /** What earlier screens have stored. */
+  records?: Record<string, unknown>;
   /** What the user does until it is sent. */
   act: (page: Page) => Promise<unknown>;
   /** What the services answer from then on, when it was stored. */
@@ -20,8 +22,8 @@ export interface Write {
   again?: [button: string, reply: Scripted];
 }
 
-const start = ({ screen, params, replies, path }: Write, reply: Scripted, shared: Record<string, Scripted>) =>
-  open(screen, { ...shared, ...replies, [path]: reply }, { params, now: '2026-03-05T10:00:00' });
+const start = ({ screen, params, replies, records, path }: Write, reply: Scripted, shared: Record<string, Scripted>) =>
+  open(screen, { ...shared, ...replies, [path]: reply }, { params, records, now: '2026-03-05T10:00:00' });
 /** What the user reads last, in a box of the screen or of the phone. */
 const told = (page: Page) => page.box || (page.phone.alerts.at(-1) ?? '');
 const read = async (page: Page) => {

@@ -22,7 +22,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   });
   await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   const page = await world.newPage();
-  page.setDefaultTimeout(10000);
+  page.setDefaultTimeout(45000);
   page.on('pageerror', (error) => console.log('ERROR', error.message));
   page.on('console', (message) => message.type() === 'error' && console.log('console', message.text()));
   const address = server.resolvedUrls.local[0];

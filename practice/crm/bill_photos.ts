@@ -3,6 +3,8 @@ import type { Answers, Session } from '../server';
 import { answered, denied, moment, on } from './bills';
 import { billOf, pictureClasses } from './story';
 
+/** Campaigns are photographed as old parts are. */
+const oldPart = pictureClasses[1]!.find(({ vCode }) => vCode === '05')!;
 const path = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
 /** Benefit codes that have been used, wherever. */
 const used = new Set<string>();
@@ -41,7 +43,7 @@ export default {
             vDesc: '活动前后各拍一张，零件编号要看得清',
             vMustFill: '1',
             vItemList: ['活动前', '活动后'].map((vName, at) => ({
-              ...pictureClasses[1]![4]!,
+              ...oldPart,
               vCode: `${id}-${at + 1}`,
               vName,
               vMustFill: String(at),

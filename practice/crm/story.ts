@@ -73,6 +73,12 @@ export interface Bill {
   licenceReason: string;
   /** Experts or parts have been asked for. */
   supported?: boolean;
+  /** Whether their requests let the repair be completed, as the bill tells it. */
+  mayComplete?: () => '0' | '1' | '2';
+  /** When the customer has said that he will come. */
+  booked?: Date;
+  /** What he has chosen in his own app. */
+  chosen?: { part: string; symptom: string };
   stopped?: { type: string; reason: string };
 }
 
@@ -190,6 +196,14 @@ const calls = [
   '到里程做保养',
 ];
 
+/** The same, chosen in the customer's app. */
+const choices = [
+  { part: '发动机', symptom: '启动困难' },
+  { part: '发动机', symptom: '动力不足' },
+  { part: '制动系统', symptom: '气压不足' },
+  { part: '轮胎与车桥', symptom: '轮胎爆裂' },
+];
+
 /** How a bill comes into its state, step by step. */
 export const ways: Record<string, BillState[]> = {
   1: ['01', '02', '04', '22', '05', '25', '03', '99'],
@@ -242,7 +256,10 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     photos: is('25') ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf) : [],
     letter: paper(vehicle.keyAccount && is('05')),
     sheet: paper(vehicle.keyAccount && is('03')),
-    dealerLetter: at % 2 === 0,
+    // Nobody begins a repair without one.
+    dealerLetter: is('05') || at % 2 === 0,
+    booked: type !== '2' && at % 4 === 0 ? before(-20) : undefined,
+    chosen: type !== '3' && at % 3 === 0 ? choices[at % 4] : undefined,
     campaigns:
       at % 5 === 0
         ? [
@@ -254,16 +271,23 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     ...more,
   };
 }
+/** One that has been waiting in its state for so many hours longer. */
+function late(hours: number, bill: Bill): Bill {
+  for (const step of bill.course) step.at = new Date(step.at.getTime() - hours * hour);
+  return bill;
+}
 /** Every state of every service type, and some more where a station has most to do. */
 export const bills: Bill[] = [
   ...(['1', '2', '3'] as const).flatMap((type) => ways[type]!.map((state) => newBill(type, state))),
   newBill('', '01'),
   newBill('1', '01'),
   newBill('2', '02'),
-  newBill('2', '23'),
+  late(4, newBill('2', '23')),
   newBill('1', '05', { campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted', reason: '' }] }),
   newBill('1', '26', { stopped: { type: 'S1', reason: '客户已自行修复' } }),
   newBill('1', '27'),
+  // A key account's repair is over but for its settlement sheet.
+  newBill('1', '25', { vehicle: vehicles[3], letter: paper(true) }),
 ];
 /** Bills of other stations, which their lists don't show here. */
 export const billsElsewhere: Bill[] = [];

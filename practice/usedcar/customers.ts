@@ -4,8 +4,10 @@ import { newId, newStamp, owners, serverDate, type WalkIn, walkIns } from './sto
 import { kindFields } from './trucks';
 
 /** A record in the fields of a reply. */
-export const inCapitals = (record: Record<string, string>) =>
-  Object.fromEntries(Object.entries(record).map(([field, value]) => [field.toUpperCase(), value]));
+export const inCapitals = <R extends object>(record: R) =>
+  Object.fromEntries(Object.entries(record).map(([field, value]) => [field.toUpperCase(), value])) as {
+    [Field in keyof R & string as Uppercase<Field>]: R[Field];
+  };
 const phoneOf = ({ record }: WalkIn) => record.CCusMobile;
 
 export default {
@@ -45,8 +47,8 @@ export default {
     '/CustomerList/SaveCollectorInfo': ({ PKEY, UpdateOn, InTime, GoTime, ...record }) => {
       const known = walkIns.find(({ key }) => key === PKEY);
       if (PKEY && known?.stamp !== UpdateOn) return refused('数据已被他人修改，请重新打开！');
-      const [came, left] = [InTime, GoTime].map((time: string) => serverDate(new Date(time)));
-      const saved = { record: { ...record, InTime: came, GoTime: left }, stamp: newStamp() };
+      const times = { InTime: serverDate(new Date(InTime)), GoTime: serverDate(new Date(GoTime)) };
+      const saved = { record: { ...record, ...times }, stamp: newStamp() };
       const one = known ? Object.assign(known, saved) : { key: newId(), turned: false, ...saved };
       if (!known) walkIns.unshift(one);
       return done({ PKey: one.key, UpdateOn: one.stamp });

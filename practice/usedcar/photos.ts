@@ -1,7 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { appraisalOf } from './appraisals';
-import { type Appraisal, appraisals, newStamp, offers, type Photo } from './story';
+import { type Appraisal, appraisalOf, appraisals, newStamp, offers, type Photo } from './story';
 
 /** What an appraised truck is photographed for: a code, and what its user reads. */
 type Views = [code: string, name: string][];
@@ -39,27 +38,33 @@ const exchanged: typeof groups = [
   ],
 ];
 const exchange = '02';
+/** In an exchange the new truck's papers are photographed too, also after the purchase. */
+export const lacksPapers = ({ way, photos }: Appraisal) =>
+  way === exchange && exchanged.some(([, views]) => views.some(([code]) => !photos.some(({ kind }) => kind === code)));
 
-const placeOf =
-  (photos: Photo[], nameField: string) =>
-  ([code, name]: Views[number]) => {
-    const photo = photos.find(({ kind }) => kind === code);
-    return {
-      PKEY: photo?.id ?? '',
-      UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
-      VATTACHCODE: code,
-      VATTACHPLAN: 'USC01',
-      [nameField]: name,
-    };
+function placeOf(photos: Photo[], code: string) {
+  const photo = photos.find(({ kind }) => kind === code);
+  return {
+    PKEY: photo?.id ?? '',
+    UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
+    VATTACHCODE: code,
+    VATTACHPLAN: 'USC01',
   };
+}
 const grouped = ({ photos }: Appraisal, of: typeof groups) =>
-  of.map(([APPBIGDES, views]) => ({ APPBIGDES, APPVATTACHNAMEARR: views.map(placeOf(photos, 'APPVATTACHNAME')) }));
+  of.map(([APPBIGDES, views]) => ({
+    APPBIGDES,
+    APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...placeOf(photos, code), APPVATTACHNAME: name })),
+  }));
 
 export default {
   usedCar: {
     '/Material/GetUploadStatus': ({ vAsseBillno }) => {
       const one = appraisalOf(vAsseBillno);
-      return done(null, one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: one.state === '01' ? '' : '02' }] : []);
+      return done(
+        null,
+        one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: one.state === '01' || lacksPapers(one) ? '01' : '02' }] : [],
+      );
     },
     '/Material/GetMaterialMessage': ({ vAsseBillno, cCancel }) => {
       const one = appraisalOf(vAsseBillno);
@@ -68,7 +73,11 @@ export default {
     },
     '/PublishBill/GetMaterialMessage': ({ vAsseBillno }) => {
       const one = offers().find(({ listing }) => listing.number === vAsseBillno);
-      return done(null, one ? [...outside, groups[1]![1][0]!].map(placeOf(one.photos, 'VATTACHNAME')) : []);
+      const views = one ? [...outside, groups[1]![1][0]!] : [];
+      return done(
+        null,
+        views.map(([code, name]) => ({ ...placeOf(one!.photos, code), VATTACHNAME: name })),
+      );
     },
     '/FileAbout/UploadAttachmentFile': ({ CAttaType, VAsseBillno, vImageStr }) => {
       const one = appraisalOf(VAsseBillno);

@@ -1,4 +1,4 @@
-import type { AnsweredQuestion } from '../../src/zor/scancode';
+import type { Answered } from '../../src/zor/car_scan/services';
 import { type Answers, done, refused } from '../server';
 import { ago } from '../world';
 import { questions } from './scans';
@@ -9,9 +9,9 @@ const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
 const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
 
 /** What the receiver answered; of earlier days, most were content. */
-function answersOf(vehicle: Vehicle): AnsweredQuestion[] {
+function answersOf(vehicle: Vehicle): Answered[] {
   const { answers } = vehicle.receipt!;
-  if (answers.length) return answers as AnsweredQuestion[];
+  if (answers.length) return answers as Answered[];
   return questions.map(({ vChild = [], ...question }, at) => {
     const turn = numberOf(vehicle) + at * 5;
     const reason = turn % 7 === 3 ? vChild[turn % vChild.length] : undefined;
@@ -24,7 +24,7 @@ function answersOf(vehicle: Vehicle): AnsweredQuestion[] {
     return { ...question, vChild, ...answer, vContent: '' };
   });
 }
-const isBad = ({ vType, vSelect }: AnsweredQuestion) => vType === '02' && vSelect === '0';
+const isBad = ({ vType, vSelect }: Answered) => vType === '02' && vSelect === '0';
 const isBadAt = (vehicle: Vehicle) => answersOf(vehicle).some(isBad);
 
 /** The evaluated vehicles that an organisation may see, of some days. */

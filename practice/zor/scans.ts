@@ -119,7 +119,7 @@ export default {
     '/ScancodeAndCheck/SaveEvaluateResult': ({ vWHjobno, vList }) => {
       const receipt = receiptOf(vWHjobno);
       if (!receipt) return refused('未找到该收车单！');
-      receipt.answers = vList;
+      receipt.answers = [...vList];
       if (receipt.status === 1) receipt.status = 2;
       return done({ nowStatus: receipt.status });
     },
@@ -131,7 +131,7 @@ export default {
       if (step > receipt.status) return refused('请按顺序签名！');
       receipt.signatures[vClass] = vFileData;
       // A signature that comes again, since its answer was lost, leaves the receipt where it is.
-      if (step === receipt.status) receipt.status = (step + 1) as typeof receipt.status;
+      if (step === receipt.status) receipt.status = step + 1;
       return done({ nowStatus: receipt.status });
     },
     '/ScancodeAndCheck/GetOperteLog': ({ vVin, dBegin, dEnd, vQueryType, vStorageID, vDetailSign }) => {

@@ -1,4 +1,3 @@
-import type { JobStatus } from '../../src/zor/scancode';
 import {
   ago,
   type Dealer,
@@ -136,7 +135,8 @@ export interface Scanned {
 /** What has to happen before a vehicle counts as received. */
 export interface Receipt {
   number: string;
-  status: JobStatus;
+  /** 1 to 5. */
+  status: number;
   place: Place;
   begun: string;
   answers: object[];
@@ -166,7 +166,7 @@ const steps = { warehouse: '0', outlet: '2' };
 export const dealInto = ({ dealer }: Place) => (dealer ? steps.outlet : steps.warehouse);
 
 let receipts = 0;
-const newReceipt = (place: Place, status: JobStatus, begun = ago(0, new Date().getHours())): Receipt => ({
+const newReceipt = (place: Place, status: number, begun = ago(0, new Date().getHours())): Receipt => ({
   number: `SC2026${String(410001 + receipts++ * 3)}`,
   status,
   place,

@@ -47,6 +47,7 @@ export default {
       const found = applications.find(({ id }) => id === nsalb017id);
       const ways = steps[vflag]![vfx === '0' ? 'forward' : 'backward'];
       const state = found && ways[found.state];
+      if (found?.state === '30' && vflag === 0) return refused('该申请已经确认，不能取消审核');
       if (!state) return refused(stale);
       Object.assign(found, { state, rejection: vbhyy, stamp: newStamp() });
       return done();

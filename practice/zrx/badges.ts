@@ -7,7 +7,7 @@ const kinds: DocumentKind[] = ['preOrder', 'reduction', 'monitored', 'cash', 'tr
 const waitingOf = (kind: DocumentKind, month: string) =>
   documents.filter((one) => one.kind === kind && one.state === '10' && one.asked.startsWith(month)).length;
 /** What waits behind each menu item; of the pre-orders, this month's. */
-const tips = (user: string) => [
+const tips = (user = '') => [
   ...kinds.map((kind) => waitingOf(kind, kind === 'preOrder' ? dayAgo(0).slice(0, 7) : '')),
   waitingFor(user, 'major').length,
   waitingFor(user, 'goodwill').length,

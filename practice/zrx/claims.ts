@@ -1,4 +1,5 @@
-import { type Answers, done, type Handler, refused } from '../server';
+import type { Sent } from '../../src/common/services';
+import { type Answers, done, refused } from '../server';
 import { ago } from '../world';
 import { approvers, type Claim, claims, isStale, levelOf, newStamp, stale, told } from './story';
 
@@ -30,7 +31,7 @@ const recordOf = (claim: Claim) => ({
   VMAJORNAME: types[claim.type],
   VFAULTDESC: claim.fault,
   NESTIMATEAMT: claim.estimate,
-  NVALUE: claim.reply ?? Math.round(claim.estimate * 0.8),
+  NVALUE: Math.round(claim.estimate * 0.8),
   NMILEAGE: 86000 + (Number(claim.id) % 900) * 37,
   DPROD: ago(420).replace(' ', 'T'),
   DSALE: ago(380).replace(' ', 'T'),
@@ -49,8 +50,8 @@ const levelsOf = (user: string) => approvers[user]?.levels ?? [];
 export const waitingFor = (user: string, kind: Claim['kind']) =>
   claims.filter((claim) => claim.kind === kind && levelsOf(user).includes(levelOf(claim.state)));
 const byDefault =
-  (kind: Claim['kind']): Handler =>
-  ({ V_OPERATORID }) =>
+  (kind: Claim['kind']) =>
+  ({ V_OPERATORID = '' }: { V_OPERATORID?: string }) =>
     done({ vlevel: String(levelsOf(V_OPERATORID)[0] ?? '') }, waitingFor(V_OPERATORID, kind).map(recordOf), {
       datalist1: levelsOf(V_OPERATORID).map((VLEVEL) => ({ VLEVEL })),
     });
@@ -58,8 +59,8 @@ const byDefault =
 const codes = (text = '') => text.split("','").filter(Boolean);
 /** A level's claims are those that it has still to decide. */
 const filtered =
-  (kind: Claim['kind']): Handler =>
-  ({ V_DBEGIN, VFINISHSTATE, VMAJOR, VLEVEL }) => {
+  (kind: Claim['kind']) =>
+  ({ V_DBEGIN, VFINISHSTATE, VMAJOR, VLEVEL }: Sent<'/ZRXService/getMajorClaims'>) => {
     const isAsked = (text: string | undefined, value: string) => !codes(text).length || codes(text).includes(value);
     const found = claims.filter(
       (claim) =>
@@ -71,12 +72,12 @@ const filtered =
     );
     return done(null, found.map(recordOf));
   };
-const detail: Handler = ({ V_ID }) => {
+const detail = ({ V_ID }: { V_ID: string }) => {
   const found = claims.find(({ id }) => id === V_ID);
   return found ? done(null, [recordOf(found)]) : refused('没有此索赔');
 };
 
-const decide: Handler = ({ P_NBILLID, P_VDEAL, P_NREPLYAMT, P_TSTAMP_IN, P_NOPRT }) => {
+function decide({ P_NBILLID, P_VDEAL, P_NREPLYAMT, P_TSTAMP_IN, P_NOPRT }: Sent<'/ZRXService/updMajorClaims'>) {
   const claim = claims.find(({ id }) => id === P_NBILLID);
   if (!claim) return refused('没有此索赔');
   if (isStale(claim, P_TSTAMP_IN)) return refused(stale);
@@ -94,14 +95,13 @@ const decide: Handler = ({ P_NBILLID, P_VDEAL, P_NREPLYAMT, P_TSTAMP_IN, P_NOPRT
   else if (P_VDEAL === 1) {
     claim.levels[level] = { id: P_NOPRT, day: ago(0) };
     claim.state = `${level + 1}0`;
-    claim.reply = Number(P_NREPLYAMT);
   } else {
     claim.closed = { id: P_NOPRT, from: claim.state };
     claim.state = P_VDEAL === 2 ? '55' : '15';
   }
   claim.stamp = newStamp();
   return done();
-};
+}
 
 export default {
   zrx: {

@@ -1,4 +1,5 @@
-import { type Answers, done, type Handler, refused } from '../server';
+import type { Sent } from '../../src/common/services';
+import { type Answers, done, refused } from '../server';
 import { ago, dealers } from '../world';
 import { approvedState, type Document, type DocumentKind, documents, isStale, newStamp, stale, told } from './story';
 
@@ -37,8 +38,8 @@ const recordsOf = (document: Document) =>
 
 const newestFirst = (one: Document, other: Document) => other.asked.localeCompare(one.asked);
 const list =
-  (kind: DocumentKind): Handler =>
-  ({ V_YM = '' }) =>
+  (kind: DocumentKind) =>
+  ({ V_YM = '' }: { V_YM?: string }) =>
     done(
       null,
       documents
@@ -46,18 +47,18 @@ const list =
         .sort(newestFirst)
         .map(recordOf),
     );
-const detail: Handler = ({ V_ID }) => {
+const detail = ({ V_ID }: { V_ID: string }) => {
   const found = documents.find(({ id }) => id === V_ID);
   return found ? done(null, recordsOf(found)) : refused('没有此单据');
 };
-const decide: Handler = ({ N_DOCID, P_FX, P_DTSTAMP, P_VREMAKR, P_DSCHEDULE }) => {
+function decide({ N_DOCID, P_FX, P_DTSTAMP = '', P_VREMAKR, P_DSCHEDULE }: Sent<'/ZRXService/auditOrCancelOrder'>) {
   const found = documents.find(({ id }) => id === N_DOCID);
   if (!found) return refused('没有此单据');
   const [from, to] = P_FX === '0' ? ['10', approvedState(found.kind)] : [approvedState(found.kind), '10'];
   if (found.state !== from || isStale(found, P_DTSTAMP)) return refused(stale);
   Object.assign(found, { state: to, stamp: newStamp(), remark: P_VREMAKR, planned: P_DSCHEDULE });
   return done();
-};
+}
 
 export default {
   zrx: {

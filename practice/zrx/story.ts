@@ -29,7 +29,6 @@ export interface Claim extends Request {
   type: string;
   fault: string;
   estimate: number;
-  reply?: number;
   /** Who decided each level, and when. */
   levels: Record<number, { id: string; day: string }>;
   /** Who refused it or sent it back, and from which state. */

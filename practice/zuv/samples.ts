@@ -39,7 +39,10 @@ export const samples: Samples = {
     'zuv/views/business_opportunity/business_opportunity_main': () => ({ ...customer(), singleYN: 1 }),
     'zuv/views/business_opportunity/add_business_opportunity': () => ({ cusID: opportunity().id, singleYN: 1 }),
     'zuv/views/business_opportunity/tracking_list': () => ({ cusID: opportunity().id }),
-    'zuv/views/business_opportunity/add_tracking': () => ({ cusID: opportunity().id }),
+    'zuv/views/business_opportunity/add_tracking': () => {
+      const one = opportunities.find(({ tracks }) => tracks[0]?.kind === '02')!;
+      return { cusID: one.id, pk: one.tracks[0]!.id, flag: '1' };
+    },
     'zuv/views/business_opportunity/collect_photo': () => ({ cusID: opportunity().id, hopeDegree: 'A' }),
     'zuv/views/business_opportunity/record_sound': () => ({ ...customer(), vClass: 'record' }),
     'zuv/views/business_opportunity/cartype_list': () => attributes,
@@ -57,6 +60,9 @@ export const samples: Samples = {
         VClew: number,
         VCusName: customer.name,
         Vtel: customer.phone,
+        VFrom1Name: '线下',
+        VFrom2Name: '展厅与外拓',
+        VFrom3Name: '展厅',
         VFrom4Name: '自然到店',
       }));
       return { clueList, paramClew: clueList[0]!.VClew };

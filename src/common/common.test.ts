@@ -36,7 +36,8 @@ test('dates are written and moved as the services expect', () => {
   expect(dates.getNowFormatDate(date)).toBe('2026-01-31 9:5:7');
   expect(dates.getDateFormatYYYY_MM_DD(dates.DateAdd('M', 1, date))).toBe('2026-03-03');
   expect(dates.getDateFormatYYYY_MM_DD(dates.parseDate('2026-3-5 9:5:7')!)).toBe('2026-03-05');
-  expect(dates.formatJsonDate(`/Date(${new Date(2026, 4, 1).getTime()}+0800)/`)).toBe('2026-05-01');
+  const told = [`/Date(${new Date(2026, 4, 1).getTime()}+0800)/`, '2026/5/1', undefined, '待定'];
+  expect(told.map(dates.dayIn)).toEqual(['2026-05-01', '2026-05-01', '', '待定']);
 });
 
 test('a picture is shown at the scale that fits', () => {

@@ -40,10 +40,6 @@ export function jsonDate(text: string | null | undefined): Date | null {
   const milliseconds = /\(([+-]?\d+)/.exec(text ?? '')?.[1];
   return milliseconds === undefined ? null : new Date(Number(milliseconds));
 }
-export const formatJsonDate = (text: string) => {
-  const date = jsonDate(text);
-  return date ? getDateFormatYYYY_MM_DD(date) : '';
-};
 
 /** The last day of a month counted from 0. */
 export const getDaysOfMonth = (year: number, month: number) => new Date(year, month + 1, 0);
@@ -69,6 +65,11 @@ export function parseDate(text: string | null | undefined): Date | null {
     .slice(1)
     .map((piece) => (piece === undefined ? undefined : Number(piece))) as [number, number, ...(number | undefined)[]];
   return new Date(year, month - 1, day, hour, minute, second);
+}
+/** The day of a service's date, "yyyy-MM-dd", in whichever form it came; what is no date stays. */
+export function dayIn(text = ''): string {
+  const date = jsonDate(text) ?? parseDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : text;
 }
 /** The day that lies so many days from another, as the services write it. */
 export const dayText = (days = 0, from = new Date()) =>

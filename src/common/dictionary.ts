@@ -1,14 +1,30 @@
 import { logDebug, logError } from './log';
 import { phone } from './phone';
 import { CALL_URL_OK, type CallStatus, callAjaxService, type Reply } from './requests';
+import type { Rows } from './services';
 import { settings } from './settings';
 
-/** An entry of a server dictionary; some lists write their fields in capitals, some carry more. */
+/** An entry of a server dictionary. Services write code and name in one of two ways. */
 export interface DictEntry {
-  VDICTCHILD: string;
-  VDICTCHILDNAME: string;
-  [field: string]: any;
+  VDICTCHILD?: string;
+  VDICTCHILDNAME?: string;
+  vDictChild?: string;
+  vDictChildName?: string;
+  /** What it belongs to: the code on the level above, a customer's status. */
+  vExtand?: string;
+  vExtand1?: string;
 }
+declare module './services' {
+  interface Services {
+    '/SysCommon/GetDictionaryByCode': (list: {
+      vDict: string;
+      vExtand?: string;
+      vExtand1?: string;
+      // After-sales service has codes and names of its own.
+    }) => Rows<DictEntry & { vCode?: string; vName?: string }>;
+  }
+}
+
 type Cache = Record<string, Record<string, unknown>>;
 
 function read(): Cache {

@@ -1,4 +1,5 @@
 import { type CallOptions, call } from './requests';
+import type { Rows } from './services';
 import type { Entry } from './widgets/entries';
 
 /** A province, a city or a county. */
@@ -9,6 +10,11 @@ interface Node {
   value: string;
   text: string;
   children?: Node[];
+}
+declare module './services' {
+  interface Services {
+    '/SysCommon/GetProvinceCityCounty': () => Rows<Node>;
+  }
 }
 const regionOf = ({ value, text, children }: Node): Region => ({
   code: value,

@@ -35,6 +35,8 @@ export type IosLocator = (
 
 /** Where the phone is. Each phone system has its own way to ask. What repeats ends with the window that asked. */
 export interface Locator {
+  /** Whether nobody can be located because the phone's own switch for it is off. */
+  isSwitchedOff(): Promise<boolean>;
   /**
    * Android: one fix, or one every `period` milliseconds until `stopLocation` names the window. The locator runs
    * `routine` in that window with a `LocatorAnswer`.

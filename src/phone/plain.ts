@@ -129,6 +129,7 @@ export function plainPhone(): Shell {
       keepAwake: () => {},
     },
     locator: {
+      isSwitchedOff: async () => false,
       getLocation: () => {},
       stopLocation: () => {},
       PluginSingleFunction: () => {},

@@ -104,6 +104,8 @@ export function locatorOf(window: Window, windows: Windows): Locator {
       if (period > 0) start(id, period, tell);
       else tell();
     },
+    // A browser does not tell.
+    isSwitchedOff: async () => false,
     stopLocation: stop,
     PluginSingleFunction: single,
     PluginCircleFunction([period], success, failure) {

@@ -1,6 +1,16 @@
 import type { ComponentChildren } from 'preact';
+import { tellUser } from '../common/ui/message_box';
 import { Button, Page } from '../common/ui/pieces';
 import { Read, type Reading } from '../common/ui/reading';
+import { closeWindow } from '../common/windows';
+
+/** Somebody has deleted the record: its list hears of it, and there is nothing to stay for. */
+export async function leaveMissing(text: string, tellList?: () => void): Promise<false> {
+  tellList?.();
+  await tellUser(text);
+  closeWindow();
+  return false;
+}
 
 interface FormPageProps {
   title: string;

@@ -4,21 +4,22 @@ import { sourceImage, thumImage } from '../common/attachment_pictures';
 import { takePhotos } from '../common/capture';
 import { format } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
+import type { Told } from '../common/services';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../common/ui/photo_grid';
 import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
 import { Card, Empty } from '../common/ui/pieces';
-import { findIn, settle } from '../common/ui/submit';
+import { settle } from '../common/ui/submit';
 
 /** A bill's place for one photo, as the service gives it: the right side, the cab, the papers. */
 export interface StoredPlace {
   /** The photo that is there. */
-  PKEY: string | null;
-  UPDATEON: string | null;
+  PKEY: string;
+  UPDATEON: string;
   VATTACHCODE: string;
   VATTACHPLAN: string;
 }
 /** What it is called, and where among the others it stands. */
-export type NamedPlace = StoredPlace & { name: string; position: string };
+export type NamedPlace = Told<StoredPlace> & { name?: string; position: string };
 interface Place extends Photo {
   /** Names the place to the camera. */
   slot: string;
@@ -29,10 +30,8 @@ interface Place extends Photo {
 
 interface Owner {
   bill?: string;
-  /** Where the service lists the bill's places. */
-  path: '/Material/GetMaterialMessage' | '/PublishBill/GetMaterialMessage';
-  /** How the truck is bought: there are more places in an exchange. */
-  cCancel?: string;
+  /** What the service has in the bill's places; nothing when it doesn't answer. */
+  places: (quiet: CallOptions) => Promise<Told<StoredPlace>[] | false | undefined>;
   createOn?: string;
   /** What the slots' names begin with. */
   prefix: 'a' | 'rea';
@@ -40,22 +39,20 @@ interface Owner {
   repick: string;
 }
 /** The photos of a bill. The service says which there are to be, and the camera goes from place to place. */
-export function photoPlaces({ bill = '', path: placesPath, cCancel, createOn = '', prefix, repick }: Owner) {
+export function photoPlaces({ bill = '', places, createOn = '', prefix, repick }: Owner) {
   const titles = signal<string[]>([]);
   const editable = signal(false);
   let restored: Promise<void> | undefined;
   /** The camera is open, and tells its user itself what did not get through. */
   let shooting = false;
 
-  /** Finds the photo that the service has in a place. An appraisal's places come in groups. */
-  const findPhoto = <F,>({ kind, plan }: Place, quiet: CallOptions, there: (id: string) => F) =>
-    findIn(call(placesPath, { vAsseBillno: bill, cCancel }, quiet), ({ datalist, datalist1 }) => {
-      const places: StoredPlace[] = [...(datalist ?? []), ...(datalist1 ?? [])].flatMap(
-        (row) => row.APPVATTACHNAMEARR ?? row,
-      );
-      const place = places.find(({ VATTACHCODE, VATTACHPLAN }) => VATTACHCODE === kind && VATTACHPLAN === plan);
-      return there(place?.PKEY ?? '');
-    });
+  /** Finds the photo that the service has in a place. */
+  async function findPhoto<F>({ kind, plan }: Place, quiet: CallOptions, there: (id: string) => F) {
+    const all = await places(quiet);
+    if (!all) return undefined;
+    const place = all.find(({ VATTACHCODE, VATTACHPLAN }) => VATTACHCODE === kind && VATTACHPLAN === plan);
+    return there(place?.PKEY ?? '');
+  }
 
   const photos = makePhotos<Place>({
     owner: `photos.${bill}.${prefix}`,
@@ -110,12 +107,14 @@ export function photoPlaces({ bill = '', path: placesPath, cCancel, createOn = '
         ]
       : [{ name: '拍照', act: () => shoot(place, photos.list.peek()) }, 'pick'];
 
-  const placeOf = ({ PKEY, UPDATEON, VATTACHCODE, VATTACHPLAN, name, position }: NamedPlace, group: number): Place => {
-    const UpdateOn = UPDATEON ?? '';
+  const placeOf = (
+    { PKEY, UPDATEON: UpdateOn = '', VATTACHCODE, VATTACHPLAN, name, position }: NamedPlace,
+    group: number,
+  ): Place => {
     return {
       slot: prefix + position,
-      kind: VATTACHCODE,
-      plan: VATTACHPLAN,
+      kind: VATTACHCODE ?? '',
+      plan: VATTACHPLAN ?? '',
       name,
       group,
       ...(PKEY && {

@@ -1,10 +1,12 @@
 import type { Signal } from '@preact/signals';
 import type { Check } from '../common/checks';
-import { call } from '../common/requests';
+import { type Answer, call } from '../common/requests';
+import type { Told } from '../common/services';
 import { type Entry, entriesOf } from '../common/widgets/entries';
 import type { Offer } from '../common/widgets/list_pop';
 import type { PickRowProps } from '../common/widgets/pick_row';
 import { ChoiceRow, unchosen } from './choice_row';
+import type { StoredKind } from './services';
 
 /** What kind of truck it is, in six choices. */
 export interface TruckKind {
@@ -47,7 +49,7 @@ export const rechooseKind = (name: KindName, entry: Entry, now: TruckKind) =>
   entry.text === now[name].text ? { [name]: entry } : chooseKind(name, entry);
 
 /** The fields in which the service gives a code and its name. */
-const stored: Record<KindName, [code: string, name: string]> = {
+const stored: Record<KindName, [code: keyof StoredKind, name: keyof StoredKind]> = {
   OVBrandCode: ['OVBRANDCODE', 'OBRANDNAME'],
   OCageCode: ['OCAGECODE', 'OCAGENAME'],
   OVSeriesCode: ['OSERIESCODE', 'OSERIESNAME'],
@@ -55,10 +57,10 @@ const stored: Record<KindName, [code: string, name: string]> = {
   ODriveCode: ['ODRIVECODE', 'ODRIVENAME'],
   OCarTypeCode: ['OCARTYPECODE', 'OCARTYPENAME'],
 };
-export const readKind = (record: Record<string, unknown>) =>
+export const readKind = (told: Told<StoredKind>) =>
   Object.fromEntries(
     kindNames.map((name) => {
-      const [code, text] = stored[name].map((field) => String(record[field] ?? ''));
+      const [code, text] = stored[name].map((field) => told[field] ?? '');
       return [name, { code, text }];
     }),
   ) as unknown as TruckKind;
@@ -67,43 +69,46 @@ export const readKind = (record: Record<string, unknown>) =>
 export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<Entry>> {
   const codeOf = (other: KindName) => kind[other].code;
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
-  const lists: Record<KindName, { path: string; data?: object; checks?: Check[] }> = {
-    OVBrandCode: { path: '/EstimateUserinfo/GetManufacturer' },
-    OCageCode: {
-      path: '/EstimateUserinfo/GetCaType',
-      data: { OBrandCode: codeOf('OVBrandCode') },
-      checks: [[missing('OVBrandCode'), '厂商没有选择']],
-    },
-    OVSeriesCode: { path: '/EstimateUserinfo/GetStrain' },
-    OCtypeCode: {
-      path: '/EstimateUserinfo/GetStrCarType',
-      data: { OVSeriesCode: codeOf('OVSeriesCode') },
-      checks: [[missing('OVSeriesCode'), '品系没有选择']],
-    },
-    ODriveCode: { path: '/EstimateUserinfo/GetDriverType' },
-    OCarTypeCode: {
-      path: '/EstimateUserinfo/GetCarTypeName',
-      data: {
+  switch (name) {
+    case 'OVBrandCode':
+      return offered(call('/EstimateUserinfo/GetManufacturer'), 'OBRANDCODE', 'OBRANDNAME');
+    case 'OCageCode': {
+      const checks: Check[] = [[missing('OVBrandCode'), '厂商没有选择']];
+      const cabs = call('/EstimateUserinfo/GetCaType', { OBrandCode: codeOf('OVBrandCode') }, { checks });
+      return offered(cabs, 'OCAGECODE', 'OCAGENAME');
+    }
+    case 'OVSeriesCode':
+      return offered(call('/EstimateUserinfo/GetStrain'), 'OSERIESCODE', 'OSERIESNAME');
+    case 'OCtypeCode': {
+      const checks: Check[] = [[missing('OVSeriesCode'), '品系没有选择']];
+      const types = call('/EstimateUserinfo/GetStrCarType', { OVSeriesCode: codeOf('OVSeriesCode') }, { checks });
+      return offered(types, 'OCTYPECODE', 'OCTYPENAME');
+    }
+    case 'ODriveCode':
+      return offered(call('/EstimateUserinfo/GetDriverType'), 'ODRIVECODE', 'ODRIVENAME');
+    case 'OCarTypeCode': {
+      const all = {
         manufacturer: codeOf('OVBrandCode'),
         cabType: codeOf('OCageCode'),
         strain: codeOf('OVSeriesCode'),
         strainCarType: codeOf('OCtypeCode'),
         driver: codeOf('ODriveCode'),
-      },
-      checks: [
-        [
-          missing('OVBrandCode', 'OCageCode', 'OVSeriesCode', 'OCtypeCode', 'ODriveCode'),
-          '只有厂商、驾驶室类型、品系、品系车型、驱动形式都选择时，该项才可以选择',
-        ],
-      ],
-    },
-  };
-  const { path, data, checks } = lists[name];
-  const answer = await call<{ datalist?: Record<string, string>[] }>(path, data, { checks });
+      };
+      const isPartial = missing('OVBrandCode', 'OCageCode', 'OVSeriesCode', 'OCtypeCode', 'ODriveCode');
+      const warning = '只有厂商、驾驶室类型、品系、品系车型、驱动形式都选择时，该项才可以选择';
+      const models = call('/EstimateUserinfo/GetCarTypeName', all, { checks: [[isPartial, warning]] });
+      return offered(models, 'OCARTYPECODE', 'OCARTYPENAME');
+    }
+  }
+}
+async function offered<Row extends object>(
+  asked: Promise<Answer<{ datalist?: Row[] }>>,
+  code: keyof Row,
+  text: keyof Row,
+): Promise<Offer<Entry>> {
+  const answer = await asked;
   if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
-  const [code, text] = stored[name];
-  // The list of makers names its code in its own way.
-  return entriesOf(answer.reply.datalist, name === 'OVBrandCode' ? 'OBRANDCODE' : code, text);
+  return entriesOf(answer.reply.datalist, code, text);
 }
 
 interface KindRowsProps extends Pick<PickRowProps<Entry>, 'required' | 'locked'> {

@@ -2,26 +2,12 @@ import { DateAdd, parseDate } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
 import { getDeviceInfo } from '../common/settings';
 import { checkVin } from '../common/vin';
+import type { AnsweredQuestion, DealFlag, JobAnswer } from './car_scan/services';
 
 /** What the service does with scanned vehicles, from the scan to the last signature. */
 
-/** What happens to a vehicle: stock-in, stock-out, arrival at a dealer's outlet, settlement, retail. */
-export type DealFlag = '0' | '1' | '2' | '3' | '4';
-/** What a receipt job waits for: the questionnaire, the signatures of driver, receiver and manager; 5: nothing. */
-export type JobStatus = 1 | 2 | 3 | 4 | 5;
-
 export const getImei = () => getDeviceInfo()?.imei ?? '';
 
-/** A vehicle's receipt, as each step of it answers. */
-export interface JobAnswer {
-  nowStatus?: JobStatus | '';
-  vWHjobno?: string;
-  /** Where the vehicle's own locator sees it. */
-  vCarLng?: string;
-  vCarLat?: string;
-  /** "1": the next scan checks the vehicle against its fence. */
-  isCheckEFence?: string;
-}
 export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEFence'> {
   nOperatorID: string;
   vDealFlag: DealFlag;
@@ -41,6 +27,8 @@ export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEF
   /** "0": the manager signs later. */
   isCheckReceivedeptSign?: string;
 }
+/** As the log of scans names them. */
+export const dealNames: Record<DealFlag, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
 const noVin: Record<DealFlag, string> = {
   0: '车辆VIN码为空，不能进行入库！',
   1: '车辆VIN码为空，不能进行出库！',
@@ -88,34 +76,11 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
 export const GetVinFromQRCode = (vQRCodeID: string, options?: CallOptions) =>
   call('/ScancodeAndCheck/GetVinFromQRCode', { vQRCodeID }, options);
 
-/** A receipt that somebody has still to sign. */
-export interface UnsignedJob {
-  vWHjobno: string;
-  nowStatus: JobStatus;
-  vVin?: string;
-  vProductName?: string;
-  dReceive?: string;
-}
 export const GetReceiveDeptNoSignList = (place: { vZorDealerId?: string; vBranchID?: string }, options?: CallOptions) =>
   call('/ScancodeAndCheck/GetReceiveDeptNoSignList', place, options);
 
-/** What a receiver is asked about the delivery. */
-export interface Question {
-  /** "01" to be answered in words, "02" satisfied or not. */
-  vType: string;
-  vMust: number | string;
-  vName: string;
-  /** Why somebody may be dissatisfied. */
-  vChild?: { vChildID: string; vName: string }[];
-}
-export interface AnsweredQuestion extends Question {
-  vSelect: string;
-  vSelectDetail: string;
-  vSelectDesc: string;
-  vContent: string;
-}
 export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAndCheck/GetEvaluateItem', {}, options);
-export const SubmitQuestions = (vWHjobno: string, vList: AnsweredQuestion[], options?: CallOptions) =>
+export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuestion[], options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 
 interface Signed {
@@ -170,7 +135,7 @@ export interface LogQuery {
   vDetailSign: '0' | '1';
 }
 /** What has been scanned. Without a VIN it wants to know when, and no more than a month. */
-export function GetOperteLog(query: LogQuery) {
+export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
   const turned = '开始日期应不大于截止日期！';
   const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
@@ -188,6 +153,7 @@ export function GetOperteLog(query: LogQuery) {
         [begin && end && end > DateAdd('M', 1, begin), '查询区间必须在一个月内！'],
       ],
       failure: (text) => showFailure(text, text === turned ? 'toast' : 'box'),
+      ...options,
     },
   );
 }

@@ -1,26 +1,14 @@
 import './asked.css';
 import type { ComponentChildren } from 'preact';
-import { dayText, format, parseDate } from '../common/dates';
+import { dayIn, dayText, format, parseDate } from '../common/dates';
 import { amountText } from '../common/money';
 import { Entry, Tag } from '../common/ui/pieces';
+import type { Asked } from './services';
 
-/** What the service tells of everything that is asked for. */
-export interface Asked {
-  ID: string;
-  /** Another one after every change: by it the service knows whether a decision is about what was seen. */
-  DTSTAMP: string;
-  VFINISHSTATE: string | number;
-  VBILLNO?: string;
-  VDEALERNAME?: string;
-  /** Who filled it in, and when. */
-  VCREATENAME?: string;
-  DCREATE?: string;
-  VREMARK?: string;
-}
 interface AskedProps {
   of: Asked;
   /** Yuan. */
-  amount?: number | string | null;
+  amount?: string;
   /** Where it stands. */
   state: ComponentChildren;
 }
@@ -29,8 +17,6 @@ const momentText = (text?: string) => {
   const date = parseDate(text);
   return date ? format(date, 'MM-dd hh:mm') : '';
 };
-/** The day of a service's moment. */
-export const dayOf = (text?: string | null) => text?.slice(0, 10) ?? '';
 
 /** From here on somebody has waited long. */
 const longWait = 3;
@@ -40,7 +26,7 @@ export function Waited({ since }: { since?: string }) {
   return <Tag kind={days < longWait ? 'fact' : 'waiting'}>{days > 0 ? `已等${days}天` : '今天'}</Tag>;
 }
 function daysSince(text?: string) {
-  const [from, today] = [parseDate(dayOf(text)), parseDate(dayText())];
+  const [from, today] = [parseDate(dayIn(text)), parseDate(dayText())];
   return from && today ? Math.round((today.getTime() - from.getTime()) / 86_400_000) : undefined;
 }
 

@@ -37,6 +37,8 @@ test('the badge frame hands the counts to the main menu', async () => {
   const fresh = await open('zrx/views/background_menutip', { [path]: done(null, counts) }, { records });
   await fresh.wait();
   const event = 'doRefreshTipMsg';
-  expect(fresh.phone.fired).toEqual([{ id: 'launch_mfrs/views/main_page_mfrs_new', event, detail: counts }]);
+  expect(fresh.phone.fired).toEqual([
+    { id: 'launch_mfrs/views/main_page_mfrs_new', event, detail: [{ ...counts[0], tip: '3' }] },
+  ]);
   expect(fresh.text).toMatch(/^\{"status":"1".*\}0\.\d+$/);
 });

@@ -1,36 +1,38 @@
-import { call } from '../common/requests';
-import { submit } from '../common/ui/submit';
+import type { Check } from '../common/checks';
+import type { Answer, CallOptions } from '../common/requests';
+import type { Draft } from '../common/ui/draft';
+import { findIn, isOther, submit } from '../common/ui/submit';
 import { fireOpener } from '../common/windows';
+import type { Asked } from './services';
 
-type Submission = Parameters<typeof submit>[0];
-interface Decision extends Pick<Submission, 'checks' | 'warn' | 'done' | 'after'> {
-  url: string;
-  data: object;
-  /** What stands before the reason of a refusal. */
-  failure?: string;
+interface Decision {
+  /** What is decided, as the user sees it. */
+  on: Asked;
+  checks?: readonly Check[];
+  warn?: 'toast';
+  /** What he has typed about it. */
+  draft: Draft;
+  post: (quiet: CallOptions) => Promise<Answer<object>>;
+  /** Asks for the record again. */
+  read: (quiet: CallOptions) => Promise<Answer<{ datalist?: Asked[] }>>;
+  reread: () => unknown;
   /** Makes the list that led here ask again. */
   event: 'refreshPreorders' | 'refreshData';
-  /** Shows what the service has now. */
-  reload: () => void;
+  /** What stands before the reason of a refusal. */
+  failure?: string;
+  done?: string;
+  after: () => void;
 }
 
-/**
- * Takes a decision to the service, once. A refused one leaves all as it was. When only the answer was lost, nobody knows
- * whether it counts: the screens then show what the service has.
- */
-export function decide({ url, data, failure = '', event, reload, ...rest }: Decision): Promise<void> {
-  const tellList = () => fireOpener(event);
-  return submit({
+/** Takes a decision to the service. It counts once the record has moved on. */
+export const decide = ({ on, post, read, event, failure = '', ...rest }: Decision): Promise<void> =>
+  submit({
     ...rest,
     async post(quiet) {
-      const answer = await call(url, data, quiet);
+      const answer = await post(quiet);
       return answer.ok || answer.end === 'lost' ? answer : { ...answer, text: failure + answer.text };
     },
+    look: (quiet) => findIn(read(quiet), ({ datalist }) => isOther(datalist?.[0]?.VFINISHSTATE, on.VFINISHSTATE)),
     refusal: 'toast',
-    saved: tellList,
-    lost() {
-      tellList();
-      reload();
-    },
+    changed: () => fireOpener(event),
   });
-}

@@ -37,16 +37,17 @@ test('an opportunity is entered from an empty form, saved, and changed', async (
   await choose('四级来源', '自然到店');
   await submit.click();
   await page.getByText('预购日期不能为空，请重新选择！').waitFor();
-  await choose('客户状态', '意向客户');
-  await choose('客户级别', 'A级(15天内购车)');
+  await choose('客户状态', '潜在');
+  await choose('客户级别', 'A级(7-30天购车)');
   await choose('省市县', '山东省', '济南市', '历下区');
 
   const path = '/BusinessOpport/SaveBussOpptInfo';
   await fault({ path, cut: true });
   await submit.click();
-  await alert.getByText('网络繁忙').waitFor();
+  const box = form.getByRole('alertdialog');
+  await box.getByText('服务器没有收到').waitFor();
   await fault({ path, times: 0 });
-  await alert.getByRole('button').click();
+  await box.getByRole('button').click();
   await submit.click();
   await alert.getByText('信息提交成功').waitFor();
   await alert.getByRole('button').click();

@@ -68,6 +68,8 @@ test('a repair is accepted, given to a group, started and completed', async () =
   await openTasks('完成报修', 'BX2026310099');
   await go('维修完成');
   await identify();
+  await bill().getByText('尚有未完成的支持申请').waitFor();
+  await bill().getByRole('button', { name: '确定' }).click();
   await read('工单状态：维修完成');
   await tasks.getByText('BX2026310099').waitFor({ state: 'detached' });
 });

@@ -15,7 +15,7 @@ test('a rescue is followed, though the line breaks and the app is killed', async
   const [first] = await Promise.all([sent(), signInDealer()]);
   const board = screenOf('crm/views/repairbill/board_outbill');
   await board.getByText('救援中~~').waitFor();
-  await expect.poll(() => board.locator('.board-cards button').count()).toBe(2);
+  await expect.poll(() => board.locator('.rescue').count()).toBe(2);
 
   await fault({ path: '/SysCommon/GetAppVersionInfo', cut: true });
   await page.reload();

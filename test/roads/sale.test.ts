@@ -43,13 +43,10 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await leadIn('clue/dispatch_list').getByRole('checkbox').check();
   await press('clue/dispatch_list', '分配');
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '刘敏' }).click();
-  // The answer is lost though the service has heard: the second try can't hand the lead out again.
+  // The answer is lost though the service has heard: the phone finds out.
   await fault({ path: '/Clue/DispatchClues', lost: true, times: 1 });
   await press('clue/dispatch_dispatch', '确定');
-  await told('clue/dispatch_dispatch', '请先核对');
-  await press('clue/dispatch_dispatch', '确定');
-  await told('clue/dispatch_dispatch', '请刷新后重试');
-  await press('clue/dispatch_dispatch', '返回');
+  await told('clue/dispatch_dispatch', '分配成功！');
   await screen('clue/dispatch_list')
     .getByText(`${waiting - 1}条`)
     .waitFor();
@@ -92,8 +89,8 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await choose(form, '证件类型', '身份证');
   await screen(form).getByLabel('证件号码').fill('37010219850302123X');
   await screen(form).getByRole('switch', { name: '是否通过验证' }).click();
-  await choose(form, '客户状态', '意向客户');
-  await choose(form, '客户级别', 'A级(15天内购车)');
+  await choose(form, '客户状态', '潜在');
+  await choose(form, '客户级别', 'A级(7-30天购车)');
   await choose(form, '品系', '岚川');
   await screen(form)
     .getByRole('button', { name: /^意向产品/ })
@@ -112,6 +109,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await choose(form, '比较品牌', '远岭');
   await choose(form, '运输行业', '干线物流');
   await screen(main).getByRole('button', { name: '成交概率100%', pressed: true }).waitFor();
+  await fault({ path: '/BusinessOpport/SaveBussOpptInfo', lost: true, times: 1 });
   await press(form, '提交');
   await page.getByText('信息提交成功').waitFor();
   await page.getByRole('button', { name: '确定' }).click();

@@ -15,10 +15,10 @@ test('a follow-up that falls due is recorded, and is due no longer', async () =>
   const entry = due.locator('.entry').first();
   const phone = await entry.getByRole('button', { name: '拨打' }).innerText();
   const count = Number(await overdue.locator('b').innerText());
-  await entry.click();
+  await entry.locator('strong').click();
 
   const tracks = screen('business_opportunity/tracking_list');
-  await tracks.getByRole('button', { name: '编辑' }).first().click();
+  await tracks.getByText('编辑', { exact: true }).first().click();
   const form = screen('business_opportunity/add_tracking');
   await form.getByLabel('跟进情况').fill('客户约下周到店看车');
   if (await form.getByLabel('下次跟进目标').isVisible()) {
@@ -29,7 +29,7 @@ test('a follow-up that falls due is recorded, and is due no longer', async () =>
   const path = '/Tracking/SaveTracking';
   await fault({ path, cut: true });
   await form.getByRole('button', { name: '提交' }).click();
-  await form.getByText('网络繁忙').waitFor();
+  await form.getByText('服务器没有收到').waitFor();
   await fault({ path, times: 0 });
   await form.getByRole('button', { name: '确定' }).click();
   await form.getByRole('button', { name: '提交' }).click();

@@ -50,7 +50,11 @@ const dots = (close: boolean) => ({
 
 /** Draws the country in the colours of its zones. Only a `live` map can be moved and touched. */
 export function drawZones(area: HTMLElement, live: boolean, onTap: (province: string) => void): () => void {
-  const chart = init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
+  const chart = init(
+    area,
+    { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } },
+    { renderer: 'canvas' },
+  );
   let close = false;
   const size = () => (Math.min(area.clientWidth, area.clientHeight * shape) * margin) / zoom.min;
   chart.setOption({

@@ -84,9 +84,9 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 ];
 /**
  * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
- * screen `upload`.
+ * screen `upload`. `counts`: it says how many there are.
  */
-export function certificateList(upload: ScreenId) {
+export function certificateList(upload: ScreenId, counts = false) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
   /** What page 1 was asked with; the user may have typed on since. */
@@ -178,6 +178,7 @@ export function certificateList(upload: ScreenId) {
           </>
         }
       >
+        {counts && list.rows.value.length > 0 && <p class="hint">共{list.rows.value.length}条</p>}
         <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} of={one} />} />
       </Page>
     ),

@@ -65,7 +65,7 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
     // Made while the reply is under way.
     if (!chartIn(area))
       library.value
-        .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } })
+        .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } }, { renderer: 'svg' })
         .on('click', ({ data }) => onTap(data));
     if (!near.value || !picture.value || picture.value === drawn) return;
     drawn = picture.value;

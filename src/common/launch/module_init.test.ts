@@ -35,10 +35,10 @@ const modules: Module[] = [
     path: '/SysCommon/GetZorUserInfo',
     event: 'getZORUserCallBack',
     request: 'getZORUserInfo',
-    found: done({ userinfo: { userid: '1' }, bussinessinfo: [] }, [{ nDealerID: 7 }]),
+    found: done({ userinfo: { userid: '1' }, bussinessinfo: [] }, [{ nDealerID: '7' }]),
     no: refused('停用'),
     refusal: unknown,
-    stored: ['UserInfo_ZOR', { userinfo: { userid: '1' }, bussinessinfo: [], dealerList: [{ nDealerID: 7 }] }],
+    stored: ['UserInfo_ZOR', { userinfo: { userid: '1' }, bussinessinfo: [], dealerList: [{ nDealerID: '7' }] }],
     keeps: true,
     params: { UserNameArray: ['LI'] },
     detail: { UserName: 'LI' },
@@ -179,8 +179,8 @@ test('approvals are counted once for each background item', async () => {
   const path = '/ZRXService/GetMenuTipByTransCode';
   const menu = [{ vmenutype: '2', menusub: [background('ZRX', ''), background('ZRX', '{}'), background('CRM', '')] }];
   const records = { User_Menu: menu, UserInfo_ZOR: { userinfo: { userid: '1', companyid: '2' } } };
-  const page = await open('zrx/views/ZRXInitPage', { [path]: done(null, [{ transcode: 'A', tip: 1 }]) }, { records });
+  const page = await open('zrx/views/ZRXInitPage', { [path]: done(null, [{ transcode: 'A', tip: '1' }]) }, { records });
   await page.hear('getZRXTIPS');
   expect(page.sent(path)).toHaveLength(3);
-  expect(page.phone.fired[0]).toMatchObject({ event: 'doRefreshTipMsg', detail: [{ transcode: 'A', tip: 1 }] });
+  expect(page.phone.fired[0]).toMatchObject({ event: 'doRefreshTipMsg', detail: [{ transcode: 'A', tip: '1' }] });
 });

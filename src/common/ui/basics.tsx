@@ -1,5 +1,5 @@
 import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
-import { ChevronLeft, ChevronRight, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
+import { ChevronLeft, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeWindow } from '../windows';
 import { leaveLayer } from './layers';
@@ -95,8 +95,8 @@ export const Icon = ({ icon: Glyph, small }: { icon: LucideIcon; small?: boolean
   <Glyph class={small ? 'icon icon-small' : 'icon'} aria-hidden="true" />
 );
 
-export const IconButton = ({ icon, label, onTap, badge, disabled }: IconButtonProps) => (
-  <button type="button" class="icon-button" aria-label={label} onClick={onTap} disabled={disabled}>
+export const IconButton = ({ icon, label, onTap, badge, on, disabled }: IconButtonProps) => (
+  <button type="button" class="icon-button" aria-label={label} aria-pressed={on} onClick={onTap} disabled={disabled}>
     <Icon icon={icon} />
     {badge ? <Badge>{badge}</Badge> : null}
   </button>
@@ -106,6 +106,8 @@ interface IconButtonProps {
   label: string;
   onTap: () => void;
   badge?: string | number;
+  /** What it stands for is in force, such as a filter. */
+  on?: boolean;
   disabled?: boolean;
 }
 
@@ -178,11 +180,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
     <>
       <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
       <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
-      {onTap && (
-        <span class="row-more">
-          <Icon icon={ChevronRight} small />
-        </span>
-      )}
+      {onTap && <span class="row-more" />}
     </>
   );
   return onTap ? (
@@ -246,11 +244,7 @@ export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
         )}
       </strong>
       {tags}
-      {onTap && (
-        <span class="row-more">
-          <Icon icon={ChevronRight} small />
-        </span>
-      )}
+      {onTap && <span class="row-more" />}
     </div>
     {children}
   </div>

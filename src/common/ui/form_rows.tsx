@@ -3,7 +3,6 @@ import { type Signal, useSignal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeKeyboard } from '../input';
-import { phone } from '../phone';
 import type { Entry } from '../widgets/entries';
 import { clean } from './clean';
 import { Icon, TextRow } from './pieces';
@@ -88,24 +87,10 @@ interface ShortTextProps {
   value: Signal<string>;
   most: number;
 }
-/** For a field of so many characters, as its `onTyped`: what goes beyond is cut off, and the user hears of it. */
-export const atMost = (most: number, value: Signal<string>) => (text: string) => {
-  if (text.length <= most) return;
-  phone.dialogs.toast(`最多输入${most}个汉字！`);
-  value.value = text.slice(0, most);
-};
 /** Room for one paragraph of so many characters. */
-export function ShortTextRow({ label, value, most, ...row }: ShortTextProps) {
-  return (
-    <TextRow
-      {...row}
-      label={`${label} ${value.value.length}/${most}`}
-      value={value}
-      clean={clean.paragraph}
-      onTyped={atMost(most, value)}
-    />
-  );
-}
+export const ShortTextRow = ({ most, ...row }: ShortTextProps) => (
+  <TextRow {...row} clean={clean.paragraph} maxLength={most} />
+);
 
 interface PairRowProps {
   label: string;

@@ -2,7 +2,7 @@ import type { Check } from '../checks';
 
 /** How long a fold takes to open. */
 const foldTime = 300;
-const plain = (label: Element) => label.textContent!.replace(/[\s:：]|\d+\/\d+$/g, '');
+const plain = (label: Element) => label.textContent!.replace(/[\s:：]/g, '');
 
 /**
  * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until it is touched.

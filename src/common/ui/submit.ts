@@ -189,10 +189,10 @@ async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<voi
   } else if (answer.end === 'lost') {
     open = submission;
     changed?.();
-    await tellUser(answer.text);
+    await tell(answer.text, toBeRead(show));
   } else if (answer.end === 'unsent') {
     draft?.failed();
-    await tellUser(answer.text);
+    await tell(answer.text, toBeRead(show));
   } else {
     draft?.failed();
     const isRenewed = reread && (draft ? await draft.renew(reread) : void (await reread()));
@@ -201,6 +201,8 @@ async function end<R>(submission: Submission<R>, answer: Answer<R>): Promise<voi
   }
 }
 
+/** What became of a lost answer is no toast; a screen with boxes of its own keeps to them. */
+const toBeRead = (show?: Show) => (typeof show === 'function' ? show : 'box');
 async function tell(text: string, show: Show = 'box') {
   if (typeof show === 'function') return show(text);
   if (show === 'box') return tellUser(text);

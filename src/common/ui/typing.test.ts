@@ -13,6 +13,9 @@ test.each<[keyof Omit<typeof clean, 'decimal'> | number, string, string]>([
   ['certificate', 'aB|_-1 中', 'aB|_1'],
   ['vin', 'lz-1-. 中', 'LZ-1'],
   ['digits', '1a.2-3', '123'],
+  ['mobile', '+86 139-5310 0042', '13953100042'],
+  ['mobile', '8613953100042', '13953100042'],
+  ['mobile', '138 0531 2277', '13805312277'],
   ['whole', '12.5', '12.'],
   ['whole', '.1,200元', '1200'],
   ['money', '12..5', '125'],
@@ -53,6 +56,25 @@ test.each([
   field.dispatchEvent(new Event('compositionend', { bubbles: true }));
   expect([field.value, field.selectionEnd, value.value]).toEqual(['AXYB', 3, 'AXYB']);
   expect(told).toEqual(expected);
+});
+
+test('what goes beyond the limit is refused where it was typed, and told', async () => {
+  const value = signal('138');
+  const page = await show(h(FieldRow, { label: '电话', value, clean: clean.digits, maxLength: 5 }));
+  const field = document.querySelector('input')!;
+  const type = (text: string, caret: number) => {
+    field.value = text;
+    field.setSelectionRange(caret, caret);
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    return [field.value, field.selectionEnd, page.toasts.length];
+  };
+  expect(type('1 3 8 0 5', 9)).toEqual(['13805', 5, 0]);
+  expect(type('1399805', 4)).toEqual(['13805', 2, 1]);
+  expect(page.toasts).toEqual(['最多输入5位！']);
+  // A longer one that is stored stays, and can be shortened.
+  value.value = '13805311000';
+  expect(type('138053110', 9)).toEqual(['138053110', 9, 1]);
+  expect(type('1380531109', 10)).toEqual(['138053110', 9, 2]);
 });
 
 test('the tap that enters a figure selects it, the next one sets the caret', async () => {

@@ -11,6 +11,8 @@ interface RegionOptions {
   levels?: 2 | 3;
   /** As far as known, by codes. */
   chosen?: readonly Entry[];
+  /** The text of a first entry that takes the choice back. */
+  cancel?: string;
   /** How it shows that the regions could not be had. */
   failure?: ShowFailure;
   /** Where a service has its own list of them. */
@@ -21,33 +23,38 @@ export async function pickRegion({
   title,
   levels = 3,
   chosen = [],
+  cancel,
   failure,
   path,
 }: RegionOptions): Promise<Region[] | null> {
   const provinces = await listOf(() => loadRegions({ failure }, path), title ?? '');
   if (!provinces) return null;
-  return pickLevels<Region>({
+  const none: Region = { code: '', text: cancel ?? '' };
+  const picked = await pickLevels<Region>({
     title,
     tabs: ['省份', '城市', '区县'].slice(0, levels),
-    next: (path) => (path.length ? path.at(-1)!.children : provinces),
+    next: (path) => (path.length ? path.at(-1)!.children : cancel ? [none, ...provinces] : provinces),
     chosen: findRegions(
       provinces,
       'code',
       chosen.map(({ code }) => code),
     ),
   });
+  return picked?.[0] === none ? [] : picked;
 }
 
 interface RegionRowProps
   extends PickRowProps<Region[], readonly Entry[]>,
-    Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
+    Pick<RegionOptions, 'levels' | 'cancel' | 'failure' | 'path'> {
   nameOf?: (path: readonly Entry[]) => string;
 }
 /** A row with a place of the country. */
-export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (
+export const RegionRow = ({ levels, cancel, failure, path, ...row }: RegionRowProps) => (
   <PickRow
     nameOf={levels === 2 ? cityName : regionName}
     {...row}
-    pick={async (chosen) => (await pickRegion({ title: row.label, levels, chosen, failure, path })) ?? undefined}
+    pick={async (chosen) =>
+      (await pickRegion({ title: row.label, levels, chosen, cancel, failure, path })) ?? undefined
+    }
   />
 );

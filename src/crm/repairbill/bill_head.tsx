@@ -18,17 +18,25 @@ interface Props {
   onTap?: () => void;
   /** Stands beside the time. */
   note?: ComponentChildren;
+  /** A button that belongs to the bill. */
+  action?: ComponentChildren;
   children?: ComponentChildren;
 }
-/** A bill in a few lines: whose vehicle, where, since when, and how far it is. */
-export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
-  <Entry title={bill.vBillNo} tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>} onTap={onTap}>
-    <span>
+/** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
+export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Props) => (
+  <Entry
+    title={bill.vLicence ?? bill.vBillNo}
+    tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>}
+    onTap={onTap}
+  >
+    <div class="bill-sender">
       {sender}
-      {[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}
-    </span>
-    <span class={sender ? '' : 'one-line'}>{bill.vAddress}</span>
+      {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
+      {action}
+    </div>
+    <span class="bill-place">{bill.vAddress}</span>
     <div class="facts bill-time">
+      <span>{bill.vBillNo}</span>
       <span>{bill.dCreateTime}</span>
       {note}
     </div>

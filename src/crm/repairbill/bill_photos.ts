@@ -101,7 +101,15 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
 
   /** Photos may wait in line, but the place is that of the shot. */
   const places = new Map<BillPhoto, Promise<Located>>();
-  const locate = () => located({ mask: '正在上传照片到服务器...', permission: false });
+  let locating: Promise<Located> | undefined;
+  /**
+   * No mask: it would take the tap on the next photo. Shots of the same moment share a fix, since the locator answers
+   * its newest question only.
+   */
+  const locate = () =>
+    (locating ??= located({ mask: '', permission: false }).finally(() => {
+      locating = undefined;
+    }));
   async function placed(photo: BillPhoto): Promise<boolean> {
     const { lon, imgType } = photo.luggage!;
     if (lon !== undefined || imgType === '1') return true;

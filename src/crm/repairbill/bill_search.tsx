@@ -7,7 +7,7 @@ import { DateRange, type DateRangeState } from '../../common/ui/date_range';
 import { List, wholeList } from '../../common/ui/list';
 import { Icon, Page, SearchRow } from '../../common/ui/pieces';
 import type { Entry } from '../../common/widgets/entries';
-import { pickOne } from '../../common/widgets/list_pop';
+import { listOf, type Offer, pickOne } from '../../common/widgets/list_pop';
 import { crmSettings } from '../crm_app_settings';
 
 interface Asked {
@@ -47,9 +47,9 @@ export function billSearch<Row>({ title, range, placeholder, fetch, row, states 
   const refresh = () => bills.refresh();
   const search = () => range.fits() && refresh();
 
-  let known: readonly Entry[] | undefined;
+  let known: Offer<Entry>;
   async function chooseState() {
-    known ??= await states!.load();
+    known ??= await listOf(states!.load, states!.title);
     const picked = known && (await pickOne({ title: states!.title, entries: [all, ...known], chosen: state.value }));
     if (!picked) return;
     state.value = picked;

@@ -27,10 +27,17 @@ test('the time runs down to the mark, and stays there', async () => {
 test.each([
   ['more than a day', left(30 * 3600), {}, '受理剩余时长：30时00分00秒'],
   ['already past', left(-5), {}, '受理剩余时长：00时00分00秒超时'],
-  ['not to be had, which is not late', lost, {}, '受理剩余时长：--时--分--秒'],
+  ['not to be had, which is not late', lost, {}, '受理剩余时长：重新获取'],
   ['of no phase', left(5), { vStatus: '03' }, ''],
 ] as const)('a time %s', async (_name, reply, bill, text) => {
   const page = await open(reply, bill);
   expect(page.text).toBe(text);
   expect(page.phone.alerts).toHaveLength(reply === lost ? 1 : 0);
+});
+
+test('a tap asks again for a time that was not to be had', async () => {
+  const page = await open(lost);
+  page.phone.replies[path] = left(60);
+  await page.tap('重新获取');
+  expect(page.text).toBe('受理剩余时长：00时01分00秒');
 });

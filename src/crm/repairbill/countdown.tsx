@@ -11,16 +11,23 @@ import { phaseOf } from './states';
 export function CountdownRow({ bill }: { bill: BillRecord }) {
   /** Seconds; null while nobody knows. */
   const left = useSignal<number | null>(null);
+  const failed = useSignal(false);
+  const tries = useSignal(0);
   const phase = phaseOf({ state: bill.vStatus, type: bill.vServiceType });
 
   useEffect(() => {
     left.value = null;
+    failed.value = false;
     if (!phase) return;
     let ticker: ReturnType<typeof setInterval> | undefined;
     let gone = false;
     askService('/BillTest/RepairBillQueryRemaining', { vBillNo: bill.vBillNo ?? '' }, { failure: 'alert' }).then(
       (answer) => {
-        if (gone || !answer.ok) return;
+        if (gone) return;
+        if (!answer.ok) {
+          failed.value = true;
+          return;
+        }
         const { dNow, dRemaining } = answer.reply.vData ?? {};
         // Counted by the clock: a phone that slept in a pocket has not lost a second.
         const end = Date.now() + Math.round(Number(dRemaining) - Number(dNow)) * 1000;
@@ -36,9 +43,15 @@ export function CountdownRow({ bill }: { bill: BillRecord }) {
       gone = true;
       clearInterval(ticker);
     };
-  }, [bill]);
+  }, [bill, tries.value]);
 
   if (!phase) return null;
+  if (failed.value)
+    return (
+      <Row label={`${phase}：`} onTap={() => tries.value++}>
+        重新获取
+      </Row>
+    );
   const seconds = left.value;
   const [hours, minutes, rest] =
     seconds === null

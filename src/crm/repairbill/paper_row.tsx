@@ -7,7 +7,7 @@ import type { ReportedRow } from './services';
 interface Props {
   /** A bill in the lists that are about its papers. */
   of: ReportedRow;
-  /** The vehicle stands for its bill. */
+  /** The vehicle stands for its bill and its owner. */
   byLicence?: boolean;
   state?: string;
   kind?: TagKind;
@@ -16,15 +16,18 @@ interface Props {
 }
 export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) => (
   <Entry
-    title={byLicence ? bill.vLicence : bill.vBillNo}
+    title={bill.vLicence ?? bill.vBillNo}
     tags={state && <Tag kind={kind}>{state}</Tag>}
     onTap={() =>
       openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo: bill.vBillNo ?? '', vRepairStop: false })
     }
   >
-    {!byLicence && <span>{[bill.vCustName, bill.vCustTel, bill.vLicence].filter(Boolean).join(' / ')}</span>}
-    <span class="one-line">{bill.vAddress}</span>
-    <small>{bill.dCreateTime}</small>
+    {!byLicence && <div class="bill-sender">{[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}</div>}
+    <span class="bill-place">{bill.vAddress}</span>
+    <div class="facts">
+      {!byLicence && <span>{bill.vBillNo}</span>}
+      <span>{bill.dCreateTime}</span>
+    </div>
     <div class="entry-buttons">{children}</div>
   </Entry>
 );

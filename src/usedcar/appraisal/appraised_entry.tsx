@@ -1,40 +1,24 @@
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
-import { formatJsonDate } from '../../common/dates';
+import { dayIn } from '../../common/dates';
 import { TruckEntry } from '../truck_entry';
-
-/** An appraisal as the lists give it. */
-export interface Appraised {
-  VASSEBILLNO: string;
-  OCARTYPENAME: string;
-  OSOUPCODE: string;
-  DFIRSTREG: string;
-  NCHARAMILE: string;
-  VVIN: string;
-  /** The truck's first photo, when there is one. */
-  PKEY: string | null;
-  CREATEON: string;
-  UPDATEON: string;
-}
-
-/** Some lists write their days as the service keeps them, others as they are read. */
-export const dayOf = (date: string) => formatJsonDate(date) || date;
+import type { AppraisedRow } from './services';
 
 interface EntryProps {
-  of: Appraised;
+  of: AppraisedRow;
   /** The day on which it was appraised. */
-  on: string;
+  on?: string;
   onTap: () => void;
   /** What else is to be said. */
   children?: ComponentChildren;
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
-  const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn, CREATEON, DFIRSTREG, NCHARAMILE } = of;
-  const registered = DFIRSTREG ? `${dayOf(DFIRSTREG)}上牌 / ` : '';
+  const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn = '', CREATEON, DFIRSTREG, NCHARAMILE } = of;
+  const registered = DFIRSTREG ? `${dayIn(DFIRSTREG)}上牌 / ` : '';
   return (
     <TruckEntry
       title={`${of.OCARTYPENAME}  ${of.OSOUPCODE}马力`}
-      picture={PKEY ? thumImage(PKEY, { CreateOn: dayOf(CREATEON), BillNo, UpdateOn }) : undefined}
+      picture={PKEY ? thumImage(PKEY, { CreateOn: dayIn(CREATEON), BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
       <div class="facts">{`${registered}${NCHARAMILE}万公里`}</div>
@@ -43,7 +27,7 @@ export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
         {children}
       </div>
       <div class="facts">
-        <span>{dayOf(on)} 评估</span>
+        <span>{dayIn(on)} 评估</span>
         <span>{BillNo}</span>
       </div>
     </TruckEntry>

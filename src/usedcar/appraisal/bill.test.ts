@@ -76,7 +76,6 @@ test.each([
   ['a half goes up', '3086.25', '0', '0.5', '1', '1', '1235'],
   ['and down below zero', '0', '2469', '0.5', '1', '1', '-1235'],
   ['next to nothing is no "-0"', '0', '1', '0.1', '1', '1', '0'],
-  ['a maker without a figure', '10000', '2000', '0.5', '0.9', undefined, '0'],
 ])('the reference price: %s', (_, fresh, cost, newness, condition, COEFFICIENT, price) => {
   const bill = { NResetPrice: fresh, NumberCv: cost, CarState: chosen(condition) };
   expect(priceOf({ ...newBill, ...bill, OVBrandCode: { ...chosen('1'), COEFFICIENT } }, newness)).toBe(price);

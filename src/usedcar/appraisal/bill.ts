@@ -3,8 +3,9 @@ import { GetUsedCarUserInfo } from '../../common/module_users';
 import { isIdcard, isMobile } from '../../common/text';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
-import { whole } from '../saving';
+import { guessed } from '../dictionaries';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
+import type { ToldBill } from './services';
 
 /** What a dealer finds a used truck to be worth, and whose it is. The fields are the service's, in its order. */
 export interface Bill extends TruckKind {
@@ -17,9 +18,9 @@ export interface Bill extends TruckKind {
   VCertNo: string;
   VCusClass: Entry;
   /** With what the maker's trucks keep of their value. */
-  OVBrandCode: Entry & { COEFFICIENT?: unknown };
+  OVBrandCode: Entry & { COEFFICIENT?: string };
   /** "Y": there is a reference price for the series. */
-  OVSeriesCode: Entry & { COUNTFLAG?: unknown };
+  OVSeriesCode: Entry & { COUNTFLAG?: string };
   VFuelClass: Entry;
   OSoupCode: string;
   LetNorm: Entry;
@@ -79,36 +80,74 @@ export const newBill: Bill = {
 
 /** The choices that come from dictionaries. */
 export const dictionaryOf = {
-  VCertificateType: 'USCCertificateType',
-  VCusClass: 'USCCusClass',
+  VCertificateType: guessed.documents,
+  VCusClass: guessed.customerKinds,
   VFuelClass: 'USCVFuelClass',
-  LetNorm: 'USCLetNorm',
-  VColorCode: 'USCColor',
+  LetNorm: guessed.emissions,
+  VColorCode: guessed.colours,
   VBuyChannel: 'USCPurchaseWay',
-  CarState: 'USCCarState',
+  CarState: guessed.conditions,
 } as const;
 
+const choice = (code = '', text = ''): Entry => ({ code, text });
 /** The service's record. Fuel and purchase channel come by their codes alone. */
-export function readBill(stored: Record<string, unknown>): Bill {
-  const text = (field: string) => String(stored[field] ?? '');
-  const typed = Object.keys(newBill).map((field) => [field, text(field.toUpperCase())]);
-  const choice = (field: string, name = '') => ({ code: text(field), text: text(name) });
-  const kind = readKind(stored);
+export function readBill(told: ToldBill): Bill {
+  const kind = readKind(told);
   return {
-    ...(Object.fromEntries(typed) as unknown as Bill),
+    VAsseBillno: told.VASSEBILLNO ?? '',
+    VCus: told.VCUS ?? '',
+    UpdateOn: told.UPDATEON ?? '',
+    VCusName: told.VCUSNAME ?? '',
+    VMobile: told.VMOBILE ?? '',
+    VCertificateType: choice(told.VCERTIFICATETYPE, told.VCERTIFICATENAME),
+    VCertNo: told.VCERTNO ?? '',
+    VCusClass: choice(told.VCUSCLASS, told.VCUSCLASSNAME),
     ...kind,
-    OVBrandCode: { ...kind.OVBrandCode, COEFFICIENT: stored.COEFFICIENT },
-    OVSeriesCode: { ...kind.OVSeriesCode, COUNTFLAG: stored.COUNTFLAG },
-    VCertificateType: choice('VCERTIFICATETYPE', 'VCERTIFICATENAME'),
-    VCusClass: choice('VCUSCLASS', 'VCUSCLASSNAME'),
-    VFuelClass: choice('VFUELCLASS'),
-    LetNorm: choice('LETNORM', 'LETNORMNAME'),
-    VColorCode: choice('VCOLORCODE', 'VCOLORCODENAME'),
-    VBuyChannel: choice('VBUYCHANNEL'),
-    CarState: choice('CARSTATE', 'CARSTATENAME'),
-    NResetPrice: text('NEWCARPRICE'),
+    OVBrandCode: { ...kind.OVBrandCode, COEFFICIENT: told.COEFFICIENT },
+    OVSeriesCode: { ...kind.OVSeriesCode, COUNTFLAG: told.COUNTFLAG },
+    VFuelClass: choice(told.VFUELCLASS),
+    OSoupCode: told.OSOUPCODE ?? '',
+    LetNorm: choice(told.LETNORM, told.LETNORMNAME),
+    VVin: told.VVIN ?? '',
+    VEngineNO: told.VENGINENO ?? '',
+    VColorCode: choice(told.VCOLORCODE, told.VCOLORCODENAME),
+    NCharaMile: told.NCHARAMILE ?? '',
+    VLicenseTag: told.VLICENSETAG ?? '',
+    DFirstReg: told.DFIRSTREG ?? '',
+    DCusOwn: told.DCUSOWN ?? '',
+    DVehiInsp: told.DVEHIINSP ?? '',
+    DStroRiskEnded: told.DSTRORISKENDED ?? '',
+    VBuyChannel: choice(told.VBUYCHANNEL),
+    NResetPrice: told.NEWCARPRICE ?? '',
+    NumberCv: told.NUMBERCV ?? '',
+    CarState: choice(told.CARSTATE, told.CARSTATENAME),
+    ReferPrice: told.REFERPRICE ?? '',
+    NAssePrice: told.NASSEPRICE ?? '',
+    NPayTrue: told.NPAYTRUE ?? '',
+    NPreSalPrice: told.NPRESALPRICE ?? '',
+    IsDetection: told.ISDETECTION ?? '',
   };
 }
+
+/** Somebody on record, as he was chosen. */
+export interface ChosenOwner {
+  vCusId?: string;
+  vCusName?: string;
+  vCusTel?: string;
+  vCusType?: string;
+  vCusTypeName?: string;
+  vCerType?: string;
+  vCerTypeName?: string;
+  vCerNo?: string;
+}
+export const readOwner = (chosen: ChosenOwner): Partial<Bill> => ({
+  VCus: chosen.vCusId ?? '',
+  VCusName: chosen.vCusName ?? '',
+  VMobile: chosen.vCusTel ?? '',
+  VCertificateType: choice(chosen.vCerType, chosen.vCerTypeName),
+  VCertNo: chosen.vCerNo ?? '',
+  VCusClass: choice(chosen.vCusType, chosen.vCusTypeName),
+});
 
 /** The bill as it is saved. */
 export const billData = (bill: Bill) => ({
@@ -118,13 +157,8 @@ export const billData = (bill: Bill) => ({
   VCertNo: bill.VCertNo.toUpperCase(),
   VVin: bill.VVin.toUpperCase(),
   VEngineNO: bill.VEngineNO.toUpperCase(),
-  NCharaMile: whole(bill.NCharaMile),
   VLicenseTag: bill.VLicenseTag.toUpperCase(),
   NResetPrice: Number(bill.NResetPrice) * 0.8,
-  NumberCv: whole(bill.NumberCv),
-  NAssePrice: whole(bill.NAssePrice),
-  NPayTrue: whole(bill.NPayTrue),
-  NPreSalPrice: whole(bill.NPreSalPrice),
   CUploadFlag: 'Y',
   IsDetection: bill.IsDetection || 'N',
 });
@@ -146,6 +180,11 @@ export const checkCustomer = (bill: Bill): Check[] => [
   [hasNumber(bill.VCertificateType) && !bill.VCertNo, '证件号码不能为空', '证件号码'],
   [!bill.VCusClass.text, '客户类别不能为空', '客户类别'],
 ];
+/** The rows that a customer on record leaves to be filled in. Another document has another number. */
+export function lackingOf(bill: Bill): string[] {
+  const rows = checkCustomer(bill).flatMap(([fails, , row]) => (fails && row ? [row] : []));
+  return rows.includes('证件类型') ? [...rows, '证件号码'] : rows;
+}
 export const checkNewCustomer = (bill: Bill): Check[] => [
   ...checkCustomer(bill),
   [bill.VMobile && !isMobile(bill.VMobile), '请输入正确的电话号码', '客户手机'],

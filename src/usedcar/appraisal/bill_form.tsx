@@ -42,21 +42,26 @@ export const Choice = ({ of, ...row }: ChoiceProps) => (
 
 interface CustomerProps {
   locked: boolean;
+  /** Rows that stay open all the same: the customer on record lacks them. */
+  lacking: readonly string[];
   /** The way to those on record. */
   children: ComponentChildren;
 }
-export const CustomerPart = ({ locked, children }: CustomerProps) => {
+export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
   const document = fields.VCertificateType.value;
   const numberless = !hasNumber(document);
-  const row = { locked, required: !locked };
+  const row = (label: string) => {
+    const isFixed = locked && !lacking.includes(label);
+    return { label, locked: isFixed, required: !isFixed };
+  };
+  const number = row('证件号码');
   return (
     <>
       <Card title="客户" note={children}>
-        <TypedRow {...row} label="客户名称" value={fields.VCusName} />
+        <TypedRow {...row('客户名称')} value={fields.VCusName} />
         <TypedRow locked={locked} label="客户手机" type="tel" value={fields.VMobile} clean={clean.digits} />
         <ChoiceRow
-          {...row}
-          label="证件类型"
+          {...row('证件类型')}
           from={dictionaryOf.VCertificateType}
           chosen={document}
           onPick={(VCertificateType) =>
@@ -64,17 +69,18 @@ export const CustomerPart = ({ locked, children }: CustomerProps) => {
           }
         />
         <TypedRow
-          label="证件号码"
-          required={!locked && !numberless}
-          locked={locked || numberless}
+          label={number.label}
+          required={number.required && !numberless}
+          locked={number.locked || numberless}
           value={fields.VCertNo}
           placeholder="请输入证件号码"
           maxLength={document.text === identityCard ? 18 : undefined}
           autocapitalize="characters"
         />
-        <Choice {...row} of="VCusClass" label="客户类别" />
+        <Choice {...row('客户类别')} of="VCusClass" />
       </Card>
       {!locked && <Hint>选择已有客户，或填写后新建，再评估他的车辆</Hint>}
+      {lacking.length > 0 && <Hint>该客户的资料不全，请补充后再评估他的车辆</Hint>}
     </>
   );
 };

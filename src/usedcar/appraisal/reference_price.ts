@@ -12,7 +12,8 @@ export const checkReference = (bill: Bill): Check[] => [
   [!bill.OVBrandCode.text, '厂商必须选择', '厂商'],
   [!registered(bill), '初次登记日期必须选择', '初次登记'],
   [!bill.OVSeriesCode.text, '品系必须选择', '品系'],
-  [!/^y$/i.test(String(bill.OVSeriesCode.COUNTFLAG)), '未打标识的品系不能计算', '品系'],
+  [!/^y$/i.test(bill.OVSeriesCode.COUNTFLAG ?? ''), '未打标识的品系不能计算', '品系'],
+  [!bill.OVBrandCode.COEFFICIENT, '该厂商没有调整系数，不能计算', '厂商'],
 ];
 
 const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();
@@ -31,8 +32,8 @@ export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, 
 
 /** Asks what a truck of this age is still worth, and reckons with the bill as it stands when the answer comes. */
 export async function referencePrice(now: () => Bill): Promise<string | undefined> {
-  const first = registered(now());
-  const data = { carMonth: first && monthsBetween(first, new Date()) };
+  const first = registered(now()) ?? new Date();
+  const data = { carMonth: monthsBetween(first, new Date()) };
   const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });
   if (!answer.ok) return undefined;
   const [row] = answer.reply.datalist ?? [];

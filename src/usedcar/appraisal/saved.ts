@@ -1,15 +1,14 @@
 import { type CallOptions, call } from '../../common/requests';
 import { findIn, isOther } from '../../common/ui/submit';
 import { type Bill, billData, type customerData } from './bill';
+import type { AppraisedRow } from './services';
 
 /** Finds a new owner among those on record, as the answer to his saving names him. */
 export const findOwner = ({ VCusName, VMobile, VCertNo }: ReturnType<typeof customerData>, quiet: CallOptions) =>
   findIn(
     call('/EstimateUserinfo/GetUserInfoList', { vCusName: VCusName, rows: 20, page: 1 }, quiet),
     ({ datalist }) => {
-      const owner = datalist?.find(
-        (one: Record<string, string | null>) => (one.VMOBILE ?? '') === VMobile && (one.VCERTNO ?? '') === VCertNo,
-      );
+      const owner = datalist?.find((one) => (one.VMOBILE ?? '') === VMobile && (one.VCERTNO ?? '') === VCertNo);
       return owner && { data: { VCus: owner.VCUS, VCertNo } };
     },
   );
@@ -17,12 +16,12 @@ export const findOwner = ({ VCusName, VMobile, VCertNo }: ReturnType<typeof cust
 /** Finds an appraisal as it was saved last. A new one is known by its truck and how far that has come. */
 export async function findBill(bill: Bill, quiet: CallOptions) {
   const { VVin, NCharaMile } = billData(bill);
-  const isThis = (row: Record<string, unknown>) => row.VVIN === VVin && Number(row.NCHARAMILE) === Number(NCharaMile);
+  const isThis = (row: AppraisedRow) => row.VVIN === VVin && Number(row.NCHARAMILE) === Number(NCharaMile);
   const number =
     bill.VAsseBillno ||
     (await findIn(
       call('/EstimateUserinfo/GetCarEstimateList', { vSelect: VVin, rows: 20, page: 1 }, quiet),
-      ({ datalist }) => datalist?.find(isThis)?.VASSEBILLNO as string | undefined,
+      ({ datalist }) => datalist?.find(isThis)?.VASSEBILLNO,
     ));
   return (
     number &&

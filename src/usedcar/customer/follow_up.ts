@@ -1,6 +1,7 @@
 import type { Check } from '../../common/checks';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
+import type { ToldPlan } from './services';
 
 /** One follow-up of a sales plan: what was planned, what came of it, and what is next. */
 export interface FollowUp {
@@ -47,23 +48,22 @@ export const steps: readonly Entry[] = [
 export const stillHere = { DefeateFlag: false, DefeateWhy: unchosen, DefeateRemark: '' };
 
 /** The plan as the service keeps it. The way of the follow-up comes by its code alone. */
-export function readPlan(stored: Record<string, unknown>): Partial<FollowUp> {
-  const text = (field: string) => String(stored[field] ?? '');
-  const reached = text('PROCESSSAL').split('^');
+export function readPlan(told: ToldPlan): Partial<FollowUp> {
+  const reached = (told.PROCESSSAL ?? '').split('^');
   return {
-    PKEY: text('PKEY'),
-    UpdateOn: text('UPDATEON'),
-    VCus: text('VCUS'),
-    FollowType: { code: text('FOLLOWTYPE'), text: '' },
-    NowLevel: { code: text('NOWLEVEL'), text: text('NOWLEVELNAME') },
-    RemarkGoal: text('REMARKGOALNEXT'),
-    Approve: text('APPROVE'),
+    PKEY: told.PKEY ?? '',
+    UpdateOn: told.UPDATEON ?? '',
+    VCus: told.VCUS ?? '',
+    FollowType: { code: told.FOLLOWTYPE ?? '', text: '' },
+    NowLevel: { code: told.NOWLEVEL ?? '', text: told.NOWLEVELNAME ?? '' },
+    RemarkGoal: told.REMARKGOALNEXT ?? '',
+    Approve: told.APPROVE ?? '',
     ProcessSal: steps.map(({ code }) => code).filter((code) => reached.includes(code)),
-    ...(text('DEFEATEFLAG').toUpperCase() === 'Y'
+    ...(told.DEFEATEFLAG?.toUpperCase() === 'Y'
       ? {
           DefeateFlag: true,
-          DefeateWhy: { code: text('DEFEATEWHY'), text: text('DEFEATEWHYNAME') },
-          DefeateRemark: text('DEFEATEREMARK'),
+          DefeateWhy: { code: told.DEFEATEWHY ?? '', text: told.DEFEATEWHYNAME ?? '' },
+          DefeateRemark: told.DEFEATEREMARK ?? '',
         }
       : stillHere),
   };

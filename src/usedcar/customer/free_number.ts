@@ -2,10 +2,10 @@ import { type Answer, type CallOptions, call } from '../../common/requests';
 
 interface Asked {
   /** Where the holders of a mobile number are found. */
-  path: string;
+  path: '/CustomerList/GetCount' | '/SalesOpportunity/GetCount';
   mobile: string;
   /** The record that is saved: the field of its key, and the key, which a new one does not have yet. */
-  key: string;
+  key: 'PKEY' | 'VCUS';
   own: string;
 }
 /** Saves a record unless another one has its mobile number already. */
@@ -14,10 +14,10 @@ export async function withFreeNumber<R>(
   quiet: CallOptions,
   save: () => Promise<Answer<R>>,
 ): Promise<Answer<R>> {
-  const answer = await call<{ datalist?: Record<string, string>[] }>(path, { cusTel: mobile }, quiet);
+  const answer = await call(path, { cusTel: mobile }, quiet);
   // Nothing has been sent to be saved.
   if (!answer.ok) return { ...answer, end: 'unsent' };
-  const holder = answer.reply.datalist?.[0];
-  if (!holder || (own && String(holder[key]) === String(own))) return save();
+  const holder: { PKEY?: string; VCUS?: string } | undefined = answer.reply.datalist?.[0];
+  if (!holder || (own && holder[key] === own)) return save();
   return { ok: false, end: 'refused', text: `手机号${mobile}已存在，不可保存`, reply: answer.reply };
 }

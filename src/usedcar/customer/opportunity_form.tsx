@@ -10,7 +10,7 @@ import { showMissing } from '../../common/ui/missing_row';
 import { MoneyRow } from '../../common/ui/money_row';
 import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
 import { findIn, submit } from '../../common/ui/submit';
-import { dictEntries, type Entry } from '../../common/widgets/entries';
+import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
 import type { Offer } from '../../common/widgets/list_pop';
 import { closeWindow } from '../../common/windows';
 import { ChoiceRow, codesOf } from '../choice_row';
@@ -27,6 +27,7 @@ import {
   newOpportunity,
   SaveSalesOpportunity,
 } from './sales_opportunity';
+import type { ListedRow } from './services';
 
 /** The opportunity that the screen holds, new or stored. */
 export const { fields, set, now } = makeFields(newOpportunity);
@@ -35,6 +36,7 @@ export const draft = formDraft(fields);
 /** What came with the form. The other lists follow from what is chosen, and are asked for when they are needed. */
 const lists = signal<Partial<Record<keyof typeof fields, Entry[]>>>({});
 const contactWays = 'USCVisitType';
+const listed = (list?: ListedRow[]) => entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
 
 /** False when the form can't be filled in. */
 export async function loadLists(options?: CallOptions): Promise<boolean> {
@@ -44,11 +46,11 @@ export async function loadLists(options?: CallOptions): Promise<boolean> {
   const { InfoSourceList, DictChildList, BrandList, SeriesList, DriveList } = answer.reply.data ?? {};
   lists.value = {
     OneTouchType: dictEntries(ways),
-    NewsSource: dictEntries(InfoSourceList ?? []),
-    HopeFul: dictEntries(DictChildList ?? []),
-    OVBrandCode: dictEntries(BrandList ?? []),
-    OVSeriesCode: dictEntries(SeriesList ?? []),
-    ODriveCode: dictEntries(DriveList ?? []),
+    NewsSource: listed(InfoSourceList),
+    HopeFul: listed(DictChildList),
+    OVBrandCode: listed(BrandList),
+    OVSeriesCode: listed(SeriesList),
+    ODriveCode: listed(DriveList),
   };
   return true;
 }
@@ -72,7 +74,7 @@ async function kindList(name: KindName): Promise<Offer<Entry>> {
   const answer = await asked[name]?.();
   if (!answer) return lists.peek()[name];
   if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
-  return dictEntries(answer.reply.datalist ?? []);
+  return listed(answer.reply.datalist);
 }
 
 /** `PKey`: the walk-in customer that the opportunity is made from. */
@@ -119,7 +121,7 @@ export const OpportunityForm = () => (
     </Card>
     <Card title="购车计划">
       <Listed label="有望确度" of="HopeFul" />
-      <DateRow label="预计成交" required min={firstDate} separator="/" chosen={fields.KnockdownTime} />
+      <DateRow label="预计成交" required min={firstDate} chosen={fields.KnockdownTime} />
       <MoneyRow label="购车预算" value={fields.Budget} />
       <MoneyRow label="客户出价" value={fields.CustomerPre} />
       <TextRow label="客户备注" value={fields.PerRemark} />

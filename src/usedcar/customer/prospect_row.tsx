@@ -3,16 +3,10 @@ import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
 import { Icon } from '../../common/ui/pieces';
 import { FactButton, PersonEntry } from './person_entry';
+import type { ToldProspect } from './services';
 
-/** What the lists of opportunities and of follow-ups tell of a customer. */
-export interface Prospect {
-  VCUS: string;
-  VCUSNAME: string;
-  CCUSMOBILE: string;
-  OCARTYPENAME: string | null;
-}
 interface ProspectRowProps {
-  of: Prospect;
+  of: ToldProspect;
   /** He is not called any more. */
   lost: boolean;
   /** Beside his number. */
@@ -20,7 +14,13 @@ interface ProspectRowProps {
   onTap: () => void;
   children: ComponentChildren;
 }
-export const ProspectRow = ({ of: { VCUSNAME, CCUSMOBILE }, lost, tag, onTap, children }: ProspectRowProps) => (
+export const ProspectRow = ({
+  of: { VCUSNAME = '', CCUSMOBILE = '' },
+  lost,
+  tag,
+  onTap,
+  children,
+}: ProspectRowProps) => (
   <PersonEntry name={VCUSNAME} onTap={onTap}>
     <div class="facts">
       <span>{CCUSMOBILE}</span>

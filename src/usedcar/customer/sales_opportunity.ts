@@ -1,9 +1,11 @@
 import type { Check } from '../../common/checks';
+import { dayIn } from '../../common/dates';
 import { type CallOptions, call } from '../../common/requests';
 import { isMobile } from '../../common/text';
 import type { Entry } from '../../common/widgets/entries';
 import { unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
+import type { ToldOpportunity, ToldWalkIn } from './services';
 
 /** Somebody who may buy a used truck. The fields are the service's. */
 export interface Opportunity extends TruckKind {
@@ -39,33 +41,30 @@ export const newOpportunity: Opportunity = {
   OSoupCode: '',
 };
 
-type Stored = Record<string, unknown>;
-const textIn = (stored: Stored) => (field: string) => String(stored[field] ?? '');
 const sexOf = (code: unknown) => (code === '01' ? '01' : '02');
 
 /** The service's record: each choice is a code, with its name in a field of its own. */
-export function readOpportunity(stored: Stored): Opportunity {
-  const text = textIn(stored);
+export function readOpportunity(told: ToldOpportunity): Opportunity {
   const fields = Object.entries(newOpportunity).map(([name, first]) => {
-    const field = name.toUpperCase();
-    return [name, typeof first === 'string' ? text(field) : { code: text(field), text: text(`${field}DESC`) }];
+    const field = name.toUpperCase() as Uppercase<keyof Opportunity>;
+    const text = told[field] ?? '';
+    const named = told[`${field}DESC` as keyof ToldOpportunity] ?? '';
+    return [name, typeof first === 'string' ? text : { code: text, text: named }];
   });
-  return { ...Object.fromEntries(fields), VSex: sexOf(stored.VSEX) };
+  return { ...Object.fromEntries(fields), VSex: sexOf(told.VSEX), KnockdownTime: dayIn(told.KNOCKDOWNTIME) };
 }
 /** What is known of a customer since he walked in. */
-export function ofWalkIn(stored: Stored): Partial<Opportunity> {
-  const text = textIn(stored);
-  return {
-    VSex: sexOf(stored.VSEX),
-    OneTouchType: { code: text('TOUCHTYPE'), text: '' },
-    NewsSource: { code: text('NEWSSOURCE'), text: '' },
-    ...readKind(stored),
-    OSoupCode: text('OSOUPCODE'),
-  };
-}
+export const ofWalkIn = (told: ToldWalkIn): Partial<Opportunity> => ({
+  VSex: sexOf(told.VSEX),
+  OneTouchType: { code: told.TOUCHTYPE ?? '', text: '' },
+  NewsSource: { code: told.NEWSSOURCE ?? '', text: '' },
+  ...readKind(told),
+  OSoupCode: told.OSOUPCODE ?? '',
+});
 
-type Saved = { [Field in keyof Opportunity]: string };
-export const checkOpportunity = (record: Saved): Check[] => [
+/** `PKey`: the walk-in customer that it is made from. */
+export type SavedOpportunity = { [Field in keyof Opportunity]: string } & { PKey?: string };
+export const checkOpportunity = (record: SavedOpportunity): Check[] => [
   [!record.VCusName, '请填写客户名称！', '客户名称'],
   [!record.CCusMobile, '请填写客户手机！', '客户手机'],
   [!isMobile(record.CCusMobile), '手机号不正确，请重新输入！', '客户手机'],
@@ -75,8 +74,7 @@ export const checkOpportunity = (record: Saved): Check[] => [
   [!record.HopeFul, '请选择有望确度！', '有望确度'],
   [!record.KnockdownTime, '请选择预计成交日期！', '预计成交'],
 ];
-/** `PKey`: the walk-in customer that it is made from. */
-export const SaveSalesOpportunity = (record: Saved & { PKey?: string }, options?: CallOptions) =>
+export const SaveSalesOpportunity = (record: SavedOpportunity, options?: CallOptions) =>
   call(
     '/SalesOpportunity/SaveSalesOpportunity',
     { ...record, UpdateOn: new Date().toISOString() },
@@ -84,39 +82,24 @@ export const SaveSalesOpportunity = (record: Saved & { PKey?: string }, options?
   );
 
 export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: CallOptions) =>
-  call<{ datalist?: Stored[] }>(
-    '/SalesOpportunity/getSalesOpportunityInfo',
-    { vcus },
-    { checks: [[!vcus, '丢失vcus！']], ...options },
-  );
+  call('/SalesOpportunity/getSalesOpportunityInfo', { vcus }, { checks: [[!vcus, '丢失vcus！']], ...options });
 export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?: CallOptions) =>
-  call<{ datalist?: Stored[] }>(
+  call(
     '/CustomerList/GetCustomerMessage',
     { mobile: CCusMobile },
     { checks: [[!CCusMobile, '丢失vcus！']], ...options },
   );
 
-/** A code and its name. */
-interface Listed {
-  VDICTCHILD: string;
-  VDICTCHILDNAME: string;
-}
-interface Lists {
-  datalist?: Listed[];
-}
-type DataLists = Partial<
-  Record<'InfoSourceList' | 'DictChildList' | 'BrandList' | 'SeriesList' | 'DriveList', Listed[]>
->;
 export const getDataLists = (options?: CallOptions) =>
-  call<{ data?: DataLists }>('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
+  call('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
 
 export const getCageList = ({ brandcode }: { brandcode: string }) =>
-  call<Lists>('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
+  call('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
 export const getCtypeList = ({ seriescode }: { seriescode: string }) =>
-  call<Lists>('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
+  call('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
 type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
 export const getCarTypeList = (codes: KindCodes) =>
-  call<Lists>('/SalesOpportunity/getCarTypeList', codes, {
+  call('/SalesOpportunity/getCarTypeList', codes, {
     checks: [
       [!codes.brandcode, '请选择厂家！'],
       [!codes.cagecode, '请选择驾驶室类型！'],

@@ -5,6 +5,7 @@ import { isOther } from '../../common/ui/submit';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
+import type { ToldWalkIn } from './services';
 
 /** A customer who has come to the shop, how his visit went, and which truck he wants. The fields are the service's. */
 export interface WalkIn extends TruckKind {
@@ -57,26 +58,36 @@ export const dictionaryOf = {
 export type ListName = keyof typeof dictionaryOf;
 export const listNames = Object.keys(dictionaryOf) as ListName[];
 
-/** The service's record; it leaves out fields that are empty. Choices come by their codes alone. */
-export function readWalkIn(stored: Record<string, unknown>): WalkIn {
-  const text = (field: string) => String(stored[field.toUpperCase()] ?? '');
-  const time = (field: string) => {
-    const at = jsonDate(text(field));
+/** The service's record. Choices come by their codes alone. */
+export function readWalkIn(told: ToldWalkIn): WalkIn {
+  const time = (moment?: string) => {
+    const at = jsonDate(moment);
     return at ? format(at, 'yyyy/MM/dd hh:mm') : '';
   };
-  const typed = ['VCusName', 'CCusMobile', 'VSex', 'TotilPerson', 'OSoupCode', 'ExpectPrice', 'UpdateOn', 'PKEY'];
+  const choice = (name: ListName) => ({ code: told[name.toUpperCase() as Uppercase<ListName>] ?? '', text: '' });
   return {
-    ...newWalkIn,
-    ...Object.fromEntries(typed.map((field) => [field, text(field)])),
-    ...Object.fromEntries(listNames.map((field) => [field, { code: text(field), text: '' }])),
-    ...readKind(stored),
-    InTime: time('InTime'),
-    GoTime: time('GoTime'),
+    VCusName: told.VCUSNAME ?? '',
+    CCusMobile: told.CCUSMOBILE ?? '',
+    VSex: told.VSEX ?? '',
+    Source: choice('Source'),
+    ThreadType: choice('ThreadType'),
+    NewsSource: choice('NewsSource'),
+    TouchType: choice('TouchType'),
+    TotilPerson: told.TOTILPERSON ?? '',
+    InTime: time(told.INTIME),
+    GoTime: time(told.GOTIME),
+    ...readKind(told),
+    OSoupCode: told.OSOUPCODE ?? '',
+    AgeRequest: choice('AgeRequest'),
+    Mileage: choice('Mileage'),
+    ExpectPrice: told.EXPECTPRICE ?? '',
+    UpdateOn: told.UPDATEON ?? '',
+    PKEY: told.PKEY ?? '',
   };
 }
 
 /** Finds this visit, as it was saved last, among those of its customer. */
-export function findVisit(all: Record<string, unknown>[] | undefined, { PKEY, UpdateOn, InTime }: WalkIn) {
+export function findVisit(all: ToldWalkIn[] | undefined, { PKEY, UpdateOn, InTime }: WalkIn) {
   const visit = all?.map(readWalkIn).find((one) => (PKEY ? one.PKEY === PKEY : one.InTime === InTime));
   return isOther(visit?.UpdateOn, UpdateOn) && { data: { PKey: visit!.PKEY, UpdateOn: visit!.UpdateOn } };
 }

@@ -1,7 +1,6 @@
 import type { Check } from '../../common/checks';
-import { getDateFormatYYYY_MM_DD, jsonDate, parseDate } from '../../common/dates';
 import { isMobile } from '../../common/text';
-import { whole } from '../saving';
+import type { OfferableRow, ToldListing } from './services';
 
 /** The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by codes. */
 export const newListing = {
@@ -47,48 +46,57 @@ export type Listing = typeof newListing;
 type Field = keyof Listing;
 export const switches = ['CanTransName', 'RegCert', 'DrvingLicense'] as const;
 
-/** Fills fields from a record that has them in capitals, or under another name. */
-const read = (record: object, fields: readonly Field[], names: Partial<Record<Field, string>>) =>
-  Object.fromEntries(
-    fields.map((field) => [
-      field,
-      String((record as Record<string, unknown>)[names[field] ?? field.toUpperCase()] ?? ''),
-    ]),
-  ) as Partial<Listing>;
+/** The service's record; it has the fields in capitals. */
+export function readListing(told: ToldListing): Listing {
+  const flag = (answer?: string) => (answer === 'Y' ? 'Y' : 'N');
+  const names = Object.keys(newListing) as Field[];
+  const same = names.map((name) => [name, told[name.toUpperCase() as keyof ToldListing] ?? '']);
+  return {
+    ...(Object.fromEntries(same) as Listing),
+    VColorCode: told.VCOLOR ?? '',
+    CanTransName: flag(told.CANTRANSNAME),
+    RegCert: flag(told.REGCERT),
+    DrvingLicense: flag(told.DRVINGLICENSE),
+    InfoSource: 'APP',
+  };
+}
 
-export const readListing = (stored: Record<string, unknown>): Partial<Listing> => ({
-  ...read(stored, Object.keys(newListing) as Field[], { VColorCode: 'VCOLOR' }),
-  ...Object.fromEntries(switches.map((field) => [field, stored[field.toUpperCase()] === 'Y' ? 'Y' : 'N'])),
-  InfoSource: 'APP',
-});
-
-/** An appraised truck in the fields of the appraisals, as the picker hands it over. */
-export type PickedTruck = Record<string, string>;
-const pickedKeys =
-  'VVIN VASSEBILLNO VENGINENO VLICENSETAG OBRANDNAME OSERIESNAME OCTYPENAME ODRIVENAME OCARTYPENAME OSOUPCODE NCHARAMILE LETNORM BSXSERIESCODE VFUELCLASS NTRANNUM CAUTHNO CAUTH DFIRSTREG DSTRORISKENDED VBUYCHANNEL VCOLORCODE TRANSMISSION'.split(
-    ' ',
-  );
-export const pickedTruck = (row: Record<string, unknown>): PickedTruck => ({
-  ...Object.fromEntries(pickedKeys.map((key) => [key, String(row[key] ?? '')])),
-  DANNUALINSEND: String(row.DCOMMINSU ?? ''),
+/** An appraised truck, as the picker hands it over. */
+export type PickedTruck = Omit<OfferableRow, 'DCOMMINSU'> & {
+  DANNUALINSEND?: string;
+  INFOSOURCE: '';
+  CERTIFICATENO: '';
+};
+export const pickedTruck = ({ DCOMMINSU, ...truck }: OfferableRow): PickedTruck => ({
+  ...truck,
+  DANNUALINSEND: DCOMMINSU,
   INFOSOURCE: '',
   CERTIFICATENO: '',
 });
-const vehicleFields =
-  'VVin VAsseBillno VEngineNO VLicenseTag OVBrandCode OVSeriesCode OCtypeCode ODriveCode OCarTypeCode OSoupCode LetNorm Mileage BSXSeriesCode NTranNum CertificateNO CAuth DFirstReg DStroRiskEnded DAnnualInsEnd VColorCode Transmission'.split(
-    ' ',
-  ) as Field[];
 /** The truck's side of the bill; its fuel comes by a code, which has to be named. */
 export const readPicked = (truck: PickedTruck): Partial<Listing> => ({
-  ...read(truck, vehicleFields, {
-    OVBrandCode: 'OBRANDNAME',
-    OVSeriesCode: 'OSERIESNAME',
-    OCtypeCode: 'OCTYPENAME',
-    ODriveCode: 'ODRIVENAME',
-    OCarTypeCode: 'OCARTYPENAME',
-    Mileage: 'NCHARAMILE',
-  }),
+  VVin: truck.VVIN ?? '',
+  VAsseBillno: truck.VASSEBILLNO ?? '',
+  VEngineNO: truck.VENGINENO ?? '',
+  VLicenseTag: truck.VLICENSETAG ?? '',
+  OVBrandCode: truck.OBRANDNAME ?? '',
+  OVSeriesCode: truck.OSERIESNAME ?? '',
+  OCtypeCode: truck.OCTYPENAME ?? '',
+  ODriveCode: truck.ODRIVENAME ?? '',
+  OCarTypeCode: truck.OCARTYPENAME ?? '',
+  OSoupCode: truck.OSOUPCODE ?? '',
+  LetNorm: truck.LETNORM ?? '',
+  Mileage: truck.NCHARAMILE ?? '',
+  BSXSeriesCode: truck.BSXSERIESCODE ?? '',
   VFuelClass: '',
+  NTranNum: truck.NTRANNUM ?? '',
+  CertificateNO: truck.CERTIFICATENO,
+  CAuth: truck.CAUTH ?? '',
+  DFirstReg: truck.DFIRSTREG ?? '',
+  DStroRiskEnded: truck.DSTRORISKENDED ?? '',
+  DAnnualInsEnd: truck.DANNUALINSEND ?? '',
+  VColorCode: truck.VCOLORCODE ?? '',
+  Transmission: truck.TRANSMISSION ?? '',
 });
 
 export const checkInfo = (bill: Listing): Check[] => [
@@ -100,15 +108,3 @@ export const checkInfo = (bill: Listing): Check[] => [
   [!bill.TradingAddr, '交易地址不能为空', '交易地址'],
   [!bill.VehicleIntro, '车辆简介不能为空', '车辆简介'],
 ];
-
-export const listingData = (bill: Listing): Listing => ({
-  ...bill,
-  SalPrice: whole(bill.SalPrice),
-  Days: whole(bill.Days),
-});
-
-/** A service's time as a day. */
-export function ChangeDateFormat(text: string): string {
-  const date = jsonDate(text) ?? parseDate(text);
-  return date ? getDateFormatYYYY_MM_DD(date) : text;
-}

@@ -2,33 +2,16 @@ import './offer_entry.css';
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
 import { TruckEntry } from '../truck_entry';
-
-/** A truck that is for sale, as the lists give it. */
-export interface Offer {
-  VRELEASEDOCNO: string;
-  /** Its picture, when there is one. */
-  PKEY: string | null;
-  CREATEON: string;
-  UPDATEON: string;
-  OCARTYPECODE: string;
-  OSOUPCODE: string;
-  /** Ten thousand yuan. */
-  SALPRICE: string | number;
-  INFOSOURCE: string;
-  DFIRSTREG: string;
-  LETNORM: string | null;
-  TRADINGADDR: string | null;
-  VDEALERNAME: string;
-}
+import type { OfferRow } from './services';
 
 interface OfferEntryProps {
-  of: Offer;
+  of: OfferRow;
   onTap: () => void;
   /** Whether it is on the market. */
   tag: ComponentChildren;
 }
 export const OfferEntry = ({ of, onTap, tag }: OfferEntryProps) => {
-  const { PKEY, CREATEON: CreateOn, VRELEASEDOCNO: BillNo, UPDATEON: UpdateOn } = of;
+  const { PKEY, CREATEON: CreateOn, VRELEASEDOCNO: BillNo, UPDATEON: UpdateOn = '' } = of;
   return (
     <TruckEntry
       title={`${of.OCARTYPECODE} ${of.OSOUPCODE}马力`}

@@ -5,12 +5,11 @@ import type { Listing } from './bill';
 /** Finds an offer as it was saved last. A new one is known by its truck, which can have only one. */
 export async function findListing({ VReleaseDocNO, VVin, UpdateOn: old }: Listing, quiet: CallOptions) {
   const asked = { vQueryondition: VVin, status: '00', rows: 20, page: 1 };
-  const isThis = (row: Record<string, unknown>) => row.VVIN === VVin;
   const number =
     VReleaseDocNO ||
     (await findIn(
       call('/PublishBill/GetBillForPublish', asked, quiet),
-      ({ datalist }) => datalist?.find(isThis)?.VRELEASEDOCNO as string | undefined,
+      ({ datalist }) => datalist?.find((row) => row.VVIN === VVin)?.VRELEASEDOCNO,
     ));
   return (
     number &&

@@ -9,22 +9,18 @@ const stateNames: Record<string, string> = {
   '06': '收购退库',
   '99': '锁定',
 };
-export const getStateName = (code: string) => stateNames[code] ?? '';
+export const getStateName = (code = '') => stateNames[code] ?? '';
 
 interface Asked {
   filterStr?: string;
   /** From 1. */
   nPageIndex?: number;
 }
-export const getCarList = ({ filterStr = '', nPageIndex }: Asked, options?: CallOptions) =>
+export const getCarList = ({ filterStr = '', nPageIndex = 0 }: Asked, options?: CallOptions) =>
   call(
     '/Stock/getCarList',
     { filterStr, nPageIndex, nPageSize: 20 },
     { checks: [[!nPageIndex, '丢失nPageIndex！']], ...options },
   );
-export const getCarInfo = ({ billNo }: { billNo?: string }, options?: CallOptions) =>
-  call<{ datalist?: Record<string, string>[] }>(
-    '/Stock/getCarInfo',
-    { billNo },
-    { checks: [[!billNo, '丢失billNo！']], ...options },
-  );
+export const getCarInfo = ({ billNo = '' }: { billNo?: string }, options?: CallOptions) =>
+  call('/Stock/getCarInfo', { billNo }, { checks: [[!billNo, '丢失billNo！']], ...options });

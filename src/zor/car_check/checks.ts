@@ -5,7 +5,7 @@ import { DateAdd, parseDate } from '../../common/dates';
 import { located } from '../../common/location';
 import { GetZORUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
-import { type Answer, type CallOptions, call, type Reply } from '../../common/requests';
+import { type Answer, type CallOptions, call } from '../../common/requests';
 import { getImei } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 
@@ -50,9 +50,8 @@ let locating: Promise<Point | string> | undefined;
 function getLoctaion(): Promise<Point | string> {
   const silent = { text: '', show: 'silent' } as const;
   const ask = async () => {
-    const found = await located({ mask: '', permission: false, noFix: silent });
-    if (found.ok) return found.point;
-    return found.end === 'noFix' ? '获取坐标失败！' : '调用百度定位服务失败！';
+    const found = await located({ mask: '', noFix: silent });
+    return found.ok ? found.point : '获取坐标失败！';
   };
   locating ??= ask().finally(() => {
     locating = undefined;
@@ -74,21 +73,25 @@ async function positionOfVisit(): Promise<Point | string> {
   return found;
 }
 
+interface Here {
+  vOprtLng?: number;
+  vOprtLat?: number;
+}
 interface Located {
   data: object;
   /** Fields that may not be empty. */
   required: string[];
   locate: () => Promise<Point | string>;
-  options?: CallOptions;
 }
 /** Sends a request with the phone's position, which is sought only when nothing else is missing. */
-async function callFrom(path: string, { data, required, locate, options }: Located): Promise<Answer<Reply>> {
+async function fromHere<R>(
+  { data, required, locate }: Located,
+  send: (here: Here, checks: Check[]) => Promise<Answer<R>>,
+): Promise<Answer<R>> {
   const record = data as Record<string, unknown>;
   const missing = firstFailure(required.map((field): Check => [!record[field], `丢失${field}！`]));
   const found = missing ?? (await locate());
-  const wrong = typeof found === 'string' ? found : '';
-  const { lng, lat } = typeof found === 'string' ? ({} as Partial<Point>) : found;
-  return call(path, { ...data, vOprtLng: lng, vOprtLat: lat }, { ...options, checks: [[wrong, wrong]] });
+  return typeof found === 'string' ? send({}, [[true, found]]) : send({ vOprtLng: found.lng, vOprtLat: found.lat }, []);
 }
 const isOutlet = ({ vOrgType }: CheckSubject) => vOrgType === 'B10';
 const warehouseFields = ['vStorageID', 'vStorageCode', 'vPropertywh'];
@@ -118,42 +121,26 @@ export function UpdateCheckResult(subject: CheckSubject, options?: CallOptions) 
   const { nOperatorID, vCompanyId, vCheckType, vOrgType, vPointID, vQueryType, vPointCode, vDealerCode } = subject;
   const { vStorageID, vStorageCode, vPropertywh } = subject;
   const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode', 'vDealerCode'] : warehouseFields;
-  return callFrom('/ScancodeAndCheck/UpdateCheckResult', {
-    data: {
-      nOperatorID,
-      vCompanyId,
-      vCheckType,
-      vOrgType,
-      vImei: getImei(),
-      vPointID,
-      vQueryType,
-      vPointCode,
-      vDealerCode,
-      vStorageID,
-      vStorageCode,
-      vPropertywh,
-    },
-    required: ['nOperatorID', 'vCompanyId', 'vCheckType', 'vOrgType', 'vImei', ...place],
-    locate: getLoctaion,
-    options,
-  });
+  const data = {
+    nOperatorID,
+    vCompanyId,
+    vCheckType,
+    vOrgType,
+    vImei: getImei(),
+    vPointID,
+    vQueryType,
+    vPointCode,
+    vDealerCode,
+    vStorageID,
+    vStorageCode,
+    vPropertywh,
+  };
+  const required = ['nOperatorID', 'vCompanyId', 'vCheckType', 'vOrgType', 'vImei', ...place];
+  return fromHere({ data, required, locate: getLoctaion }, (here, checks) =>
+    call('/ScancodeAndCheck/UpdateCheckResult', { ...data, ...here }, { ...options, checks }),
+  );
 }
 
-/** A vehicle in a check. */
-export interface CheckedVehicle {
-  vVin: string;
-  /** "1": it is not where it should be, or not as it should be. */
-  vExceptionFlag: string;
-  vExceptionInfo?: string;
-  vStatus?: string;
-  dUpdate?: string;
-  vLocationName?: string;
-  /** Kilometres from the user, and from the vehicle, to the place. */
-  nPersonMile?: string | number;
-  nVehicleMile?: string | number;
-  vLng?: string;
-  vLat?: string;
-}
 export const checkPageSize = 10;
 /** One page of the vehicles of a check. */
 export function GetCheckResult(
@@ -163,28 +150,27 @@ export function GetCheckResult(
   const { vCompanyId, vCheckType, nOperatorID, vOrgType, vDealerCode, vPropertywh, vPointID, vPointCode } = subject;
   const { vQueryType, vStorageID, vStorageCode } = subject;
   const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode'] : warehouseFields;
-  return callFrom('/ScancodeAndCheck/GetCheckResult', {
-    data: {
-      filterSign,
-      vCompanyId,
-      vCheckType,
-      nOperatorID,
-      vOrgType,
-      nPageIndex,
-      nPageSize: `${checkPageSize}`,
-      vDealerCode,
-      vImei: getImei(),
-      vPropertywh,
-      vPointID,
-      vPointCode,
-      vQueryType,
-      vStorageID,
-      vStorageCode,
-    },
-    required: ['nOperatorID', 'vOrgType', 'vImei', ...place],
-    locate: positionOfVisit,
-    options,
-  });
+  const data = {
+    filterSign,
+    vCompanyId,
+    vCheckType,
+    nOperatorID,
+    vOrgType,
+    nPageIndex,
+    nPageSize: `${checkPageSize}`,
+    vDealerCode,
+    vImei: getImei(),
+    vPropertywh,
+    vPointID,
+    vPointCode,
+    vQueryType,
+    vStorageID,
+    vStorageCode,
+  };
+  const required = ['nOperatorID', 'vOrgType', 'vImei', ...place];
+  return fromHere({ data, required, locate: positionOfVisit }, (here, checks) =>
+    call('/ScancodeAndCheck/GetCheckResult', { ...data, ...here }, { ...options, checks }),
+  );
 }
 
 /** Whether a moment lies between two times. A last day without a time counts to its end. */
@@ -214,7 +200,7 @@ export const GetCheckExceptionImgList = (vehicle: ExceptionOf, options?: CallOpt
 export const SaveCheckExceptionStatus = (vSubmitType: BillStatus, nMainID: string, options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveCheckExceptionStatus', { vSubmitType, nMainID }, options);
 
-interface ExceptionQuery {
+export interface ExceptionQuery {
   vCheckType: CheckType | '';
   vBeginTime: string;
   vEndTime: string;

@@ -4,24 +4,13 @@ import type { ComponentChildren } from 'preact';
 import { Place } from '../../common/map/place';
 import { call } from '../../common/requests';
 import { List, wholeList } from '../../common/ui/list';
-import { Button, Failed, Icon, Entry as ListEntry, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, Failed, Icon, Page, Row, Segments } from '../../common/ui/pieces';
 import type { Entry } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import { dayOf, type ExceptionOf, type FilterSign } from './checks';
-import { Fact, State, Vin } from './vehicle';
-
-/** A vehicle in a check that has been. */
-interface PastVehicle {
-  vVin: string;
-  vCheckType: string;
-  vCheckBillNo: string;
-  vExceptionFlag?: string;
-  vExceptionInfo?: string;
-  dCheck?: string;
-  vLng?: string;
-  vLat?: string;
-}
+import type { PastCheck, PastQuery, PastVehicle } from './services';
+import { CheckedEntry, Fact } from './vehicle';
 
 interface History<P extends Entry> {
   /** What a place is called here. */
@@ -29,12 +18,12 @@ interface History<P extends Entry> {
   /** The places whose checks the user sees; nothing when they could not be had. */
   places: () => Promise<P[] | undefined>;
   /** The request's fields, in order. */
-  query: (place: P | null, filterSign: FilterSign) => object;
+  query: (place: P | null, filterSign: FilterSign) => PastQuery;
   /** How the photos of a vehicle name the place. */
   photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
 }
 
-const none = { nTotalSum: 0, nUnnomalSum: 0, nNomalSum: 0 };
+const none = { nTotalSum: '0', nUnnomalSum: '0', nNomalSum: '0' };
 const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
 
 /** What the checks of a place have found, and the way to the photos of each vehicle. */
@@ -46,12 +35,12 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
   const counts = signal(none);
   const check = signal({ begin: '', end: '', flag: '' });
 
-  const list = wholeList<PastVehicle>({
+  const list = wholeList<PastVehicle, { data?: PastCheck }>({
     fetch: () => call('/ScancodeAndCheck/GetCheckResultForHistory', query(place.peek(), filter.peek())),
     read({ data }) {
       const { countInfo, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
       counts.value = { ...none, ...countInfo };
-      check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: String(checkFlag) };
+      check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: checkFlag };
       return InfoList;
     },
   });
@@ -68,7 +57,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
     place.value = found.value[0] ?? null;
     restart();
   }
-  const goUploadImg = ({ vVin, vCheckType, vCheckBillNo }: PastVehicle) =>
+  const goUploadImg = ({ vVin = '', vCheckType = '', vCheckBillNo = '' }: PastVehicle) =>
     openEMPWindow('zor/views/car_check/review_submit_or_view', {
       vVin,
       vCheckType,
@@ -126,19 +115,22 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
 const PastEntry = ({ row, onPhotos }: { row: PastVehicle; onPhotos: () => void }) => {
   const bad = row.vExceptionFlag === '1';
   return (
-    <ListEntry title={<Vin>{row.vVin}</Vin>}>
-      <State bad={bad} more={row.dCheck} />
-      {bad && <p class="facts is-bad">{row.vExceptionInfo}</p>}
+    <CheckedEntry vin={row.vVin} bad={bad} why={row.vExceptionInfo}>
       <div class="facts">
-        <Fact name="车辆位置：">
+        <Fact name="盘点时间：" plain>
+          {row.dCheck}
+        </Fact>
+        <Fact name="车辆位置：" plain>
           <Place lng={row.vLng} lat={row.vLat} />
         </Fact>
       </div>
       {bad && (
-        <Button small onTap={onPhotos}>
-          <Icon icon={Camera} small /> 异常照片
-        </Button>
+        <div class="entry-buttons">
+          <Button onTap={onPhotos}>
+            <Icon icon={Camera} small /> 异常照片
+          </Button>
+        </div>
       )}
-    </ListEntry>
+    </CheckedEntry>
   );
 };

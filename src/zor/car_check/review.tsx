@@ -1,14 +1,15 @@
 import { signal } from '@preact/signals';
 import type { ComponentChild } from 'preact';
-import type { Answer, Reply } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { List, wholeList } from '../../common/ui/list';
 import { Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { fireOpener, openEMPWindow } from '../../common/windows';
-import type { BillStatus, CheckType, ExceptionOf } from './checks';
+import type { BillStatus, CheckType } from './checks';
 import { type VehicleKind, vehicleKinds } from './kinds';
-import { Fact, Vin } from './vehicle';
+import type { ExceptionVehicle, ReviewedGroup } from './services';
+import { Fact } from './vehicle';
 
 /** The way of a reviewer to the photos of one vehicle: offices, dealers or warehouses, vehicles. */
 
@@ -26,6 +27,8 @@ export const statuses: (Entry & { code: BillStatus })[] = [
   { code: '03', text: '审核驳回' },
 ];
 
+export const statusText = (status: BillStatus) => statuses.find(({ code }) => code === status)?.text;
+
 /** All vehicles of dealers, or one kind of them. */
 export type KindChoice = '' | VehicleKind;
 export const kindTabs: { key: KindChoice; name: string }[] = [
@@ -34,23 +37,23 @@ export const kindTabs: { key: KindChoice; name: string }[] = [
 ];
 
 /** How many vehicles wait behind an entry. */
-export const Group = ({ name, count, onTap }: { name: string; count?: number | string; onTap: () => void }) => (
+export const Group = ({ name, count, onTap }: { name?: string; count?: string; onTap: () => void }) => (
   <ListEntry title={name} tags={count !== undefined && <Tag>{count} 辆</Tag>} onTap={onTap} />
 );
 
-interface ReviewList<Place extends object, Item> {
+interface ReviewList<Item> {
   title: string;
   /** What the user looks into, and what else he may: the entries of the list that he came from, as JSON. */
   label: string;
   dataList?: string;
-  code: keyof Place & string;
-  name: keyof Place & string;
-  now: Place;
+  code: keyof ReviewedGroup;
+  name: keyof ReviewedGroup;
+  now: ReviewedGroup;
   /** Without kinds, all are vehicles of a warehouse. */
   kinds?: boolean;
   period: Partial<ReviewPeriod>;
-  fetch: (query: ReviewQuery, place: Place) => Promise<Answer<Reply>>;
-  row: (item: Item, at: number, place: Place) => ComponentChild;
+  fetch: (query: ReviewQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;
+  row: (item: Item, at: number, place: string) => ComponentChild;
 }
 export interface ReviewQuery {
   vCheckType: CheckType | '';
@@ -59,17 +62,17 @@ export interface ReviewQuery {
   vStatus: BillStatus;
 }
 
-export function makeReviewList<Place extends object, Item>(options: ReviewList<Place, Item>) {
+export function makeReviewList<Item>(options: ReviewList<Item>) {
   const { title, label, code, name, kinds, fetch, row } = options;
   const { beginData = '', endData = '', vStatus = '01' } = options.period;
-  const places = entriesOf<Place>(JSON.parse(options.dataList || '[]'), code, name);
-  const place = signal<(Place & Entry) | null>(entriesOf([options.now], code, name)[0]!);
+  const places = entriesOf<ReviewedGroup>(JSON.parse(options.dataList || '[]'), code, name);
+  const place = signal<Entry | null>(entriesOf([options.now], code, name)[0]!);
   const kind = signal<KindChoice>('');
   const list = wholeList<Item>({
     fetch: () =>
       fetch(
         { vCheckType: kinds ? kind.peek() : '04', vBeginTime: beginData, vEndTime: endData, vStatus },
-        place.peek()!,
+        place.peek()!.code,
       ),
   });
   return {
@@ -85,50 +88,36 @@ export function makeReviewList<Place extends object, Item>(options: ReviewList<P
       <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindTabs} />}>
         <section class="card">
           <SelectRow label={label} entries={places} chosen={place} onPick={() => list.refresh()} />
-          <Row label="审核状态">{statuses.find(({ code }) => code === vStatus)?.text}</Row>
+          <Row label="审核状态">{statusText(vStatus)}</Row>
         </section>
-        <List of={list} empty="没有异常照片" row={(item, at) => row(item, at, place.value!)} />
+        <List of={list} empty="没有异常照片" row={(item, at) => row(item, at, place.value!.code)} />
       </Page>
     ),
   };
 }
 
-/** A vehicle with such photos. */
-export interface ExceptionVehicle {
-  VVIN: string;
-  VCHECKBILLNO: string;
-  VCHECKTYPE: CheckType;
-  NWHID: string;
-  VWHCODE: string;
-  VTARGETCODE: string;
-  VEXCEPTIONINFO?: string;
-  DCHECK?: string;
-}
 const handling = { '00': 'submit', '01': 'review', '02': 'view', '03': 'submit' } as const;
 
 export const VehicleWithPhotos = ({ row, vStatus = '01' }: { row: ExceptionVehicle; vStatus?: BillStatus }) => {
   const goPicture = () => {
-    const { VCHECKTYPE, VCHECKBILLNO, VVIN, NWHID, VWHCODE, VTARGETCODE } = row;
-    const vehicle: ExceptionOf = {
+    const { VCHECKTYPE = '', VCHECKBILLNO = '', VVIN = '', NWHID = '', VWHCODE = '', VTARGETCODE = '' } = row;
+    return openEMPWindow('zor/views/car_check/review_submit_or_view', {
       vCheckType: VCHECKTYPE,
       vCheckBillNo: VCHECKBILLNO,
       vVin: VVIN,
       NWHID,
       VWHCODE,
       VTARGETCODE,
-    };
-    return openEMPWindow('zor/views/car_check/review_submit_or_view', {
-      ...vehicle,
       handleType: handling[vStatus],
       vAppType: '2',
     });
   };
   return (
-    <ListEntry title={<Vin>{row.VVIN}</Vin>} onTap={goPicture}>
+    <ListEntry title={row.VVIN} onTap={goPicture}>
       {row.VEXCEPTIONINFO && <p class="facts is-bad">{row.VEXCEPTIONINFO}</p>}
       <div class="facts">
-        <Fact name="盘点单号 ">{row.VCHECKBILLNO}</Fact>
-        <Fact name="盘点时间 ">{row.DCHECK}</Fact>
+        <Fact name="盘点单号">{row.VCHECKBILLNO}</Fact>
+        <Fact name="盘点时间">{row.DCHECK}</Fact>
       </div>
     </ListEntry>
   );

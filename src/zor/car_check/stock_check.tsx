@@ -2,14 +2,13 @@ import { signal } from '@preact/signals';
 import { RefreshCw } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { Place } from '../../common/map/place';
-import type { Answer, Reply } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
-import { Button, Entry, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { openEMPWindow } from '../../common/windows';
 import {
-  type CheckedVehicle,
   type CheckSubject,
   type CheckType,
   checkPageSize,
@@ -21,11 +20,12 @@ import {
   isBelongForDate,
   UpdateCheckResult,
 } from './checks';
-import { Fact, State, Vin } from './vehicle';
+import type { CheckedPage, CheckedVehicle } from './services';
+import { CheckedEntry, Fact } from './vehicle';
 
 /** One mask for requests that overlap, from the first start to the last reply. */
 let running = 0;
-async function masked(request: Promise<Answer<Reply>>): Promise<Answer<Reply>> {
+async function masked<R>(request: Promise<Answer<R>>): Promise<Answer<R>> {
   if (!running++) showMask();
   const answer = await request;
   if (!--running) hideMask();
@@ -37,24 +37,24 @@ interface StockCheck {
   subject: () => CheckSubject;
   name: () => string;
   /** Takes what else stands in a page of vehicles. */
-  read?: (data: any) => void;
+  read?: (page: CheckedPage) => void;
 }
 
 /** Checks the vehicles of one place: what stands there, what does not, and the user's word for it. */
 export function makeStockCheck({ subject, name, read }: StockCheck) {
-  const none = { vCheckNum: 0, vRightNum: 0, vExceptionNum: 0 };
-  const counts = signal<Partial<typeof none>>(none);
+  const none = {};
+  const counts = signal<NonNullable<CheckedPage['Info']>>(none);
   const filter = signal<FilterSign>('0');
   const closed = signal(false);
   const period = signal({ exists: true, begin: '', end: '' });
   let centre = { vLngCenter: '', vLatCenter: '', vRadius: '' };
 
-  const list = pagedList<CheckedVehicle>({
+  const list = pagedList<CheckedVehicle, { data?: CheckedPage }>({
     size: checkPageSize,
     fetch: (nPageIndex) =>
       masked(GetCheckResult({ ...subject(), filterSign: filter.peek(), nPageIndex }, { mask: false })),
     read({ data }) {
-      const { vLngCenter, vLatCenter, vRadius, Info, InfoList } = data ?? {};
+      const { vLngCenter = '', vLatCenter = '', vRadius = '', Info, InfoList } = data ?? {};
       centre = { vLngCenter, vLatCenter, vRadius };
       counts.value = Info ?? none;
       read?.(data ?? {});
@@ -72,8 +72,8 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       vehicleInfo: {
         ...centre,
         vCheckTitle: name(),
-        vVin: vehicle.vVin,
-        vFlag: vehicle.vExceptionFlag,
+        vVin: vehicle.vVin ?? '',
+        vFlag: vehicle.vExceptionFlag ?? '',
         vInfo: vehicle.vExceptionInfo ?? '',
         vLng: vehicle.vLng ?? '',
         vLat: vehicle.vLat ?? '',
@@ -84,6 +84,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
     submit({
       question: '确认提交本次盘点结果？',
       post: (quiet) => masked(UpdateCheckResult(subject(), { ...quiet, mask: false })),
+      look: 'send again',
       done: '盘点成功！',
     });
 
@@ -102,9 +103,9 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       const { vCompanyId } = subject();
       const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
       if (!answer.ok) return;
-      const { isExistsWH, vBeginTime, vEndTime } = answer.reply.data ?? {};
+      const { isExistsWH, vBeginTime = '', vEndTime = '' } = answer.reply.data ?? {};
       const exists = Number(isExistsWH ?? 0) !== 0;
-      period.value = { exists, begin: vBeginTime ?? '', end: vEndTime ?? '' };
+      period.value = { exists, begin: vBeginTime, end: vEndTime };
       closed.value = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
     },
     view({ top, place, dates, refresh }: StockCheckView) {
@@ -158,26 +159,31 @@ interface StockCheckView {
   refresh: () => void;
 }
 
-const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => {
-  const bad = row.vExceptionFlag === '1';
-  return (
-    <Entry title={<Vin>{row.vVin}</Vin>} onTap={onTap}>
-      <State bad={bad} more={row.vStatus} />
-      {bad && <p class="facts is-bad">异常信息：{row.vExceptionInfo}</p>}
-      <div class="facts">
-        <Fact name="人距仓库：" unit=" km">
-          {row.nPersonMile}
-        </Fact>
-        <Fact name="车距仓库：" unit=" km">
-          {row.nVehicleMile}
-        </Fact>
-        <Fact name="坐标更新时间：">{row.dUpdate}</Fact>
-        <Fact name="车辆位置：">
-          <Place lng={row.vLng} lat={row.vLat}>
-            {row.vLocationName}
-          </Place>
-        </Fact>
-      </div>
-    </Entry>
-  );
-};
+const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => (
+  <CheckedEntry
+    vin={row.vVin}
+    bad={row.vExceptionFlag === '1'}
+    why={`异常信息：${row.vExceptionInfo ?? ''}`}
+    onTap={onTap}
+  >
+    <div class="facts">
+      <span>{row.vStatus}</span>
+      <Fact name="人距仓库：" unit=" km">
+        {row.nPersonMile}
+      </Fact>
+      <Fact name="车距仓库：" unit=" km">
+        {row.nVehicleMile}
+      </Fact>
+    </div>
+    <div class="facts">
+      <Fact name="坐标更新时间：" plain>
+        {row.dUpdate}
+      </Fact>
+      <Fact name="车辆位置：" plain>
+        <Place lng={row.vLng} lat={row.vLat}>
+          {row.vLocationName}
+        </Place>
+      </Fact>
+    </div>
+  </CheckedEntry>
+);

@@ -7,19 +7,10 @@ import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { openEMPWindow } from '../../common/windows';
 import { Fact } from '../car_check/vehicle';
 import { GetInstAndDealer } from '../reference';
+import type { CountedTotal, CountRow } from './services';
 
 /** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
 
-interface Slice {
-  name: string;
-  value: string | number;
-}
-export interface Counted {
-  /** In the middle of the ring, the total below its caption. */
-  name: string;
-  value?: string | number;
-  list?: Slice[];
-}
 const track = {
   name: '',
   value: 1,
@@ -27,12 +18,16 @@ const track = {
   label: { show: false },
   labelLine: { show: false },
 };
-const ringOf = ({ name, value = '', list = [] }: Counted): Chart => [
+const sliceOf = (slice: { name?: string }) => ({
+  ...slice,
+  ...(slice.name === '异常' && { itemStyle: { color: '#cf3a33' } }),
+});
+const ringOf = ({ name, value = '', list = [] }: CountedTotal): Chart => [
   {
     color: [0, 1, 2, 3, 4].map(colourOf),
     title: {
       text: name,
-      subtext: String(value),
+      subtext: value,
       left: 'center',
       top: 'middle',
       itemGap: 8,
@@ -48,13 +43,13 @@ const ringOf = ({ name, value = '', list = [] }: Counted): Chart => [
       silent: true,
       label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
       labelLine: { length: 12, length2: 0 },
-      data: list.length ? [...list].reverse() : [track],
+      data: list.length ? list.map(sliceOf).reverse() : [track],
     },
   },
 ];
 export const makeRing = () => signal<Chart>('waiting');
 type Ring = ReturnType<typeof makeRing>;
-export const drawRing = (ring: Ring, counted: Counted) => {
+export const drawRing = (ring: Ring, counted: CountedTotal) => {
   ring.value = ringOf(counted);
 };
 export const RingCard = ({ ring }: { ring: Ring }) => (
@@ -79,7 +74,7 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
     if (own !== question) return;
     if (!answer.ok) return ringFailed(ring, answer.text, ask);
     const { value, list } = answer.reply.datalist1?.[0] ?? {};
-    drawRing(ring, { name: '车辆总数', value: (value ?? '') === '' ? none : value, list });
+    drawRing(ring, { name: '车辆总数', value: value ?? none, list });
   }
   return { ring, ask };
 }
@@ -131,13 +126,7 @@ export const FamilyChoice = ({ now }: { now: keyof typeof families }) => (
   />
 );
 
-export interface CountRow {
-  NTOTAL?: number | string;
-  NNORMAL?: number | string;
-  NNOTNORMAL?: number | string;
-  DUPDATE?: string;
-}
-export const Count = ({ name, row, onTap }: { name: string; row: CountRow; onTap: () => void }) => (
+export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTap: () => void }) => (
   <ListEntry title={name} onTap={onTap}>
     <div class="facts">
       <Fact name="总数：">{row.NTOTAL}</Fact>
@@ -166,7 +155,7 @@ export async function dealersOf(office: string): Promise<Entry[]> {
   return entriesOf(found?.dealerlist, 'ndealerid', 'vdealername');
 }
 
-export const openOffice = (sdcId: string, sdcName: string, shown?: () => void) =>
+export const openOffice = (sdcId = '', sdcName = '', shown?: () => void) =>
   openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName }, shown && { shown });
-export const openDealer = (deaId: string, sdcId: string) =>
+export const openDealer = (deaId = '', sdcId = '') =>
   openEMPWindow('zor/views/car_check_count/car_check_count_3', { deaId, sdcId });

@@ -1,5 +1,5 @@
 import { fire, openEMPWindow, type WindowId } from '../../common/windows';
-import type { JobStatus } from '../scancode';
+import type { JobStatus } from './services';
 
 /** The menu's word for who scans: 1 the maker's staff in a warehouse, anything else a dealer's in an outlet. */
 export const isMaker = (vOprtType: unknown) => String(vOprtType) === '1';
@@ -15,7 +15,7 @@ export interface SignatureReport {
   isCheckReceivedeptSign?: string;
 }
 export interface Job {
-  nowStatus: JobStatus;
+  nowStatus?: JobStatus;
   vWHjobno: string;
   vOprtType?: unknown;
 }

@@ -1,15 +1,17 @@
 import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
+import { dayText } from '../../common/dates';
 import { located } from '../../common/location';
 import { phone } from '../../common/phone';
 import { makeScanner } from '../../common/ui/scanner';
 import { submit } from '../../common/ui/submit';
 import { isVehicleCode } from '../../common/vin';
 import { openEMPWindow, type WindowId } from '../../common/windows';
-import { type DealFlag, DealVehicleAfterScan, GetVinFromQRCode, type JobAnswer, type Scan } from '../scancode';
+import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type LogQuery, type Scan } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
-import { openSignatures, type SignatureReport } from './receipt';
+import { isMaker, openSignatures, type SignatureReport } from './receipt';
+import type { DealFlag, JobAnswer } from './services';
 
 /** What can be done with a scanned vehicle. */
 export interface Deal {
@@ -35,6 +37,8 @@ interface Booking extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEFence
   vVin: string;
   deal?: Deal;
   isCheckReceivedeptSign: string;
+  /** Nobody knows whether it was booked the last time. */
+  isOpen?: boolean;
 }
 const begin = (vVin: string): Booking => ({ vVin, isCheckReceivedeptSign: '1' });
 
@@ -96,15 +100,45 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       const noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'alert' } as const;
       const here = await located({ mask: '', noFix });
       if (here.ok)
-        await submit({
-          post: (quiet) => DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false }).finally(uncover),
-          show: tell,
-          after: ({ data }) => booked(own, data ?? {}),
+        await submit<{ data?: JobAnswer }>({
+          async post(quiet) {
+            if (own.isOpen && (await isBooked(own))) return { ok: true, reply: { data: { nowStatus: '5' } } };
+            const answer = await DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false });
+            own.isOpen = !answer.ok && answer.end === 'lost';
+            return answer;
+          },
+          // An open receipt goes on where it was, and a finished booking stands in the log.
+          look: 'send again',
+          show(text) {
+            uncover();
+            return tell(text);
+          },
+          after({ data }) {
+            uncover();
+            return booked(own, data ?? {});
+          },
         });
     } finally {
       uncover();
       busy.value = false;
     }
+  }
+  /** Whether the last thing that happened to the vehicle here is this deal. */
+  async function isBooked({ vVin, deal }: Booking): Promise<boolean> {
+    const today = dayText();
+    const query: LogQuery = {
+      vVin,
+      nOperatorID: operatorId(),
+      dBegin: today,
+      dEnd: today,
+      vQueryType: isMaker(vOprtType) ? '-1' : '-2',
+      vStorageID: place?.().vStorageID ?? getBussinessInfo()?.BRANCHID ?? '',
+      vDetailSign: '1',
+    };
+    const answer = await GetOperteLog(query, { mask: false, failure: 'silent' });
+    const scans = answer.ok ? (answer.reply.datalist ?? []) : [];
+    const last = scans.sort((one, other) => (one.dOprt ?? '').localeCompare(other.dOprt ?? '')).at(-1);
+    return last?.vOprtTypeName?.trim() === dealNames[deal!.flag];
   }
   function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;
@@ -131,13 +165,12 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     const { nowStatus, vWHjobno = '', vCarLng, vCarLat, isCheckEFence } = answer;
     const { deal } = own;
     if (deal!.keeps) Object.assign(own, { vCarLng, vCarLat, isCheckEFence });
-    const step = deal!.receipt ? Number(nowStatus) : 5;
-    if (step === 5) return tell(deal!.done, true);
-    if (!(step >= 1 && step <= 4)) return;
+    if (!deal!.receipt || nowStatus === '5') return tell(deal!.done, true);
+    if (!/^[1-4]$/.test(nowStatus ?? '')) return;
     rest();
-    const job = { nowStatus: step as 1 | 2 | 3 | 4, vWHjobno, vOprtType };
+    const job = { nowStatus, vWHjobno, vOprtType };
     const opened =
-      step === 1
+      nowStatus === '1'
         ? openEMPWindow('zor/views/car_scan_code/collect_evaluate', job)
         : openSignatures(job, phone.windows.id as WindowId);
     if (!(await opened)) scanner.start();

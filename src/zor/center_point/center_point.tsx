@@ -5,12 +5,13 @@ import { type Point, pointAt } from '../../common/coordinates';
 import { forMap, located } from '../../common/location';
 import { MapView } from '../../common/map/map';
 import { countryView, type Overlay, type View } from '../../common/map/overlays';
-import { addressAt } from '../../common/map/places';
+import { addressAt, addressText } from '../../common/map/places';
 import { phone } from '../../common/phone';
-import { call, showFailure } from '../../common/requests';
+import { type CallOptions, call, showFailure } from '../../common/requests';
+import type { ReplyTo } from '../../common/services';
 import { askUser, tellUser } from '../../common/ui/message_box';
-import { Button, IconButton, Page } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { Button, IconButton, Page, Row } from '../../common/ui/pieces';
+import { findIn, submit } from '../../common/ui/submit';
 import type { Warehouse } from '../services';
 
 export type ChosenWarehouse = Pick<Warehouse, 'WHID' | 'WHCODE' | 'WHNAME'>;
@@ -30,7 +31,8 @@ interface Given {
   /** What is said when the app may not know where the phone is, beside what the phone says. */
   denied?: string;
 }
-type Entered = { VLNG: string; VLAT: string; VCHANGECODE: string | number };
+/** What the phone's own switch for positions is called. */
+const switchedOff = { ANDROID: '请手动开启GPS', IOS: '请手动开启定位服务' };
 
 /** The centre of a place, taken once from where its keeper stands. Only the service can open it for another entry. */
 export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, denied }: Given) {
@@ -40,21 +42,30 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   /** What would be sent. */
   let found: Point | null = null;
   let region = { province: '', city: '' };
+  /** Where the point on the map lies, in words. */
+  const address = signal('');
   let question = 0;
 
   function clear() {
     found = null;
     region = { province: '', city: '' };
+    address.value = '';
     overlays.value = [];
   }
-  function show(at: Point) {
+  async function show(at: Point) {
+    const own = question;
     overlays.value = [{ marker: at, name: '中心点' }];
     view.value = { at, zoom: 16 };
+    const parts = await addressAt(at);
+    if (!parts || own !== question) return;
+    region = parts;
+    address.value = addressText(parts);
   }
 
   async function locate() {
     const own = ++question;
     clear();
+    if (await phone.locator.isSwitchedOff()) return phone.dialogs.toast(switchedOff[phone.device.platform]);
     const answer = await located(forMap);
     if (own !== question) return;
     if (!answer.ok) {
@@ -63,9 +74,19 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       return;
     }
     found = answer.point;
-    show(found);
-    const parts = await addressAt(found);
-    if (parts && own === question) region = parts;
+    return show(found);
+  }
+
+  const ask = (vId: string, options: CallOptions) => call('/SysCommon/getCenterPoint', { vId }, options);
+  /** Shows the point that stands for good; false when one may be entered. */
+  function lock({ datalist }: ReplyTo<'/SysCommon/getCenterPoint'>): boolean {
+    const entered = datalist?.[0];
+    allowed.value = !entered || entered.VCHANGECODE === '1';
+    if (allowed.value) return false;
+    clear();
+    const at = pointAt(entered!.VLNG, entered!.VLAT);
+    if (at) show(at);
+    return true;
   }
 
   async function load() {
@@ -74,16 +95,9 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     const { id: vId } = place();
     if (!vId) return;
     const failure = () => showFailure('获取中心点信息失败，请检查当前网络！');
-    const answer = await call<{ datalist?: Entered[] }>('/SysCommon/getCenterPoint', { vId }, { failure });
-    if (!answer.ok || own !== question) return;
-    const entered = answer.reply.datalist?.[0];
-    allowed.value = !entered || String(entered.VCHANGECODE) === '1';
-    if (!allowed.value) {
-      const at = pointAt(entered!.VLNG, entered!.VLAT);
-      if (at) show(at);
-      return;
-    }
-    if (entered && phone.device.network() === 'wifi')
+    const answer = await ask(vId, { failure });
+    if (!answer.ok || own !== question || lock(answer.reply)) return;
+    if (answer.reply.datalist?.length && phone.device.network() === 'wifi')
       await tellUser('当前网络状态为无线网络，建议关闭WIFI切换到移动网络');
     if (own === question) return locate();
   }
@@ -99,6 +113,9 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     return submit({
       checks: [[!vName, noPlace]],
       post: (quiet) => call('/SysCommon/insertCenterPoint', data, quiet),
+      look: (quiet) => findIn(ask(vId, quiet), lock),
+      // Somebody else may have been quicker.
+      reread: () => findIn(ask(vId, { failure: 'silent' }), lock),
       saved() {
         allowed.value = false;
         phone.dialogs.toast('录入成功');
@@ -116,6 +133,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       }
     >
       {children}
+      {address.value && <Row label="中心点位置">{address}</Row>}
       <MapView
         view={view}
         overlays={overlays}

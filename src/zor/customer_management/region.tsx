@@ -3,7 +3,7 @@ import { loadRegions } from '../../common/regions';
 import { PairRow } from '../../common/ui/form_rows';
 import { tellUser } from '../../common/ui/message_box';
 import type { Entry } from '../../common/widgets/entries';
-import { pickOne } from '../../common/widgets/list_pop';
+import { listOf, pickOne } from '../../common/widgets/list_pop';
 
 /** Where the service lists the provinces and cities that have key accounts. */
 export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';
@@ -23,12 +23,12 @@ export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPic
     onPick?.();
   }
   async function pickProvince() {
-    const provinces = await loadRegions({}, regionPath);
+    const provinces = await listOf(() => loadRegions({}, regionPath), '省份');
     if (provinces) await pick('省份', provinces, province);
   }
   async function pickCity() {
     if (!province.peek().code) return tellUser('请先选择省！');
-    const provinces = await loadRegions({}, regionPath);
+    const provinces = await listOf(() => loadRegions({}, regionPath), '省份');
     const chosen = provinces?.find(({ code }) => code === province.peek().code);
     if (provinces) await pick('城市', chosen?.children ?? [], city);
   }

@@ -10,6 +10,7 @@ import type { Entry } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import type { DeliveryRole } from './roles';
+import type { Counts } from './services';
 
 /** How many vehicles wait at each stage of their delivery, and how that went lately. */
 
@@ -17,8 +18,8 @@ interface Stage {
   code: string;
   name: string;
   /** Where a reply has its count and its trend. */
-  count: string;
-  trend: string;
+  count: 'vDRKCount' | 'vDCKCount' | 'vFirstCount' | 'vWHCount' | 'vSecondCount';
+  trend: 'vDRKList' | 'vDCKList' | 'vFirstList' | 'vWHList' | 'vSecondList';
   /** How full its ring is drawn; it tells the stages apart and says nothing else. */
   share: number;
 }
@@ -37,20 +38,16 @@ const families = [
 ] as const;
 export type Family = (typeof families)[number]['key'];
 
-interface Point {
-  text: string;
-  value: number;
-}
-type Counts = Record<string, number | Point[] | undefined>;
+type Trend = NonNullable<Counts['vDRKList']>;
 type Organisation = DeliveryRole & Entry;
 
 const ringOf = (share: number, count: string): Chart => [
   pieChart([{ value: share }, { value: 100 - share }], colorList, textColor),
   { title: { text: count }, tooltip: { show: false } },
 ];
-function lineOf(points: readonly Point[]): Chart {
+function lineOf(points: Trend): Chart {
   const kit = lineChart(
-    points.map(({ text, value }) => ({ name: text, value })),
+    points.map(({ text = '', value = '0' }) => ({ name: text, value })),
     color7,
     color8,
   );
@@ -81,16 +78,15 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   let question = 0;
 
   const charts = stages.map(({ count, trend, share }) => ({
-    ring: computed(() => ringOf(share, String(counts.value?.[count] ?? 0))),
-    line: computed(() => lineOf((counts.value?.[trend] as Point[]) ?? [])),
+    ring: computed(() => ringOf(share, counts.value?.[count] ?? '0')),
+    line: computed(() => lineOf(counts.value?.[trend] ?? [])),
   }));
 
   async function getSelectList() {
     const answer = await call('/TrackingVehicle/GetVehicleDeliveryDict', { vType: vRoleType, vID: vRoleID });
     if (!answer.ok) return false;
-    const list: { VROLETYPE: DeliveryRole['vRoleType']; VROLEID: string; VNAME: string }[] =
-      answer.reply.data?.dictList ?? [];
-    organisations.value = list.map(({ VROLETYPE, VROLEID, VNAME }) => ({
+    const { dictList = [] } = answer.reply.data ?? {};
+    organisations.value = dictList.map(({ VROLETYPE = '', VROLEID = '', VNAME = '' }) => ({
       vRoleType: VROLETYPE,
       vRoleID: VROLEID,
       code: `${VROLETYPE} ${VROLEID}`,
@@ -101,6 +97,9 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   }
   async function getData() {
     const asked = ++question;
+    // What was counted for another choice must not pass for this one's.
+    counts.value = null;
+    failed.value = false;
     const { vRoleType, vRoleID } = chosen.peek()!;
     const answer = await call('/TrackingVehicle/GetVehicleDeliveryCount', {
       vRoleType,
@@ -109,7 +108,6 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     });
     if (asked !== question) return;
     failed.value = !answer.ok;
-    // What was counted for another choice must not pass for this one's.
     counts.value = answer.ok ? (answer.reply.data ?? {}) : null;
   }
   async function initLoading() {
@@ -123,7 +121,8 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const title = [
       ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
       ...(chooses ? [text || '全部'] : []),
-      name,
+      // The first stage isn't named where a family's vehicles are looked at.
+      family && code === '00' ? '' : name,
     ].join('—');
     const isDealer = vRoleType === '03' || vRoleType === '04';
     openEMPWindow(
@@ -142,7 +141,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>
       <Row label={stage.name} onTap={() => goDetail(stage)}>
-        {String(counts.value?.[stage.count] ?? 0)} 辆
+        {counts.value?.[stage.count] ?? 0} 辆
       </Row>
       <div class="stage-charts">
         <ChartPanel label={`${stage.name}数量`} chart={charts[at]!.ring} height={104} />

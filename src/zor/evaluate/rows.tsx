@@ -1,13 +1,9 @@
 import { Entry, Tag } from '../../common/ui/pieces';
+import type { EvaluatedRow } from './services';
 
-/** How often something was evaluated, and how often it was found wanting. */
-export interface Counted {
-  NTOTAL?: number | string;
-  NBAD?: number | string;
-}
 interface Props {
   name?: string;
-  row: Counted;
+  row: EvaluatedRow;
   onTap?: () => void;
 }
 export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
@@ -26,5 +22,5 @@ export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
 );
 
 /** "1": content. */
-export const Verdict = ({ of }: { of: unknown }) =>
-  String(of) === '1' ? <Tag kind="done">满意</Tag> : <Tag kind="wrong">不满意</Tag>;
+export const Verdict = ({ of }: { of?: string }) =>
+  of === '1' ? <Tag kind="done">满意</Tag> : <Tag kind="wrong">不满意</Tag>;

@@ -1,20 +1,14 @@
-/** One kind of evaluation among all. */
-export interface Share {
-  name: string;
-  value: number | string;
-  /** What was found wanting, for the worst. */
-  tips?: string;
-}
+import type { Share } from './services';
+
 /** Who is content is teal; all reasons not to be are steps of one amber. */
 const reasons = ['#c47416', '#de8d28', '#eda54a', '#f4bd74', '#f8d19d', '#fbe2c2', '#fdeedb'];
-export const isContent = (name: string) => !name.includes('不满意');
-export const colourOf = (name: string, at: number) =>
-  isContent(name) ? '#12a5a8' : reasons[(at - 1) % reasons.length]!;
+export const isContent = (name = '') => !name.includes('不满意');
+export const colourOf = (name = '', at = 0) => (isContent(name) ? '#12a5a8' : reasons[(at - 1) % reasons.length]!);
 
 /** The five items that displease most can be explained. */
-export const isWorst = (name: string) => /^不满意TOP[1-5]$/.test(name);
+export const isWorst = (name = '') => /^不满意TOP[1-5]$/.test(name);
 
-export function shareText({ name, value }: Share, all: readonly Share[]): string {
+export function shareText({ name = '', value }: Share, all: readonly Share[]): string {
   const sum = all.reduce((total, share) => total + (Number(share.value) || 0), 0);
   const share = sum ? ((Number(value) || 0) * 100) / sum : 0;
   return `${name.length > 8 ? `${name.slice(0, 8)}...` : name}  ${share.toFixed(2)}%`;

@@ -61,7 +61,7 @@ test('a read message lowers its own list\'s count, "99+" from 100 on', async () 
   });
   expect(page.find('提醒', '[role=tab]').textContent).toBe('提醒 99+');
   await page.tap('消息1');
-  expect(page.sent(mark)).toEqual([{ nOperatorID: '501', nMessageID: 1, vReadFlag: '1' }]);
+  expect(page.sent(mark)).toEqual([{ nOperatorID: '501', nMessageID: '1', vReadFlag: '1' }]);
   expect(page.phone.opened[0]).toMatchObject({
     id: 'zor/views/sys_main/main_message_detail_dealer',
     params: { msgTitle: '消息1', msgContent: '第一行#第二行', messageType: 'remind' },

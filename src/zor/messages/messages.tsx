@@ -3,48 +3,48 @@ import { signal } from '@preact/signals';
 import { CheckCheck, Clock, MessageSquareText } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
-import { type Answer, call, type Reply } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { List, pagedList } from '../../common/ui/list';
 import { Badge, Entry, Icon, IconButton, Page } from '../../common/ui/pieces';
+import { settle } from '../../common/ui/submit';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';
+import type { DealerPages, MakerPage, Message, Messages } from './services';
 
-export interface Message {
-  ID: string | number;
-  VTITLE: string;
-  DCREATE: string;
-  /** Lines of text and links, with "#" between them. */
-  VCONTENTS: string;
-  /** "0": unread. */
-  VREADFLAG: string | number;
-  VSOURCETYPE?: string | number;
-}
 /** What the screen of one message is opened with. */
 export interface MessageParams {
   msgTitle: string;
   msgContent: string;
   createTime: string;
-  msgSource?: string | number;
+  msgSource?: string;
 }
+
+export const isUnread = ({ VREADFLAG }: Message) => VREADFLAG === '0';
 
 const size = 50;
 /** Messages come and go in silence: what fails stays as it was. */
-const ask = (path: string, data: object): Promise<Answer<Reply>> =>
-  call(path, { nOperatorID: getUserInfo().userid, ...data }, { failure: 'silent' });
+const silent: CallOptions = { failure: 'silent' };
+const reader = () => ({ nOperatorID: getUserInfo().userid });
 
 interface Kind {
   /** Without a name they are the only ones. */
   name: '提醒' | '通知' | '';
   /** Where a page comes from, and what the service wants to know for it. */
-  path: string;
-  asks: (page: number) => object;
+  path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
+  asks: (page: number) => DealerPages | MakerPage;
   /** What the reply says of this kind. */
-  read: (reply: Reply) => { unread: unknown; messages?: Message[] };
+  read: (reply: Messages) => { unread: unknown; messages?: Message[] };
   /** Marks one message as read or deleted. */
-  mark: string;
-  readAll: string;
+  mark:
+    | '/SysCommon/UpdateMessageReadFLag'
+    | '/SysCommon/UpdateMessageReadFLagDealer'
+    | '/SysCommon/UpdateNoticeReadFLagDealer';
+  readAll:
+    | '/SysCommon/UpdateAllRemindMessage'
+    | '/SysCommon/UpdateAllRemaidMessageDealer'
+    | '/SysCommon/UpdateAllNoticeMessageDealer';
   /** What the service is told with every mark. */
   more?: object;
   open: (message: MessageParams) => unknown;
@@ -52,7 +52,7 @@ interface Kind {
   /** Only the newest are shown. */
   onePage?: boolean;
 }
-export type Messages = ReturnType<typeof makeMessages>;
+export type MessageList = ReturnType<typeof makeMessages>;
 
 /** One kind of the user's messages: a list with its unread count. */
 export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: Kind) {
@@ -60,14 +60,14 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   const isReminder = name === '提醒';
   /** The page that comes next, which a neighbour's question names too. */
   let next = 1;
-  const list = pagedList<Message>({
+  const list = pagedList<Message, Messages>({
     size,
     replaces,
     ended: onePage ? () => true : undefined,
     delay: 600,
     fetch(page) {
       next = page;
-      return ask(path, asks(page));
+      return call(path, { ...reader(), ...asks(page) }, silent);
     },
     read(reply, page) {
       const { unread: count, messages } = read(reply);
@@ -77,9 +77,12 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     },
   });
 
-  const post = (ID: Message['ID'], vReadFlag: '1' | '9') => ask(mark, { nMessageID: ID, ...more, vReadFlag });
-  const isUnread = ({ VREADFLAG }: Message) => String(VREADFLAG) === '0';
-  async function markRead({ ID }: Message) {
+  const post = (nMessageID: string, vReadFlag: '1' | '9') =>
+    settle({
+      post: (quiet) => call(mark, { ...reader(), nMessageID, ...more, vReadFlag }, quiet),
+      look: 'send again',
+    });
+  async function markRead({ ID = '' }: Message) {
     if (!(await post(ID, '1')).ok) return;
     const now = list.rows.peek().find((one) => one.ID === ID);
     // A second tap, or fresh rows, may have got there first.
@@ -92,18 +95,22 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   }
   function show(message: Message) {
     if (isUnread(message)) markRead(message);
-    const { VTITLE: msgTitle, VCONTENTS: msgContent, DCREATE: createTime, VSOURCETYPE: msgSource } = message;
-    open({ msgTitle, msgContent, createTime, msgSource });
+    const { VTITLE: msgTitle = '', VCONTENTS: msgContent = '', DCREATE: createTime = '' } = message;
+    open({ msgTitle, msgContent, createTime, msgSource: message.VSOURCETYPE });
   }
   const agreed = async (title: string, text: string) =>
     (await phone.dialogs.confirm(text, title, ['确定', '取消'])) === 0;
-  async function remove({ ID }: Message) {
-    if ((await agreed('删除记录', '您确定删除该记录吗？')) && (await post(ID, '9')).ok) list.refresh();
+  async function remove({ ID = '' }: Message) {
+    if (!(await agreed('删除记录', '您确定删除该记录吗？'))) return;
+    await post(ID, '9');
+    // A second sending finds nothing to delete: the list knows what became of it.
+    list.refresh();
   }
   async function markAll() {
     if (!list.rows.peek().length) return;
     if (!(await agreed('全部已读', `您确定将所有${name}消息变为已读吗？`))) return;
-    if ((await ask(readAll, { ...more })).ok) list.refresh();
+    await settle({ post: (quiet) => call(readAll, { ...reader(), ...more }, quiet), look: 'send again' });
+    list.refresh();
   }
 
   const row = (message: Message) => {
@@ -150,7 +157,7 @@ export const badgeText = (count: number) => (count > 99 ? '99+' : count > 0 ? co
 
 interface PageProps {
   title: string;
-  of: Messages;
+  of: MessageList;
   onBack: () => void;
   /** What stands above the list. */
   children?: ComponentChildren;

@@ -9,6 +9,7 @@ import { Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import type { Entry as Choice } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { closeWindow, openPage } from '../../common/windows';
+import type { LogRow } from '../car_scan/services';
 import { vinField } from '../reference';
 import { GetOperteLog, type QueryType } from '../scancode';
 
@@ -45,15 +46,6 @@ const queryTypes: Record<LogParams['typeID'], TypeChoice[]> = {
   ],
 };
 
-interface LogRow {
-  vVin: string;
-  /** How often it was scanned. */
-  nCount: number;
-  vProductName: string;
-  vOprtTypeName: string;
-  vOperator: string;
-  dOprt: string;
-}
 const Scanned = ({ row, onTap }: { row: LogRow; onTap?: () => unknown }) => (
   <Entry
     title={row.vVin}
@@ -111,7 +103,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     const opened = scanner && (await openPage(scanner, back?.(), { slide: 240 }));
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
-  function lookDetail({ vVin }: LogRow) {
+  function lookDetail({ vVin = '' }: LogRow) {
     const { vStorageID, storageName, vQueryType: queryTypeVal } = asked;
     return openDetail({ typeID, vVin, nOperatorID, vStorageID, storageName, queryTypeVal });
   }

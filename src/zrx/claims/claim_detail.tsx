@@ -1,23 +1,26 @@
 import './claim_detail.css';
 import { signal } from '@preact/signals';
+import { dayIn } from '../../common/dates';
 import { amountText } from '../../common/money';
 import { phone } from '../../common/phone';
-import { call } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
+import { formDraft } from '../../common/ui/draft';
 import { FactRows, known } from '../../common/ui/fact_rows';
-import { ListEnd, wholeList } from '../../common/ui/list';
 import { MoneyRow } from '../../common/ui/money_row';
-import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
+import { Button, Card, Empty, FieldRow, Page } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
 import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
 import { approvalScreen } from '../approver';
-import { AskedHead, dayOf } from '../asked';
+import { AskedHead } from '../asked';
 import { decide } from '../decide';
 import type { ClaimKind } from './kinds';
-import { type Approver, type Claim, checksOf, type Deal, deals, isClosed, mayDecide } from './rules';
+import { type Approver, checksOf, type Deal, deals, isClosed, mayDecide } from './rules';
+import type { Claim } from './services';
 import { StateOf } from './state_of';
 
 type DetailScreens = Record<
   `zrx/views/${ClaimKind['page']}_detail`,
-  { params: { V_COMPANYID: string; V_ID: string; V_LEVEL: string } & Approver }
+  { params: { V_COMPANYID?: string; V_ID: string; V_LEVEL: string } & Approver }
 >;
 declare module '../../common/windows' {
   interface Screens extends DetailScreens {}
@@ -40,44 +43,47 @@ const decisions: Decision[] = [
 
 /** One claim, and what an approver of the level that it has reached makes of it. */
 export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
-  const { V_COMPANYID, V_ID, V_LEVEL, OPERATORID = '', LEVELS = [] } = paramsOf(id);
+  const { V_COMPANYID, V_ID = '', V_LEVEL, OPERATORID = '', LEVELS = [] } = paramsOf(id);
   const approver = { OPERATORID, LEVELS };
   const amount = signal('');
   const remark = signal('');
-  /** The amount of a decision whose answer was lost: it may have to be sent again. */
-  let unsure = '';
+  const draft = formDraft({ amount, remark });
 
-  const claims = wholeList<Claim>({
-    fetch: () => call(kind.detail, { V_COMPANYID, V_ID }, { failure: 'toast' }),
-    read({ datalist }) {
-      const [claim]: Claim[] = datalist ?? [];
-      amount.value = unsure || String(claim?.[kind.reply] ?? '');
-      unsure = '';
-      return claim ? [claim] : [];
+  const read = (options: CallOptions) => call(kind.detail, { V_COMPANYID, V_ID }, options);
+  const reading = makeReading(
+    async () => {
+      const answer = await read({ failure: 'toast' });
+      return answer.ok && (answer.reply.datalist ?? []);
     },
-  });
+    ([claim]) => {
+      amount.value = claim?.[kind.reply] ?? '';
+      draft.start(V_ID, claim?.DTSTAMP);
+    },
+  );
 
   const exeUpdate = (claim: Claim, { deal, word }: Decision) =>
     decide({
+      on: claim,
       checks: checksOf(deal, claim, { amount: amount.value, remark: remark.value }, approver),
-      url: kind.decision,
-      data: {
-        P_NBILLID: claim.ID,
-        P_VDEAL: deal,
-        P_FX: deal === deals.cancel ? 1 : 0,
-        P_NREPLYAMT: amount.value,
-        P_VREMARK: remark.value,
-        P_TSTAMP_IN: String(claim.DTSTAMP).replace('T', ' '),
-        P_NCO: V_COMPANYID,
-        P_NOPRT: OPERATORID,
+      draft,
+      post(quiet) {
+        const data = {
+          P_NBILLID: claim.ID,
+          P_VDEAL: deal,
+          P_FX: deal === deals.cancel ? 1 : 0,
+          P_NREPLYAMT: amount.value,
+          P_VREMARK: remark.value,
+          P_TSTAMP_IN: (claim.DTSTAMP ?? '').replace('T', ' '),
+          P_NCO: V_COMPANYID,
+          P_NOPRT: OPERATORID,
+        } as const;
+        return call(kind.decision, data, quiet);
       },
+      read,
+      reread: reading.load,
       event: 'refreshPreorders',
-      reload() {
-        unsure = amount.value;
-        claims.restart();
-      },
       async after() {
-        claims.restart();
+        reading.load();
         if ((await phone.dialogs.confirm('是否返回列表页？', `${word}处理成功！`, ['是', '否'])) !== 0) return;
         if (kind.asksTwice) fireOpener('refreshPreorders');
         closeWindow();
@@ -104,18 +110,22 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
   );
 
   approvalScreen(id, {
-    initLoading: () => claims.restart(),
+    initLoading: reading.load,
     view() {
-      const [claim] = claims.rows.value;
+      const claim = reading.data.value?.[0];
       return (
         <Page title={kind.title} foot={claim && V_LEVEL && <Reply claim={claim} />}>
-          {claim ? <Sections claim={claim} faultDate={claim[kind.faultDate]} /> : <ListEnd of={claims} />}
+          {draft.strip()}
+          <Read of={reading}>
+            {claim ? <Sections claim={claim} faultDate={claim[kind.faultDate]} /> : <Empty>没有找到该索赔</Empty>}
+          </Read>
         </Page>
       );
     },
   });
 }
 
+const levels = [1, 2, 3, 4, 5] as const;
 const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) => (
   <>
     <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf claim={claim} />} />
@@ -124,7 +134,7 @@ const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) =>
         of={known({
           索赔类型: claim.VMAJORNAME,
           故障: claim.VFAULTDESC,
-          故障日期: dayOf(faultDate),
+          故障日期: dayIn(faultDate),
           估算金额: amountText(claim.NESTIMATEAMT),
           申请金额: amountText(claim.NVALUE),
         })}
@@ -135,8 +145,8 @@ const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) =>
         of={known({
           车型: claim.VPRODNAME,
           车架号: claim.VVIN,
-          生产日期: dayOf(claim.DPROD),
-          销售日期: dayOf(claim.DSALE),
+          生产日期: dayIn(claim.DPROD),
+          销售日期: dayIn(claim.DSALE),
           行驶里程: claim.NMILEAGE && `${claim.NMILEAGE} km`,
         })}
       />
@@ -145,9 +155,9 @@ const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) =>
       <FactRows
         of={known(
           Object.fromEntries(
-            [...'一二三四五'].map((name, at) => [
-              `${name}级审核`,
-              [claim[`VADT${at + 1}NAME`], dayOf(claim[`DADT${at + 1}`])].filter(Boolean).join(' '),
+            levels.map((level) => [
+              `${'一二三四五'[level - 1]}级审核`,
+              [claim[`VADT${level}NAME`], dayIn(claim[`DADT${level}`])].filter(Boolean).join(' '),
             ]),
           ),
         )}

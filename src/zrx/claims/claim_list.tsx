@@ -1,5 +1,7 @@
+import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
+import type { ReplyTo } from '../../common/services';
 import { List, wholeList } from '../../common/ui/list';
 import { IconButton, Page } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
@@ -7,7 +9,7 @@ import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
 import { type ClaimFilter, noFilter, proposedFor, requestOf } from './filter';
 import type { ClaimKind } from './kinds';
-import type { Claim } from './rules';
+import type { Claim } from './services';
 import { StateOf } from './state_of';
 
 type ListScreens = Record<
@@ -26,28 +28,28 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   let levels: string[] = [];
   /** The last filter that was confirmed; it stays while the default claims are shown. */
   let filter: ClaimFilter | undefined;
-  let isFiltered = false;
+  const isFiltered = signal(false);
 
-  const claims = wholeList<Claim>({
+  const claims = wholeList<Claim, ReplyTo<ClaimKind['byDefault']>>({
     fetch: () =>
-      isFiltered
+      isFiltered.peek()
         ? call(kind.filtered, { ...asker, ...requestOf(filter ?? noFilter) }, { failure: 'toast' })
         : call(kind.byDefault, asker, { failure: 'toast' }),
     read({ data, datalist, datalist1 }) {
-      if (!isFiltered) {
-        vlevel = String(data?.vlevel ?? '');
-        levels = (datalist1 ?? []).map(({ VLEVEL }: { VLEVEL: string | number }) => String(VLEVEL));
+      if (!isFiltered.peek()) {
+        vlevel = data?.vlevel ?? '';
+        levels = (datalist1 ?? []).map(({ VLEVEL = '' }) => VLEVEL);
       }
       return datalist;
     },
   });
   function getPreOrders() {
-    isFiltered = false;
+    isFiltered.value = false;
     claims.restart();
   }
   function reSearchData(chosen: ClaimFilter) {
     filter = chosen;
-    isFiltered = true;
+    isFiltered.value = true;
     claims.restart();
   }
   function jumpToFilter() {
@@ -59,7 +61,7 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
       reviewedLevelsHolder: levels,
     });
   }
-  const jumpToDetail = ({ ID }: Claim) =>
+  const jumpToDetail = ({ ID = '' }: Claim) =>
     openEMPWindow(`zrx/views/${kind.page}_detail`, {
       V_COMPANYID: approver!.companyid,
       V_ID: ID,
@@ -72,7 +74,10 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
     initLoading: getPreOrders,
     on: { refreshPreorders: getPreOrders, reSearch: reSearchData },
     view: () => (
-      <Page title={kind.title} right={<IconButton icon={ListFilter} label="筛选" onTap={jumpToFilter} />}>
+      <Page
+        title={kind.title}
+        right={<IconButton icon={ListFilter} label="筛选" on={isFiltered.value} onTap={jumpToFilter} />}
+      >
         <List
           of={claims}
           empty="没有符合条件的索赔"

@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { done, open, refused } from '../../../test/driver';
 import { firstFailure } from '../../common/checks';
 import { proposedFor, requestOf } from './filter';
-import { type Claim, checksOf, type Deal } from './rules';
+import { checksOf, type Deal } from './rules';
+import type { Claim } from './services';
 
 const claim = (VFINISHSTATE: string, more = {}): Claim => ({
   ID: '7',
   DTSTAMP: '',
   VFINISHSTATE,
-  NESTIMATEAMT: 5000,
+  NESTIMATEAMT: '5000',
   ...more,
 });
 const own = '只有本人能够取消处理！';
@@ -19,13 +20,13 @@ test.each<[string, Deal, Claim, string[], string | undefined, { amount?: string;
   ['level 1 is done at 20', 3, claim('20'), ['1'], rights],
   ['nobody decides at 60', 1, claim('60'), ['1', '2', '3', '4', '5'], rights],
   ['nobody takes back at 10', 4, claim('10'), ['1'], own],
-  ['who approved takes back', 4, claim('30', { NADT2: 601 }), [], undefined, { remark: '' }],
+  ['who approved takes back', 4, claim('30', { NADT2: '601' }), [], undefined, { remark: '' }],
   ['who refused takes back', 4, claim('55', { NADTPSN: '601' }), [], undefined],
   ['somebody else does not', 4, claim('60', { NADT5: '602' }), ['5'], own],
-  ['no amount, not even to take back', 4, claim('30', { NADT2: 601 }), [], '批复金额不能为空！', { amount: '  ' }],
+  ['no amount, not even to take back', 4, claim('30', { NADT2: '601' }), [], '批复金额不能为空！', { amount: '  ' }],
   ['more than the estimate', 1, claim('10'), ['1'], '批复金额不能超过估算金额！', { amount: '5000.01' }],
   ['nothing is an amount', 1, claim('10'), ['1'], undefined, { amount: '0' }],
-  ['no estimate, no ceiling', 1, claim('10', { NESTIMATEAMT: null }), ['1'], undefined],
+  ['no estimate, no ceiling', 1, claim('10', { NESTIMATEAMT: undefined }), ['1'], undefined],
   ['no remark', 2, claim('10'), ['1'], '审核备注不能为空！', { remark: ' ' }],
 ])('%s', (_name, deal, record, LEVELS, told, typed) => {
   const reply = { amount: '5000', remark: '同意', ...typed };

@@ -1,13 +1,14 @@
+type Name = 'Major' | 'Goodwill';
 /** What the two kinds of claim do differently. */
 export interface ClaimKind {
   page: 'major_claims' | 'goodwill_claims';
   filter: 'claims_filter' | 'goodwill_claims_filter';
   title: string;
   /** The claims that the service picks for the user, and those that a filter picks. */
-  byDefault: string;
-  filtered: string;
-  detail: string;
-  decision: string;
+  byDefault: `/ZRXService/getDefault${Name}Claims`;
+  filtered: `/ZRXService/get${Name}Claims`;
+  detail: `/ZRXService/get${Name}ClaimsById`;
+  decision: `/ZRXService/upd${Name}Claims`;
   faultDate: 'DFAULTTIME' | 'DFAULT';
   /** What the reply amount starts with. */
   reply: 'NESTIMATEAMT' | 'NVALUE';

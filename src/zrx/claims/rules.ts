@@ -1,16 +1,10 @@
 import type { Check } from '../../common/checks';
-import type { Asked } from '../asked';
-
-export interface Claim extends Asked {
-  /** Yuan. */
-  NESTIMATEAMT?: number | string | null;
-  [field: string]: any;
-}
+import type { Claim } from './services';
 
 /** The status at which each approval level decides. */
 export const levelToStatus: Record<string, string> = { 1: '10', 2: '20', 3: '30', 4: '40', 5: '50' };
 /** Who took the decision that led to a status. */
-export const statusToperson: Record<string, string> = {
+export const statusToperson: Record<string, keyof Claim> = {
   15: 'NADTPSN',
   20: 'NADT1',
   30: 'NADT2',
@@ -32,14 +26,14 @@ export interface Approver {
 
 /** Whoever holds the level that a claim has reached decides; only who took the latest decision takes it back. */
 export function mayDecide(deal: Deal, claim: Claim, { OPERATORID, LEVELS }: Approver): boolean {
-  const status = String(claim.VFINISHSTATE);
+  const { VFINISHSTATE: status = '' } = claim;
   if (deal !== deals.cancel) return LEVELS.some((level) => levelToStatus[level] === status);
-  const person = claim[statusToperson[status] ?? ''] ?? '';
-  return person !== '' && String(person) === String(OPERATORID);
+  const person = statusToperson[status];
+  return !!person && !!claim[person] && claim[person] === String(OPERATORID);
 }
 
 /** Refused and returned claims wait for nobody. */
-export const isClosed = ({ VFINISHSTATE }: Claim) => ['15', '55'].includes(String(VFINISHSTATE));
+export const isClosed = ({ VFINISHSTATE = '' }: Claim) => ['15', '55'].includes(VFINISHSTATE);
 
 interface Reply {
   amount: string;
@@ -48,7 +42,7 @@ interface Reply {
 export const checksOf = (deal: Deal, claim: Claim, { amount, remark }: Reply, approver: Approver): Check[] => [
   [!amount.trim(), '批复金额不能为空！'],
   // Without an estimate there is no ceiling here.
-  [Number(amount) > Number.parseFloat(String(claim.NESTIMATEAMT)), '批复金额不能超过估算金额！'],
+  [Number(amount) > Number(claim.NESTIMATEAMT), '批复金额不能超过估算金额！'],
   [deal !== deals.cancel && !remark.trim(), '审核备注不能为空！'],
   [!mayDecide(deal, claim, approver), deal === deals.cancel ? '只有本人能够取消处理！' : '权限不足！'],
 ];

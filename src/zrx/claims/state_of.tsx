@@ -1,10 +1,11 @@
 import { Tag, type TagKind } from '../../common/ui/pieces';
 import { Waited } from '../asked';
-import { type Claim, isClosed, levelToStatus } from './rules';
+import { isClosed, levelToStatus } from './rules';
+import type { Claim } from './services';
 
 /** How far a claim has come, and while it waits, since when. */
 export function StateOf({ claim }: { claim: Claim }) {
-  const waits = Object.values(levelToStatus).includes(String(claim.VFINISHSTATE));
+  const waits = Object.values(levelToStatus).includes(claim.VFINISHSTATE ?? '');
   const kind: TagKind = waits ? 'waiting' : isClosed(claim) ? 'wrong' : 'done';
   return (
     <>

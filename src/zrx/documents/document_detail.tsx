@@ -1,18 +1,22 @@
 import { signal } from '@preact/signals';
-import { call } from '../../common/requests';
+import { dayIn } from '../../common/dates';
+import { type CallOptions, call } from '../../common/requests';
+import { asReceived } from '../../common/services';
 import { DateRow } from '../../common/ui/date_rows';
+import { formDraft } from '../../common/ui/draft';
 import { FactRows, known } from '../../common/ui/fact_rows';
-import { ListEnd, wholeList } from '../../common/ui/list';
-import { Button, Card, Page, TextRow } from '../../common/ui/pieces';
+import { Button, Card, Empty, Page, TextRow } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
 import { closeWindow, paramsOf } from '../../common/windows';
 import { approvalScreen, operator, organisations } from '../approver';
-import { AskedHead, dayOf } from '../asked';
+import { AskedHead } from '../asked';
 import { decide } from '../decide';
-import { type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
+import { type DocumentKind, isIn, stateOf, waiting } from './kinds';
+import type { DocumentRecord } from './services';
 
 type DetailScreens = Record<
   `zrx/views/${DocumentKind['page']}_detail`,
-  { params: { VFINISHSTATE: string | number; VDOVID: string } }
+  { params: { VFINISHSTATE?: string; VDOVID: string } }
 >;
 declare module '../../common/windows' {
   interface Screens extends DetailScreens {}
@@ -38,72 +42,83 @@ const isDealerUser = organisations.some(({ ORGTYPE }) => ORGTYPE === 'B10');
 
 /** One document, to be approved; or an approved one, whose approval can be taken back. */
 export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
-  const { VFINISHSTATE = waiting, VDOVID } = paramsOf(id);
+  const { VFINISHSTATE = waiting, VDOVID = '' } = paramsOf(id);
   const auditComent = signal('');
   const dplandate = signal('');
+  const draft = formDraft({ auditComent, dplandate });
 
-  const records = wholeList<DocumentRecord>({
-    fetch: () => call(kind.detail, { ...operator, V_STATES: 10, V_ID: VDOVID }, { failure: 'toast' }),
-    read({ datalist }) {
-      const rows: DocumentRecord[] = datalist ?? [];
-      dplandate.value ||= dayOf(rows[0]?.DFIRSTPLANDATE);
-      return rows.map((record) => ({ ...record, VFINISHSTATE: record.VFINISHSTATE ?? VFINISHSTATE }));
+  const read = (options: CallOptions) => call(kind.detail, { ...operator, V_STATES: 10, V_ID: VDOVID }, options);
+  const reading = makeReading(
+    async () => {
+      const answer = await read({ failure: 'toast' });
+      return answer.ok && (answer.reply.datalist ?? []);
     },
-  });
+    ([first]) => {
+      dplandate.value = dayIn(first?.DFIRSTPLANDATE);
+      draft.start(VDOVID, first?.DTSTAMP);
+    },
+  );
 
-  function auditOrder(record: DocumentRecord, { P_FX, done, failure }: Decision) {
-    const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = record;
-    return decide({
-      url: kind.decision,
-      data: {
-        ...operator,
-        N_DOCID: ID,
-        ...(kind.planned && { P_NPRODUCTID: NPRODUCTID }),
-        P_DTSTAMP: DTSTAMP,
-        P_STEP_ID: kind.step,
-        P_FX,
-        ...(kind.planned && { P_NUM: NPLANQTY, P_DSCHEDULE: dplandate.value }),
-        P_VREMAKR: auditComent.value || '手机端审核_',
+  const auditOrder = (record: DocumentRecord, { P_FX, done, failure }: Decision) =>
+    decide({
+      on: { VFINISHSTATE, ...record },
+      draft,
+      post(quiet) {
+        const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = asReceived(record);
+        const data = {
+          ...operator,
+          N_DOCID: ID,
+          ...(kind.planned && { P_NPRODUCTID: NPRODUCTID }),
+          P_DTSTAMP: DTSTAMP,
+          P_STEP_ID: kind.step,
+          P_FX,
+          ...(kind.planned && { P_NUM: NPLANQTY, P_DSCHEDULE: dplandate.value }),
+          P_VREMAKR: auditComent.value || '手机端审核_',
+        };
+        return call(kind.decision, data, quiet);
       },
-      done,
-      failure,
+      read,
+      reread: reading.load,
       event: 'refreshPreorders',
-      reload: () => records.refresh(),
+      failure,
+      done,
       after: () => closeWindow(),
     });
-  }
 
   /** The one that fits where the document stands. */
-  function decisionOn(record?: DocumentRecord) {
-    if (!record || isDealerUser) return undefined;
-    if (isIn(waiting)(record)) return approval;
-    return isIn(kind.approved)(record) ? cancellation : undefined;
+  function decisionOn(record: DocumentRecord) {
+    const now = { VFINISHSTATE, ...record };
+    if (isDealerUser) return undefined;
+    if (isIn(waiting)(now)) return approval;
+    return isIn(kind.approved)(now) ? cancellation : undefined;
   }
 
-  const Document = ({ of: [first, ...others] }: { of: readonly DocumentRecord[] }) =>
-    first ? (
-      <>
-        <AskedHead of={first} amount={first.NAMT} state={stateOf(first, kind)} />
-        {[first, ...others].map((record, at) => (
-          <Card key={at} title={record.VPRODNAME}>
-            <FactRows of={known(kind.facts(record))} />
-          </Card>
-        ))}
-      </>
-    ) : (
-      <ListEnd of={records} />
-    );
+  const Document = ({ of: records, open }: { of: DocumentRecord[]; open: boolean }) => (
+    <>
+      <AskedHead of={records[0]!} amount={records[0]!.NAMT} state={stateOf(records[0]!, kind)} />
+      {records.map((record, at) => (
+        <Card key={at} title={record.VPRODNAME}>
+          <FactRows of={known(kind.facts(record))} />
+        </Card>
+      ))}
+      {open && (kind.planned || kind.remarks) && (
+        <Card>
+          {kind.planned && <DateRow label="计划日期" min="2015-05-25" max="2049-12-31" chosen={dplandate} />}
+          {kind.remarks && <TextRow label="审核意见" placeholder="选填" value={auditComent} />}
+        </Card>
+      )}
+    </>
+  );
 
   approvalScreen(id, {
-    initLoading: () => records.restart(),
+    initLoading: reading.load,
     view() {
-      const [record] = records.rows.value;
-      const decision = decisionOn(record);
+      const record = reading.data.value?.[0];
+      const decision = record && decisionOn(record);
       return (
         <Page
           title={kind.title}
           foot={
-            record &&
             decision && (
               <Button kind={decision.kind} onTap={() => auditOrder(record, decision)}>
                 {decision.name}
@@ -111,13 +126,10 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
             )
           }
         >
-          <Document of={records.rows.value} />
-          {decision && (kind.planned || kind.remarks) && (
-            <Card>
-              {kind.planned && <DateRow label="计划日期" min="2015-05-25" max="2049-12-31" chosen={dplandate} />}
-              {kind.remarks && <TextRow label="审核意见" placeholder="选填" value={auditComent} />}
-            </Card>
-          )}
+          {draft.strip()}
+          <Read of={reading}>
+            {(records) => (record ? <Document of={records} open={!!decision} /> : <Empty>没有找到该单据</Empty>)}
+          </Read>
         </Page>
       );
     },

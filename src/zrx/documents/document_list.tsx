@@ -7,7 +7,8 @@ import { Card, Hint, Page } from '../../common/ui/pieces';
 import { fire, openEMPWindow } from '../../common/windows';
 import { approvalScreen, operator } from '../approver';
 import { AskedEntry } from '../asked';
-import { type DocumentKind, type DocumentRecord, isIn, stateOf, waiting } from './kinds';
+import { type DocumentKind, isIn, stateOf, waiting } from './kinds';
+import type { DocumentRecord } from './services';
 
 type ListScreens = Record<`zrx/views/${DocumentKind['page']}_list`, { events: { refreshPreorders: undefined } }>;
 declare module '../../common/windows' {
@@ -25,17 +26,16 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     fetch: () =>
       call(kind.list, { ...(kind.planned && { V_YM: month.value }), ...operator, V_STATES: 10 }, { failure: 'toast' }),
     read({ datalist }) {
-      const rows: DocumentRecord[] = datalist ?? [];
-      const tip = rows.filter(isIn(waiting)).length;
+      const tip = (datalist ?? []).filter(isIn(waiting)).length;
       if (refreshed) fire('launch_mfrs/views/main_page_mfrs_new', 'doRefreshTipMsg', [{ transcode: kind.code, tip }]);
-      return rows;
+      return datalist;
     },
   });
   const sections = computed(() => [
     { name: '待审核', rows: documents.rows.value.filter(isIn(waiting)), none: '没有待审核的单据' },
     { name: '已审核', rows: documents.rows.value.filter(isIn(kind.approved)), none: '还没有已审核的单据' },
   ]);
-  const jumpToDetail = ({ VFINISHSTATE, ID }: DocumentRecord) =>
+  const jumpToDetail = ({ VFINISHSTATE, ID = '' }: DocumentRecord) =>
     openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE, VDOVID: ID });
 
   const entry = (record: DocumentRecord) => (

@@ -1,38 +1,24 @@
+import { dayIn } from '../../common/dates';
 import { amountText } from '../../common/money';
 import { Tag } from '../../common/ui/pieces';
-import { type Asked, dayOf, Waited } from '../asked';
+import { Waited } from '../asked';
+import type { DocumentRecord } from './services';
 
-/** A document as the lists and the details have it. A detail may have several records, one for each of its vehicles. */
-export interface DocumentRecord extends Asked {
-  /** All that the document is about, in yuan as every amount. */
-  NAMT?: number;
-  VPRODNAME?: string;
-  VVIN?: string;
-  NPRICE?: number;
-  NPLANQTY?: number;
-  /** Of pre-orders. */
-  NPRODUCTID?: string;
-  DFIRSTPLANDATE?: string;
-  /** Of price reductions. */
-  NREDUCTIONAMT?: number;
-  /** Of releases. */
-  NPAIDAMT?: number;
-  DPAID?: string;
-  DSTOCKIN?: string;
-  VMONITORNAME?: string;
-  /** Of transfers. */
-  VOUTDEALERNAME?: string;
-}
-
+type Lists = 'PreOrders' | 'ReductionList' | 'JiankongcheTicheList' | 'CashExtractionList' | 'StockTransferList';
+type Details = 'PreOrders' | 'Reduction' | 'JiankongcheTiche' | 'CashExtraction' | 'StockTransfer';
+type Decisions =
+  | 'auditOrCancelOrder'
+  | 'AuditOrCancelReduction'
+  | `auditOrCancel${'JiankongcheTiche' | 'CashExtraction' | 'StockTransfer'}`;
 export interface DocumentKind {
   page: 'pre_order' | 'reduction' | 'monitor_extraction_car' | 'cash_extraction_car' | 'stock_transfer';
   title: string;
   /** The menu item that counts those that wait. */
   code: string;
   approved: string;
-  list: string;
-  detail: string;
-  decision: string;
+  list: `/ZRXService/get${Lists}`;
+  detail: `/ZRXService/get${Details}ById`;
+  decision: `/ZRXService/${Decisions}`;
   step: string;
   /** The decision can have a remark. */
   remarks?: boolean;
@@ -41,14 +27,13 @@ export interface DocumentKind {
   /** What is asked, in a line. */
   what: (record: DocumentRecord) => string;
   /** The rest of a record, under the name of its vehicle. */
-  facts: (record: DocumentRecord) => Record<string, string | number | undefined>;
+  facts: (record: DocumentRecord) => Record<string, string | undefined>;
 }
 
 const vehicles = ({ VPRODNAME = '', NPLANQTY }: DocumentRecord) =>
   VPRODNAME + (NPLANQTY ? ` ×\u00a0${NPLANQTY}\u00a0辆` : '');
 
-/** The service writes states as numbers or as texts. */
-export const isIn = (state: string) => (record: DocumentRecord) => String(record.VFINISHSTATE) === state;
+export const isIn = (state: string) => (record: DocumentRecord) => record.VFINISHSTATE === state;
 export const waiting = '10';
 export function stateOf(record: DocumentRecord, { approved }: DocumentKind) {
   if (isIn(waiting)(record)) return <Waited since={record.DCREATE} />;
@@ -105,7 +90,7 @@ export const monitoredReleases: DocumentKind = {
   facts: (record) => ({
     车架号: record.VVIN,
     监控方: record.VMONITORNAME,
-    入库日期: dayOf(record.DSTOCKIN),
+    入库日期: dayIn(record.DSTOCKIN),
     已付金额: amountText(record.NPAIDAMT),
   }),
 };
@@ -120,7 +105,7 @@ export const cashReleases: DocumentKind = {
   facts: (record) => ({
     车架号: record.VVIN,
     到账金额: amountText(record.NPAIDAMT),
-    到账日期: dayOf(record.DPAID),
+    到账日期: dayIn(record.DPAID),
   }),
 };
 

@@ -1,12 +1,4 @@
 import { organisations } from '../approver';
-import type { Asked } from '../asked';
-
-/** What a dealer wants built. */
-export interface Application extends Asked {
-  /** By when. */
-  DNEED?: string | null;
-  [field: string]: any;
-}
 
 /** The organisation that decides, and its step: 0, an office audits; 1, the top of the sales organisation confirms. */
 const own = organisations.findLast(({ ORGTYPE }) => ORGTYPE === 'A10');

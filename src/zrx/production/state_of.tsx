@@ -1,6 +1,6 @@
 import { Tag, type TagKind } from '../../common/ui/pieces';
 import { Waited } from '../asked';
-import type { Application } from './application';
+import type { Application } from './services';
 
 const states: Record<string, [text: string, decided?: TagKind]> = {
   10: ['提交'],
@@ -9,7 +9,7 @@ const states: Record<string, [text: string, decided?: TagKind]> = {
   40: ['驳回', 'wrong'],
 };
 /** How far an application has come, and while it waits, since when. */
-export function StateOf({ of: { VFINISHSTATE, DCREATE } }: { of: Application }) {
+export function StateOf({ of: { VFINISHSTATE = '', DCREATE } }: { of: Application }) {
   const [text, decided] = states[VFINISHSTATE] ?? [''];
   return (
     <>

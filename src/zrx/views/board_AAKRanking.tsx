@@ -1,10 +1,11 @@
 /** Where the user's organisation stands in the country: a part of the older main menu. */
 import '../board.css';
 import { batch, signal } from '@preact/signals';
-import { ask } from '../../common/launch/module_init';
 import { logError } from '../../common/log';
+import { type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { approver, operator } from '../approver';
+import type { Organisation } from '../services';
 import { zrxSettings } from '../zrx_app_settings';
 
 declare module '../../common/windows' {
@@ -13,13 +14,8 @@ declare module '../../common/windows' {
   }
 }
 
-interface Organisation {
-  USERFLAG: string;
-  ORGID: string;
-  NPARENTINSTID: string;
-}
-const monRanking = signal<string | number>('–');
-const yearRanking = signal<string | number>('–');
+const monRanking = signal('–');
+const yearRanking = signal('–');
 
 /** An office is ranked by the organisation above it. */
 function rankedOf({ USERFLAG, ORGID, NPARENTINSTID }: Organisation) {
@@ -27,19 +23,16 @@ function rankedOf({ USERFLAG, ORGID, NPARENTINSTID }: Organisation) {
   return USERFLAG === '经销商' || USERFLAG === '销售总部' ? ORGID : undefined;
 }
 
-/** The first records of a reply; a failure is only logged. */
-async function recordsOf<R>(url: string, data: object): Promise<R[]> {
-  const answer = await ask<{ datalist: R[] | null }>(url, data);
-  if (!answer.ok) logError(`${url}：${answer.text}`);
-  return (answer.ok && answer.reply.datalist) || [];
-}
-
+/** A failure is only logged. */
+const quietly: CallOptions = { mask: false, failure: (text) => logError(`全国排名：${text}`) };
 async function getOrgInfos() {
-  const [organisation] = await recordsOf<Organisation>('/ZRXService/getOrgInfos', operator);
+  const answer = await call('/ZRXService/getOrgInfos', operator, quietly);
+  const organisation = answer.ok && answer.reply.datalist?.[0];
   if (organisation) getRanking(rankedOf(organisation));
 }
 async function getRanking(N_DEALERID?: string) {
-  const [month, year] = await recordsOf<{ N1: number }>('/ZRXService/getCountryRanking', { ...operator, N_DEALERID });
+  const answer = await call('/ZRXService/getCountryRanking', { ...operator, N_DEALERID }, quietly);
+  const [month, year] = (answer.ok && answer.reply.datalist) || [];
   batch(() => {
     monRanking.value = month?.N1 ?? monRanking.value;
     yearRanking.value = year?.N1 ?? yearRanking.value;

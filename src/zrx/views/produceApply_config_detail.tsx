@@ -7,6 +7,7 @@ import { type Column, WideTable } from '../../common/ui/wide_table';
 import { paramsOf } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { norgid } from '../production/application';
+import type { ConfigRow } from '../production/services';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -14,16 +15,9 @@ declare module '../../common/windows' {
   }
 }
 
-interface Compared {
-  VITEMNAME: string;
-  VAPPLYCONFIG: string;
-  VSTANDARDCONFIG: string;
-  VSTOCKCONFIG: string;
-  NPRICEDIFF: number;
-}
-const isOther = ({ VAPPLYCONFIG, VSTANDARDCONFIG }: Compared) => VAPPLYCONFIG !== VSTANDARDCONFIG;
-const width = 76;
-const columns: Column<Compared>[] = [
+const isOther = ({ VAPPLYCONFIG, VSTANDARDCONFIG }: ConfigRow) => VAPPLYCONFIG !== VSTANDARDCONFIG;
+const width = 72;
+const columns: Column<ConfigRow>[] = [
   { head: '配置项', cell: 'VITEMNAME', width },
   { head: '申请配置', cell: 'VAPPLYCONFIG', width, colour: (row) => (isOther(row) ? 'warn' : undefined) },
   { head: '标准配置', cell: 'VSTANDARDCONFIG', width },
@@ -31,8 +25,8 @@ const columns: Column<Compared>[] = [
   { head: '差价', cell: ({ NPRICEDIFF }) => amountText(NPRICEDIFF), width },
 ];
 
-const { nsalb017id } = paramsOf('zrx/views/produceApply_config_detail');
-const rows = wholeList<Compared>({
+const { nsalb017id = '' } = paramsOf('zrx/views/produceApply_config_detail');
+const rows = wholeList<ConfigRow>({
   fetch: () => call('/ZRXService/getProductCompare', { nsalb017id, norgid, ncompanyid: approver?.companyid }),
 });
 

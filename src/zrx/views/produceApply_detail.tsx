@@ -1,15 +1,19 @@
 /** One production application, and the step that its user's organisation takes with it. */
 import { signal } from '@preact/signals';
+import type { Check } from '../../common/checks';
+import { dayIn } from '../../common/dates';
 import { phone } from '../../common/phone';
-import { call } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
+import { formDraft } from '../../common/ui/draft';
 import { FactRows, known } from '../../common/ui/fact_rows';
-import { ListEnd, wholeList } from '../../common/ui/list';
-import { Button, Card, LongRow, Page, Row, TextRow } from '../../common/ui/pieces';
+import { Button, Card, Empty, LongRow, Page, Row, TextRow } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
 import { closeWindow, openEMPWindow, paramsOf } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
-import { AskedHead, dayOf } from '../asked';
+import { AskedHead } from '../asked';
 import { decide } from '../decide';
-import type { Application, NavType } from '../production/application';
+import type { NavType } from '../production/application';
+import type { Application } from '../production/services';
 import { StateOf } from '../production/state_of';
 
 declare module '../../common/windows' {
@@ -18,62 +22,70 @@ declare module '../../common/windows' {
   }
 }
 
-const { applyId = '', navType = '0', vflag = 0 } = paramsOf('zrx/views/produceApply_detail');
+const { applyId = '', vflag = 0 } = paramsOf('zrx/views/produceApply_detail');
 const auditComent = signal('');
-const applications = wholeList<Application>({
-  fetch: () =>
-    call('/ZRXService/getSalb017Data', { nsalb017id: applyId, ncompanyid: approver?.companyid }, { failure: 'toast' }),
-  read: ({ datalist }) => datalist?.slice(0, 1),
-});
+const draft = formDraft({ auditComent });
 
-/** What the step is called, forward and backward, by whom it is taken. */
+const read = (options: CallOptions) =>
+  call('/ZRXService/getSalb017Data', { nsalb017id: applyId, ncompanyid: approver?.companyid }, options);
+const reading = makeReading(
+  async () => {
+    const answer = await read({ failure: 'toast' });
+    return answer.ok && (answer.reply.datalist ?? []);
+  },
+  ([application]) => draft.start(applyId, application?.DTSTAMP),
+);
+
+/** What the step is called, forward and backward, by whom it is taken, and in which states it can be. */
 const steps = [
   {
-    forward: { name: '审核通过', done: '审核成功！' },
-    backward: { name: '取消审核', done: '取消审核成功！' },
+    forward: { name: '审核通过', done: '审核成功！', from: ['10'] },
+    backward: { name: '取消审核', done: '取消审核成功！', from: ['20', '40'] },
   },
   {
-    forward: { name: '确认', done: '确认成功！' },
-    backward: { name: '驳回', done: '驳回成功！' },
+    forward: { name: '确认', done: '确认成功！', from: ['20'] },
+    backward: { name: '驳回', done: '驳回成功！', from: ['20', '30'] },
   },
 ][vflag]!;
 /** Whoever sends an audited application back says why. */
-const needsReason = ({ VFINISHSTATE }: Application) => vflag === 1 && String(VFINISHSTATE) === '20';
+const needsReason = ({ VFINISHSTATE }: Application) => vflag === 1 && VFINISHSTATE === '20';
 
-const send = (vfx: '0' | '1', vbhyy: string, done: string, checks: Parameters<typeof decide>[0]['checks'] = []) =>
+const send = (application: Application, vfx: '0' | '1', vbhyy: string, done: string, checks: Check[] = []) =>
   decide({
+    on: application,
     checks,
     warn: 'toast',
-    url: '/ZRXService/auditSalb017',
-    data: { nsalb017id: applyId, vflag, vfx, vbhyy, noperator: approver?.userid },
-    done,
-    failure: '操作失败！:',
+    draft,
+    post: (quiet) =>
+      call('/ZRXService/auditSalb017', { nsalb017id: applyId, vflag, vfx, vbhyy, noperator: approver?.userid }, quiet),
+    read,
+    reread: reading.load,
     event: 'refreshData',
-    reload: () => applications.refresh(),
+    failure: '操作失败！:',
+    done,
     after: () => closeWindow(),
   });
-async function audit() {
+async function audit(application: Application) {
   const isSure = vflag === 0 || (await phone.dialogs.confirm('您确定执行当前操作？', '提示', ['确定', '取消'])) === 0;
-  if (isSure) await send('0', '', steps.forward.done);
+  if (isSure) await send(application, '0', '', steps.forward.done);
 }
 function cancelAudit(application: Application) {
   const reason = needsReason(application) ? auditComent.value : '';
-  return send('1', reason, steps.backward.done, [[needsReason(application) && !reason.trim(), '请输入驳回原因！']]);
+  const checks: Check[] = [[needsReason(application) && !reason.trim(), '请输入驳回原因！', '驳回原因']];
+  return send(application, '1', reason, steps.backward.done, checks);
 }
 
-/** What waits for this step goes forward; what has passed it goes back. The top may also send back what waits. */
-function Steps({ of: { VFINISHSTATE: state }, of: application }: { of: Application }) {
-  const passed = navType === '1' || ['20', '30'].slice(vflag).includes(String(state));
-  const goesBack = vflag === 1 ? String(state) !== '40' : passed;
+function Steps({ of: application }: { of: Application }) {
+  const { VFINISHSTATE: state = '' } = application;
   return (
     <>
-      {goesBack && (
+      {steps.backward.from.includes(state) && (
         <Button kind="danger" onTap={() => cancelAudit(application)}>
           {steps.backward.name}
         </Button>
       )}
-      {!passed && (
-        <Button kind="main" onTap={audit}>
+      {steps.forward.from.includes(state) && (
+        <Button kind="main" onTap={() => audit(application)}>
           {steps.forward.name}
         </Button>
       )}
@@ -85,7 +97,7 @@ const Detail = ({ of: application }: { of: Application }) => (
   <>
     <AskedHead of={application} amount={application.NAMT} state={<StateOf of={application} />} />
     <Card title={application.VPRODNAME}>
-      <FactRows of={known({ 数量: application.NNUM, 需求日期: dayOf(application.DNEED) })} />
+      <FactRows of={known({ 数量: application.NNUM, 需求日期: dayIn(application.DNEED) })} />
       <Row
         label="配置对比"
         hint="查看"
@@ -102,12 +114,13 @@ const Detail = ({ of: application }: { of: Application }) => (
 );
 
 approvalScreen('zrx/views/produceApply_detail', {
-  initLoading: () => applications.restart(),
+  initLoading: reading.load,
   view() {
-    const [application] = applications.rows.value;
+    const application = reading.data.value?.[0];
     return (
       <Page title="生产申请" foot={application && <Steps of={application} />}>
-        {application ? <Detail of={application} /> : <ListEnd of={applications} />}
+        {draft.strip()}
+        <Read of={reading}>{application ? <Detail of={application} /> : <Empty>没有找到该申请</Empty>}</Read>
       </Page>
     );
   },

@@ -8,7 +8,8 @@ import { Page, Tabs } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
-import { type Application, type NavType, norgid, tabNames, vflag } from '../production/application';
+import { type NavType, norgid, tabNames, vflag } from '../production/application';
+import type { Application } from '../production/services';
 import { StateOf } from '../production/state_of';
 
 declare module '../../common/windows' {
@@ -39,7 +40,7 @@ function whatOf({ VPRODNAME, NNUM, DNEED }: Application) {
   const need = parseDate(DNEED);
   return [VPRODNAME, NNUM && `${NNUM}\u00a0辆`, need && format(need, 'M月d日前需要')].filter(Boolean).join('，');
 }
-const openDetail = ({ ID }: Application) =>
+const openDetail = ({ ID = '' }: Application) =>
   openEMPWindow('zrx/views/produceApply_detail', { applyId: ID, navType: navType.value, vflag });
 
 approvalScreen('zrx/views/produceApply_list', {

@@ -30,7 +30,7 @@ const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = 
   vFromTwo: ({ vExtand }, { vFromOne }) => vExtand === vFromOne,
   vFromThree: ({ vExtand }, { vFromTwo }) => vExtand === vFromTwo,
   vFromFour: ({ vDictChild, vExtand }, { vFromThree }) =>
-    vExtand === vFromThree && !['F2201', 'F4101'].includes(vDictChild),
+    vExtand === vFromThree && !['F2201', 'F4101'].includes(vDictChild ?? ''),
   vHopeDegree: ({ vDictChild, vExtand1 }, { vSta }) => vExtand1 === vSta && vDictChild !== 'O',
   vCertificateType: ({ vDictChild }) => vDictChild !== '02',
   vClass: ({ vDictChild }, { nMainBid }) => nMainBid !== emptyId || vDictChild === '00',

@@ -52,7 +52,7 @@ const view = computed((): View | undefined => {
 async function start() {
   const list = await companies.ask({ vDict: 'APPCOMPANY' });
   const first = list?.[0];
-  if (first) take(first.VDICTCHILD, first.VDICTCHILDNAME);
+  if (first) take(first.VDICTCHILD ?? '', first.VDICTCHILDNAME ?? '');
   else if (list) ErrorPop({ message: noRights, btn: ['确定'] });
 }
 function query() {

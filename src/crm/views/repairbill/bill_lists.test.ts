@@ -23,12 +23,13 @@ test('each tab of the task list has its bills, its count, and opens them for its
     [path]: done(null, null, { vDataList: [bill], vDataList2: counts }),
   });
   const badges = () => [...document.querySelectorAll('.badge')].map(({ textContent }) => textContent);
-  expect([badges(), page.text]).toEqual([['4', '7'], expect.stringContaining('王 / 138 / 鲁A1')]);
+  expect([badges(), page.text]).toEqual([['4', '7'], expect.stringContaining('鲁A1已受理王 / 138')]);
   fake.replies[path] = done(null, null, { vDataList: [bill] });
   await page.tap('外出救援');
   expect(badges()).toEqual(['4']);
-  await page.tap('B1');
-  await page.hear('refreshList');
+  await page.tap('鲁A1');
+  // Somebody may have reported a breakdown since.
+  await page.tap('外出救援');
   expect(opened()).toEqual([{ vBillNo: 'B1', vMenuType: '02', vRepairStop: false }]);
   expect(page.sent(path)).toEqual([{ vQueryType: '01' }, { vQueryType: '02' }, { vQueryType: '02' }]);
 });
@@ -49,7 +50,7 @@ test('bills of a period, by state and engine; some can be stopped', async () => 
     { vEngine: 'ZE13', ...period, vStatue: '03' },
   ]);
   await page.tap('终止报修单');
-  await page.tap('B1');
+  await page.tap('鲁A1');
   expect(opened()).toEqual([
     { vBillNo: 'B1', vRepairStop: true },
     { vBillNo: 'B1', vRepairStop: false },

@@ -15,11 +15,14 @@ test('the board shows the rescues under way, and the way to each', async () => {
   const place = { vEndLon: '117.1', vEndLat: '36.7' };
   const page = await open(
     'crm/views/repairbill/board_outbill',
-    { [many]: told({ vDataList: [bill('B1', place), bill('B2')] }), [one]: told({ vData: bill('B3') }) },
+    {
+      [many]: told({ vDataList: [bill('B1', place), bill('B2', { vLicence: '鲁A2' })] }),
+      [one]: told({ vData: bill('B3') }),
+    },
     { params: { vBillNo: 'B1,B2' } },
   );
   expect(page.text).toContain('共2条');
-  await page.tap('B1');
+  await page.tap('鲁A1');
   expect(page.phone.opened[0]!.params).toMatchObject({
     vBillNo: 'B1',
     lngP1: 0,
@@ -31,7 +34,7 @@ test('the board shows the rescues under way, and the way to each', async () => {
   await page.hear('iframe_crm_addOutBill', { vBillNo: 'B3' });
   await page.hear('iframe_crm_removeOutBill', { vBillNo: 'B1' });
   await page.hear('iframe_crm_removeOutBill', { vBillNo: 'other' });
-  expect(page.text).toMatch(/共2条B2.*B3/);
+  expect(page.text).toMatch(/共2条.*B2.*B3/);
 
   page.phone.replies[many] = refused('停用');
   await page.hear('iframe_crm_showOutBill', { vBillNo: 'B4' });

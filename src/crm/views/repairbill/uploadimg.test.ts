@@ -163,6 +163,8 @@ test('a photo without a place is not lost', async () => {
   const { page, shoot, states, sent } = await start();
   fake.fix = null;
   await shoot();
+  // Nothing is in the way of the next one.
+  expect(document.querySelector('.busy')).toBeNull();
   await page.wait(31000);
   expect([page.box, states(), sent().length]).toEqual([
     '获取坐标失败，请打开GPS并手机授权定位，重新操作！',
@@ -235,7 +237,11 @@ test('a photo is looked at, fetched again and deleted', async () => {
   await tap('确定');
   expect([page.box, states().length]).toEqual(['已锁定', 2]);
   await tap('确定');
-  fake.replies[remove] = ok;
+  // It is gone, though nobody heard of it.
+  fake.replies[remove] = () => {
+    fake.replies[query] = has([]);
+    return lost;
+  };
   await tap('删除照片1');
   await tap('确定');
   expect([page.sent(remove)[0], states().length]).toEqual([{ vBillNo: 'B1', vPicType: '01', nPicId: '70' }, 1]);

@@ -74,7 +74,7 @@ function save() {
     },
     look: (quiet) => findIn(getMessageByTel(record, quiet), ({ datalist }) => findVisit(datalist, record)),
     needs: ({ data }) => data,
-    saved: ({ data }) => set({ PKEY: data.PKey, UpdateOn: data.UpdateOn }),
+    saved: ({ data }) => set({ PKEY: data?.PKey, UpdateOn: data?.UpdateOn }),
     reread: mobile ? reading.load : undefined,
     changed: () => fireOpener('refreshPage', { newFlag: '1' }),
     done: '保存成功',
@@ -125,7 +125,7 @@ const Truck = () => (
     <FieldRow label="发动机马力" inputMode="numeric" value={fields.OSoupCode} />
     <Choice label="车龄要求" optional of="AgeRequest" />
     <Choice label="里程要求" optional of="Mileage" />
-    <MoneyRow label="期望价格" value={fields.ExpectPrice} />
+    <MoneyRow label="期望价格" whole value={fields.ExpectPrice} />
   </Card>
 );
 

@@ -12,6 +12,7 @@ import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow } from '../../choice_row';
 import { checkFollowUp, followUpData, newFollowUp, readPlan, steps, stillHere } from '../../customer/follow_up';
 import { slashedDay } from '../../dates';
+import { guessed } from '../../dictionaries';
 import { FormPage } from '../../form_page';
 import { usedCarSettings } from '../../usedcar_app_settings';
 import type { PlanTab } from './sales_plan_list';
@@ -94,13 +95,7 @@ const FollowUpForm = () => (
     </Card>
     <Card title="本次跟进">
       <ChoiceRow label="跟进类型" required from="USCFollowUpType" chosen={fields.FollowType} />
-      <ChoiceRow
-        label="跟进级别"
-        required
-        from="USCFollowUpLevel"
-        chosen={fields.NowLevel.value}
-        onPick={chooseLevel}
-      />
+      <ChoiceRow label="跟进级别" required from={guessed.levels} chosen={fields.NowLevel.value} onPick={chooseLevel} />
       <TicksRow label="销售过程" entries={steps} value={fields.ProcessSal} />
       <TextRow label="跟进结果" required value={fields.Remark} />
       <SwitchRow
@@ -110,7 +105,7 @@ const FollowUpForm = () => (
       />
       {fields.DefeateFlag.value && (
         <>
-          <ChoiceRow label="战败原因" required from="USCDefeatReason" chosen={fields.DefeateWhy} />
+          <ChoiceRow label="战败原因" required from={guessed.defeats} chosen={fields.DefeateWhy} />
           <TextRow label="战败备注" placeholder="请输入战败备注" value={fields.DefeateRemark} />
         </>
       )}

@@ -6,8 +6,9 @@ import { List } from '../../../common/ui/list';
 import { Facts, IconButton, Page, SearchRow, Tabs } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
-import { type Prospect, ProspectRow } from '../../customer/prospect_row';
+import { ProspectRow } from '../../customer/prospect_row';
 import { getSalesOpportunityList } from '../../customer/sales_opportunity';
+import type { ChanceRow } from '../../customer/services';
 import { endsAtTotal } from '../../totals';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -27,7 +28,7 @@ type State = '01' | '02';
 const lost: State = '02';
 const state = signal<State>('01');
 
-const { text, list, search, change } = searchedList<Prospect & { KNOCKDOWNTIME: string }>({
+const { text, list, search, change } = searchedList<ChanceRow>({
   fetch: (filterStr, nPageIndex) => getSalesOpportunityList({ filterStr, vChanceState: state.value, nPageIndex }),
   ended: endsAtTotal,
 });

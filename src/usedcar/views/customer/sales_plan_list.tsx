@@ -5,8 +5,9 @@ import { List } from '../../../common/ui/list';
 import { Facts, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
-import { type Prospect, ProspectRow } from '../../customer/prospect_row';
+import { ProspectRow } from '../../customer/prospect_row';
 import { getSalesPlanList } from '../../customer/sales_opportunity';
+import type { PlanRow } from '../../customer/services';
 import { endsAtTotal } from '../../totals';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -29,7 +30,7 @@ declare module '../../../common/windows' {
 }
 
 const rsType = signal<PlanTab>('01');
-const { text, list, search, change } = searchedList<Prospect & { REMARKGOAL: string; LASTDAY: number }>({
+const { text, list, search, change } = searchedList<PlanRow>({
   fetch: (filterStr, nPageIndex) => getSalesPlanList({ filterStr, rsType: rsType.value, nPageIndex }),
   ended: endsAtTotal,
 });
@@ -62,7 +63,7 @@ screen('usedcar/views/customer/sales_plan_list', {
             lost={rsType.value === '03'}
             tag={rsType.value === '02' && <Tag kind="waiting">已过期{one.LASTDAY}天</Tag>}
             onTap={() =>
-              openEMPWindow('usedcar/views/customer/assert_sales_plan', { VCUS: one.VCUS, rsType: rsType.value })
+              openEMPWindow('usedcar/views/customer/assert_sales_plan', { VCUS: one.VCUS ?? '', rsType: rsType.value })
             }
           >
             <div class="facts">

@@ -5,6 +5,7 @@ import { List } from '../../../common/ui/list';
 import { Page, SearchRow, Tag } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { closeWindow, fire } from '../../../common/windows';
+import type { OwnerRow } from '../../appraisal/services';
 import { PersonEntry } from '../../customer/person_entry';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -14,21 +15,11 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Customer {
-  VCUS: string;
-  VCUSNAME: string;
-  VMOBILE: string;
-  VCUSCLASS: string;
-  VCUSTYPENAME: string;
-  VCERTIFICATETYPE: string;
-  VCERTYPENAME: string;
-  VCERTNO: string;
-}
-const { text, list, search } = searchedList<Customer>({
+const { text, list, search } = searchedList<OwnerRow>({
   fetch: (vCusName, page) => call('/EstimateUserinfo/GetUserInfoList', { vCusName, rows: 20, page }),
 });
 
-function choose(customer: Customer) {
+function choose(customer: OwnerRow) {
   fire('usedcar/views/estimate/add_estimate', 'leadBack', {
     vCusId: customer.VCUS,
     vCusName: customer.VCUSNAME,
@@ -53,7 +44,7 @@ screen('usedcar/views/estimate/userinfo_list', {
         row={(one) => (
           <PersonEntry
             key={one.VCUS}
-            name={one.VCUSNAME}
+            name={one.VCUSNAME ?? ''}
             tags={<Tag kind="fact">{one.VCUSTYPENAME}客户</Tag>}
             onTap={() => choose(one)}
           >

@@ -1,11 +1,13 @@
 /** The appraised trucks that need photos. */
+import { dayIn } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { List } from '../../../common/ui/list';
 import { Page, SearchRow } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
-import { type Appraised, AppraisedEntry, dayOf } from '../../appraisal/appraised_entry';
+import { AppraisedEntry } from '../../appraisal/appraised_entry';
+import type { AppraisedRow } from '../../appraisal/services';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
 declare module '../../../common/windows' {
@@ -19,21 +21,16 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Row extends Appraised {
-  VASSEBILLNOM: string;
-  VBUYCHANNEL: string;
-  VLICENSETAG: string | null;
-}
-const { text, list, search } = searchedList<Row>({
+const { text, list, search } = searchedList<AppraisedRow>({
   fetch: (vSelect, page) => call('/Material/GetMaterialList', { vSelect, rows: 20, page }),
 });
 
-const open = ({ VASSEBILLNO, VASSEBILLNOM, VBUYCHANNEL, CREATEON }: Row) =>
+const open = ({ VASSEBILLNO = '', VASSEBILLNOM, VBUYCHANNEL, CREATEON }: AppraisedRow) =>
   openEMPWindow('usedcar/views/material/material_collection', {
     vAsseBillno: VASSEBILLNO,
     vAsseBillnom: VASSEBILLNOM,
     cCancel: VBUYCHANNEL,
-    createOn: dayOf(CREATEON),
+    createOn: dayIn(CREATEON),
   });
 
 screen('usedcar/views/material/material_car_list', {

@@ -32,7 +32,7 @@ test('the picker asks in capitals and hands the truck over', async () => {
   const path = '/PublishBill/GetVvin';
   const list = await open('usedcar/views/publish/vvin_list', { [path]: done(null, []) });
   expect(list.text).toContain('没有找到可发布的车辆');
-  list.phone.replies[path] = done(null, [{ ...appraised, DCOMMINSU: '2026-09-01', CERTIFICATENO: '9', PKEY: '1' }]);
+  list.phone.replies[path] = done(null, [{ ...appraised, DCOMMINSU: '2026-09-01' }]);
   await list.type('搜索底盘号', 'lzu1');
   await list.tap('搜索');
   expect(list.sent(path)).toEqual([

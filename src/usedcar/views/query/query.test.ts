@@ -191,7 +191,7 @@ test('a truck with its photos, each fetched once, and its dealer to call', async
 test.each([
   ['no place for a photo', done(null, [truck]), done(null, []), /没有车况照片/],
   ['no photo', done(null, [truck]), done(null, [{ PKEY: '' }]), /车况照片$/],
-  ['photos refused', done(null, [truck]), refused('系统繁忙'), /无事故系统繁忙确定$/],
+  ['photos refused', done(null, [truck]), refused('系统繁忙'), /无事故加载失败重新加载系统繁忙确定$/],
   ['no truck', done(null, []), undefined, /没有找到该车源$/],
   ['truck refused', refused('系统繁忙'), undefined, /重新加载系统繁忙确定$/],
 ])('%s', async (_, vehicle, photos, text) => {

@@ -1,9 +1,8 @@
 /** One truck on the market: its pictures, its facts, and the dealer to call. */
 import './query_car_details.css';
-import { signal } from '@preact/signals';
 import { Truck } from 'lucide-preact';
 import { sourceImage } from '../../../common/attachment_pictures';
-import { type Picture, pictureAddress } from '../../../common/picture_cache';
+import { pictureAddress } from '../../../common/picture_cache';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Carousel } from '../../../common/ui/carousel';
@@ -12,6 +11,7 @@ import { makeReading, Read } from '../../../common/ui/reading';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
+import type { ToldOffer } from '../../listing/services';
 import { Specs } from '../../specs';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -21,35 +21,37 @@ declare module '../../../common/windows' {
   }
 }
 
-const { pbulishNo } = paramsOf('usedcar/views/query/query_car_details');
-/** Nothing while they are on their way; null when there isn't even a place for one. */
-const photos = signal<Picture[] | null | undefined>(undefined);
-
-const offer = makeReading<{ datalist?: Record<string, string>[] }>(
+const { pbulishNo = '' } = paramsOf('usedcar/views/query/query_car_details');
+const offer = makeReading(
   async () => {
     const answer = await call('/PublishBill/GetAsseBillInfo', { VReleaseBillNo: pbulishNo });
     return answer.ok && answer.reply;
   },
-  ({ datalist }) => datalist?.[0] && getMaterialCollection(),
+  ({ datalist }) => datalist?.[0] && photos.load(),
 );
 
-async function getMaterialCollection() {
-  const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
-  if (!answer.ok) return;
-  const places: { PKEY: string | null; UPDATEON: string | null }[] = answer.reply.datalist ?? [];
-  const taken = places.flatMap(({ PKEY, UPDATEON }) =>
-    PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn: UPDATEON ?? '' })] : [],
-  );
-  photos.value = places.length ? taken : null;
-  // Those that are still out of sight come one after the other, so that none is waited for when it is reached.
-  for (const photo of taken) await pictureAddress(photo);
-}
+/** What was photographed, and whether there is a place for any photo. */
+const photos = makeReading(
+  async () => {
+    const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
+    if (!answer.ok) return undefined;
+    const { datalist = [] } = answer.reply;
+    const taken = datalist.flatMap(({ PKEY, UPDATEON: UpdateOn = '' }) =>
+      PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn })] : [],
+    );
+    return { taken, isAsked: datalist.length > 0 };
+  },
+  async ({ taken }) => {
+    // Those that are still out of sight come one after the other, so that none is waited for when it is reached.
+    for (const photo of taken) await pictureAddress(photo);
+  },
+);
 
-const Head = ({ of }: { of: Record<string, string> }) => (
+const Head = ({ of }: { of: ToldOffer }) => (
   <section class="card offer">
     <div class="offer-photos">
-      {photos.value?.length ? (
-        <Carousel of={photos.value} slide={(photo) => <StoredPicture picture={photo} alt="车辆照片" />} />
+      {photos.data.value?.taken.length ? (
+        <Carousel of={photos.data.value.taken} slide={(photo) => <StoredPicture picture={photo} alt="车辆照片" />} />
       ) : (
         <Icon icon={Truck} />
       )}
@@ -63,7 +65,7 @@ const Head = ({ of }: { of: Record<string, string> }) => (
   </section>
 );
 
-const Details = ({ of }: { of: Record<string, string> }) => (
+const Details = ({ of }: { of: ToldOffer }) => (
   <>
     <Head of={of} />
     <Specs
@@ -91,16 +93,21 @@ const Details = ({ of }: { of: Record<string, string> }) => (
       <Row label="联系电话">{of.LSVTEL && <Tel number={of.LSVTEL} />}</Row>
       <LongRow label="车况描述">{of.VEHICLEINTRO}</LongRow>
     </Card>
-    {photos.value === null && <Empty>没有车况照片</Empty>}
-    {photos.value && (
-      <Card title="车况照片">
-        <div class="offer-list">
-          {photos.value.map((photo, at) => (
-            <StoredPicture key={at} picture={photo} alt={`车况照片${at + 1}`} />
-          ))}
-        </div>
-      </Card>
-    )}
+    <Read of={photos}>
+      {({ taken, isAsked }) =>
+        isAsked ? (
+          <Card title="车况照片">
+            <div class="offer-list">
+              {taken.map((photo, at) => (
+                <StoredPicture key={at} picture={photo} alt={`车况照片${at + 1}`} />
+              ))}
+            </div>
+          </Card>
+        ) : (
+          <Empty>没有车况照片</Empty>
+        )
+      }
+    </Read>
   </>
 );
 

@@ -7,6 +7,7 @@ import type { Offer } from '../../../common/widgets/list_pop';
 import { RangeRow, suiRange } from '../../../common/widgets/range';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow } from '../../choice_row';
+import { guessed } from '../../dictionaries';
 import { type MoreFilters, miles, stateNames } from '../../listing/search';
 import { kindList, newKind } from '../../truck_kind';
 import { usedCarSettings } from '../../usedcar_app_settings';
@@ -77,7 +78,7 @@ screen('usedcar/views/query/query_car_more', {
         <ChoiceRow optional label="驱动形式" from={getDriverType} chosen={choices.DriveCode} />
         <ChoiceRow optional label="车龄" from={dictionaryNames('AgeRequest')} chosen={choices.Age} />
         <ChoiceRow optional label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={choices.VFuelClass} />
-        <ChoiceRow optional label="排放标准" from={dictionaryNames('USCLetNorm')} chosen={choices.LetNorm} />
+        <ChoiceRow optional label="排放标准" from={dictionaryNames(guessed.emissions)} chosen={choices.LetNorm} />
         <ChoiceRow optional label="里程" from={miles.map(named)} chosen={choices.nMile} />
         <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={choices.publishStatus} />
         <RangeRow label="马力" range={power} />

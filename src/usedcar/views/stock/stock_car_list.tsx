@@ -6,6 +6,7 @@ import { List } from '../../../common/ui/list';
 import { Page, SearchRow, Tag } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
+import type { StockRow } from '../../stock/services';
 import { getCarList, getStateName } from '../../stock/stock';
 import { counted, endsAtTotal } from '../../totals';
 import { TruckEntry } from '../../truck_entry';
@@ -17,34 +18,17 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Stocked {
-  VASSEBILLNO: string;
-  PICID: string | null;
-  CREATEON: string | null;
-  UPDATEON: string | null;
-  OCARTYPENAME: string;
-  DFIRSTREG: string;
-  NCHARAMILE: string;
-  VVIN: string;
-  VSTOCKSTATE: string;
-  /** "1": made ready for sale; "1": came in for a new one. */
-  ZBSIGN: string;
-  ZHSIGN: string;
-  /** When it was bought. */
-  DINWH: string;
-  VLICENSETAG: string;
-}
 const total = signal('');
-const { text, list, search } = searchedList<Stocked>({
+const { text, list, search } = searchedList<StockRow>({
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
-    total.value = String(data?.totalnum ?? 0);
+    total.value = data?.totalnum ?? '0';
     return total.value === '0' ? [] : datalist;
   },
   ended: endsAtTotal,
 });
 
-const StockRow = (truck: Stocked) => {
+const Stocked = (truck: StockRow) => {
   const { VASSEBILLNO: BillNo, PICID, CREATEON: CreateOn, UPDATEON: UpdateOn } = truck;
   const state = getStateName(truck.VSTOCKSTATE);
   return (
@@ -62,9 +46,9 @@ const StockRow = (truck: Stocked) => {
       <div class="facts">{truck.VVIN}</div>
       <div class="truck-tags">
         {state && <Tag>{state}</Tag>}
-        {String(truck.ZBSIGN) === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
+        {truck.ZBSIGN === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
         <Tag kind="fact">未发布</Tag>
-        {String(truck.ZHSIGN) === '1' && <Tag kind="done">已置换</Tag>}
+        {truck.ZHSIGN === '1' && <Tag kind="done">已置换</Tag>}
       </div>
       <div class="facts">
         <span>{truck.DINWH} 收购</span>
@@ -83,7 +67,7 @@ screen('usedcar/views/stock/stock_car_list', {
       title={counted('库存车辆', total.value)}
       top={<SearchRow value={text} placeholder="搜索车型、底盘号、车牌号" onSearch={search} />}
     >
-      <List of={list} empty="没有库存车辆" row={StockRow} />
+      <List of={list} empty="没有库存车辆" row={Stocked} />
     </Page>
   ),
 });

@@ -75,7 +75,7 @@ test('a warehouse: pages, a filter, the map of a vehicle, and the confirmed chec
     {
       id: 'zor/views/car_check/check_vehicle_location',
       params: {
-        vehicleInfo: { vCheckTitle: '改装库W3101', vFlag: '1', vInfo: '超出半径', vRadius: 20000, vLng: '117.5' },
+        vehicleInfo: { vCheckTitle: '改装库W3101', vFlag: '1', vInfo: '超出半径', vRadius: '20000', vLng: '117.5' },
       },
     },
   ]);

@@ -4,6 +4,7 @@ import { screen } from '../../../common/screen';
 import { Row, Tabs } from '../../../common/ui/pieces';
 import { checker } from '../../car_check/checks';
 import { type VehicleKind, vehicleKinds } from '../../car_check/kinds';
+import type { CheckedPage } from '../../car_check/services';
 import { makeStockCheck } from '../../car_check/stock_check';
 import { getBussinessInfo } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
@@ -19,7 +20,7 @@ const user = checker();
 const { BUSSINESSNAME = '', BUSSINESSCODE = '' } = getBussinessInfo() ?? {};
 const name = BUSSINESSNAME + BUSSINESSCODE;
 const kind = signal<VehicleKind>('02');
-const kindCounts = signal<Record<string, number>>({});
+const kindCounts = signal<NonNullable<CheckedPage['countInfo']>>({});
 
 const check = makeStockCheck({
   name: () => name,
@@ -31,8 +32,8 @@ const check = makeStockCheck({
     vStorageCode: '',
     vPropertywh: '',
   }),
-  read: ({ countInfo }) => {
-    kindCounts.value = countInfo ?? {};
+  read: ({ countInfo = {} }) => {
+    kindCounts.value = countInfo;
   },
 });
 

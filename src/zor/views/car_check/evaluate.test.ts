@@ -36,8 +36,8 @@ test.each([
 });
 
 test('what displeases most is explained, the rest only counted', async () => {
-  expect(shareText({ name: '满意', value: 0 }, [])).toBe('满意  0.00%');
-  expect(shareText({ name: '一二三四五六七八九', value: 1 }, [{ name: '', value: '3' }])).toBe(
+  expect(shareText({ name: '满意', value: '0' }, [])).toBe('满意  0.00%');
+  expect(shareText({ name: '一二三四五六七八九', value: '1' }, [{ name: '', value: '3' }])).toBe(
     '一二三四五六七八...  33.33%',
   );
   const page = await home({});

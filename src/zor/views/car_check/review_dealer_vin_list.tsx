@@ -2,7 +2,7 @@
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { GetCheckExceptionVINList } from '../../car_check/checks';
-import { type ExceptionVehicle, makeReviewList, type ReviewPeriod, VehicleWithPhotos } from '../../car_check/review';
+import { makeReviewList, type ReviewPeriod, VehicleWithPhotos } from '../../car_check/review';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -26,8 +26,8 @@ const review = makeReviewList({
   kinds: true,
   now: { VDEALERCODE: WHCODE, VDEALERNAME: dealName },
   period: params,
-  fetch: (query, { VDEALERCODE }) => GetCheckExceptionVINList({ WHCODE: VDEALERCODE, ...query }),
-  row: (row: ExceptionVehicle, at) => <VehicleWithPhotos key={at} row={row} vStatus={vStatus} />,
+  fetch: (query, dealer) => GetCheckExceptionVINList({ WHCODE: dealer, ...query }),
+  row: (row, at) => <VehicleWithPhotos key={at} row={row} vStatus={vStatus} />,
 });
 
 screen('zor/views/car_check/review_dealer_vin_list', { settings: zorSettings, ...review });

@@ -2,7 +2,7 @@
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { GetCheckExceptionVINList } from '../../car_check/checks';
-import { type ExceptionVehicle, makeReviewList, type ReviewPeriod, VehicleWithPhotos } from '../../car_check/review';
+import { makeReviewList, type ReviewPeriod, VehicleWithPhotos } from '../../car_check/review';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -25,8 +25,8 @@ const review = makeReviewList({
   name: 'VWHNAME',
   now: { VWHCODE: whCode, VWHNAME: whName },
   period: params,
-  fetch: (query, { VWHCODE }) => GetCheckExceptionVINList({ WHCODE: VWHCODE, ...query }),
-  row: (row: ExceptionVehicle, at) => <VehicleWithPhotos key={at} row={row} vStatus={vStatus} />,
+  fetch: (query, warehouse) => GetCheckExceptionVINList({ WHCODE: warehouse, ...query }),
+  row: (row, at) => <VehicleWithPhotos key={at} row={row} vStatus={vStatus} />,
 });
 
 screen('zor/views/car_check/review_library_vin_list', { settings: zorSettings, ...review });

@@ -14,12 +14,6 @@ declare module '../../../common/windows' {
   }
 }
 
-interface ReviewedDealer {
-  VDEALERID: string;
-  VDEALERCODE: string;
-  VDEALERNAME: string;
-  NCOUNT?: number;
-}
 const params = paramsOf('zor/views/car_check/review_photos_handelsvertretung');
 const { sdcId = '', sdcName = '', dataList, beginData = '', endData = '', vStatus = '01' } = params;
 
@@ -32,18 +26,18 @@ const review = makeReviewList({
   kinds: true,
   now: { NORGAN: sdcId, SDCNAME: sdcName },
   period: params,
-  fetch: (query, { NORGAN }) => GetCheckExceptionList({ vSDCID: NORGAN, ...query }),
-  row: (dealer: ReviewedDealer, _at, { NORGAN }) => (
+  fetch: (query, office) => GetCheckExceptionList({ vSDCID: office, ...query }),
+  row: ({ VDEALERID = '', VDEALERCODE = '', VDEALERNAME = '', NCOUNT }, _at, office) => (
     <Group
-      key={dealer.VDEALERID}
-      name={dealer.VDEALERNAME}
-      count={dealer.NCOUNT}
+      key={VDEALERID}
+      name={VDEALERNAME}
+      count={NCOUNT}
       onTap={() =>
         openEMPWindow('zor/views/car_check/review_dealer_vin_list', {
-          sdcId: NORGAN,
-          dealerId: dealer.VDEALERID,
-          WHCODE: dealer.VDEALERCODE,
-          dealName: dealer.VDEALERNAME,
+          sdcId: office,
+          dealerId: VDEALERID,
+          WHCODE: VDEALERCODE,
+          dealName: VDEALERNAME,
           dataList: JSON.stringify(review.rows()),
           beginData,
           endData,

@@ -117,7 +117,7 @@ test.each([
   page.phone.replies[save] = refused('已被他人审核');
   await page.tap(button);
   await page.tap('确定');
-  expect([page.box, page.phone.fired]).toEqual(['已被他人审核', []]);
+  expect([page.box, page.phone.fired.length]).toEqual(['已被他人审核', 1]);
   await page.tap('确定');
   page.phone.replies[save] = done();
   await page.tap(button);

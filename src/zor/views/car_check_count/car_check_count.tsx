@@ -11,7 +11,6 @@ import {
   type Category,
   CategoryTabs,
   Count,
-  type CountRow,
   FamilyChoice,
   levelsOf,
   makeTotals,
@@ -21,6 +20,7 @@ import {
   RingCard,
   roleType,
 } from '../../car_check_count/count';
+import type { GroupRow } from '../../car_check_count/services';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -31,14 +31,10 @@ declare module '../../../common/windows' {
   }
 }
 
-interface OfficeRow extends CountRow {
-  NORGAN: string;
-  VORGANNAME: string;
-}
 const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
 const category = signal<Category>('');
 const totals = makeTotals(() => ({ oType: role, oTypeId: organisation?.BUSSINESSID ?? '' }));
-const list = wholeList<OfficeRow>({
+const list = wholeList<GroupRow>({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', {
       roleType: roleType(category.peek()),

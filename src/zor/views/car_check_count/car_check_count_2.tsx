@@ -13,7 +13,6 @@ import {
   type Category,
   CategoryTabs,
   Count,
-  type CountRow,
   dealersOf,
   levelsOf,
   makeTotals,
@@ -22,6 +21,7 @@ import {
   RingCard,
   roleType,
 } from '../../car_check_count/count';
+import type { GroupRow } from '../../car_check_count/services';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -31,16 +31,12 @@ declare module '../../../common/windows' {
   }
 }
 
-interface DealerRow extends CountRow {
-  VDEALERID: string;
-  VDEALERNAME: string;
-}
 const { sdcId = '', sdcName = '' } = paramsOf('zor/views/car_check_count/car_check_count_2');
 const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
 const office = signal<Entry>({ code: String(sdcId), text: sdcName });
 const category = signal<Category>('');
 const totals = makeTotals(() => ({ oType: 'sdc', oTypeId: office.peek().code }));
-const list = wholeList<DealerRow>({
+const list = wholeList<GroupRow>({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', { roleType: roleType(category.peek()), oTypeId: office.peek().code }),
 });

@@ -8,15 +8,8 @@ import { IconButton, Page } from '../../../common/ui/pieces';
 import { entriesOf } from '../../../common/widgets/entries';
 import { suiPopNew } from '../../../common/widgets/list_pop';
 import { closeWindow, openEMPWindow } from '../../../common/windows';
-import {
-  Count,
-  type CountRow,
-  drawRing,
-  FamilyChoice,
-  makeRing,
-  RingCard,
-  ringFailed,
-} from '../../car_check_count/count';
+import { Count, drawRing, FamilyChoice, makeRing, RingCard, ringFailed } from '../../car_check_count/count';
+import type { WarehouseRow } from '../../car_check_count/services';
 import { GetPersonRelWHInfo } from '../../reference';
 import type { Warehouse } from '../../services';
 import { operatorId } from '../../user';
@@ -29,7 +22,6 @@ declare module '../../../common/windows' {
   }
 }
 
-type WarehouseRow = CountRow & Pick<Warehouse, 'WHCODE' | 'WHNAME'>;
 const own = signal<Warehouse[]>([]);
 const ring = makeRing();
 const list = wholeList<WarehouseRow>({
@@ -64,10 +56,7 @@ screen('zor/views/car_check_count/car_count_wh_list', {
     <Page title="盘点统计" right={<IconButton icon={ListFilter} label="选择仓库" onTap={choose} />}>
       <FamilyChoice now="warehouses" />
       <RingCard ring={ring} />
-      <List
-        of={list}
-        row={(row) => <Count key={row.WHCODE} name={row.WHNAME ?? ''} row={row} onTap={() => open(row)} />}
-      />
+      <List of={list} row={(row) => <Count key={row.WHCODE} name={row.WHNAME} row={row} onTap={() => open(row)} />} />
     </Page>
   ),
 });

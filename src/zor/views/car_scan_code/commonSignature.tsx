@@ -16,6 +16,7 @@ import {
 } from '../../../common/windows';
 import { overScanner } from '../../car_scan/over_scanner';
 import { type Job, wakeScanner } from '../../car_scan/receipt';
+import type { JobStatus } from '../../car_scan/services';
 import { saveDriveEvaluateInfo } from '../../scancode';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -42,19 +43,21 @@ declare module '../../../common/windows' {
 
 const params = paramsOf('zor/views/car_scan_code/commonSignature');
 const { vWHjobno = '', vOprtType, parentPageId, fireEventName, position, showTitle, title } = params;
-const nowStatus = signal(Number(params.nowStatus));
+const nowStatus = signal(params.nowStatus);
 const isSheet = position === 'bottom';
 const signature = makeSignature();
 const sending = signal(false);
+/** The opener has heard how it ended. */
+let isTold = false;
 
 /** By the state of the receipt: who signs now. */
-const signers: Record<number, { heading: string; vClass: string }> = {
+const signers: Partial<Record<JobStatus, { heading: string; vClass: string }>> = {
   2: { heading: '发车司机签名：', vClass: 'TruSign' },
   3: { heading: '收车人签名：', vClass: 'ReceiverSign' },
   4: { heading: '收车单位负责人签名：', vClass: 'ReceivedeptSign' },
 };
-const signer = () => signers[nowStatus.value] ?? { heading: '签名：', vClass: '' };
-const complete = 5;
+const signer = () => signers[nowStatus.value ?? '5'] ?? { heading: '签名：', vClass: '' };
+const complete = '5';
 
 const confirmation = 'zor/views/car_scan_code/commonConfirm';
 type Asked = Omit<EventsOf<typeof confirmation>['showWindow'], 'parentPageID' | 'msg'>;
@@ -71,9 +74,9 @@ function commit() {
 }
 const putOff = () => ask('是否确认收车后签字？', { ...decide, confirmEventName: 'afterCollect' });
 
-/** A list of receipts below shows who signs next. */
 function close() {
-  if (isSheet) refreshWindowParent();
+  // Who has not signed to the end leaves a list that shows who signs next.
+  if (isSheet && !isTold && nowStatus.peek() !== params.nowStatus) refreshWindowParent();
   closeWindow();
 }
 function back() {
@@ -84,6 +87,7 @@ function back() {
 function report(isCheckReceivedeptSign: '0' | '1') {
   const detail = { nowStatus: nowStatus.peek(), isCheckReceivedeptSign };
   if (parentPageId && fireEventName) phone.windows.fire(parentPageId, fireEventName, detail);
+  isTold = true;
   back();
 }
 
@@ -93,10 +97,11 @@ async function confirm() {
   sending.value = true;
   await submit({
     post: (quiet) => saveDriveEvaluateInfo({ vWHjobno, vFileData, vClass: signer().vClass }, quiet),
+    look: 'send again',
     show: (text) => ask(text),
     after({ data }) {
       signature.clear();
-      nowStatus.value = Number(data?.nowStatus);
+      nowStatus.value = data?.nowStatus;
       ask('信息提交成功', nowStatus.peek() === complete ? { _confirm: '确定', confirmEventName: 'confirm' } : {});
     },
   });

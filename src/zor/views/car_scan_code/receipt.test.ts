@@ -24,10 +24,8 @@ test('the signatures of a receipt follow each other until it is complete', async
   await page.tap('提交签名');
   expect(page.asked()).toEqual(['是否确认提交？']);
 
-  page.phone.replies[upload] = lost;
-  await page.hear('confirm');
-  expect(page.asked()[1]).toContain('网络繁忙');
-  page.phone.replies[upload] = done({ nowStatus: 4 });
+  const replies = [lost, done({ nowStatus: 4 })];
+  page.phone.replies[upload] = (() => replies.shift()!) as Scripted;
   await page.hear('confirm');
   const [first, again] = page.sent(upload);
   expect(again).toEqual(first);
@@ -41,7 +39,7 @@ test('the signatures of a receipt follow each other until it is complete', async
   expect(page.phone.opened.at(-1)!.params).toMatchObject({ msg: '信息提交成功', confirmEventName: 'confirm' });
   await page.hear('confirm');
   expect(page.sent(upload)).toHaveLength(3);
-  expect(page.reports()).toEqual([{ nowStatus: 5, isCheckReceivedeptSign: '1' }]);
+  expect(page.reports()).toEqual([{ nowStatus: '5', isCheckReceivedeptSign: '1' }]);
   const wake = { id: 'zor/views/car_in_out_stock/car_in_out_stock', event: 'startScan', detail: {} };
   expect([page.phone.fired.at(-1), page.phone.closed]).toEqual([wake, [undefined]]);
 });
@@ -63,6 +61,10 @@ test('above a list of receipts a tap beside the sheet leaves it, and the list lo
     showTitle: false,
   });
   expect(page.text).not.toContain('收车后签字');
+  draw([20, 20], [120, 90], [180, 40]);
+  await page.tap('提交签名');
+  page.phone.replies[upload] = done({ nowStatus: 4 });
+  await page.hear('confirm');
   document.querySelector<HTMLElement>('.mask')!.click();
   expect([page.reports(), page.phone.fired, page.phone.closed]).toEqual([
     [],
@@ -121,7 +123,7 @@ test('a questionnaire wants reasons, and keeps its answers until the service has
   expect(page.phone.opened).toMatchObject([
     {
       id: 'zor/views/car_scan_code/commonSignature',
-      params: { nowStatus: 2, vWHjobno: 'SC1', parentPageId: 'zor/views/car_in_out_stock/car_in_out_stock' },
+      params: { nowStatus: '2', vWHjobno: 'SC1', parentPageId: 'zor/views/car_in_out_stock/car_in_out_stock' },
     },
   ]);
   expect(page.phone.closed).toEqual([undefined]);

@@ -58,7 +58,7 @@ test('the last signature on the list opens the scanner', async () => {
   expect(page.phone.opened).toMatchObject([
     {
       id: 'zor/views/car_scan_code/commonSignature',
-      params: { vWHjobno: 'SC1', nowStatus: 4, showAfterCollect: '0', position: 'bottom' },
+      params: { vWHjobno: 'SC1', nowStatus: '4', showAfterCollect: '0', position: 'bottom' },
     },
   ]);
   page.phone.replies[unsigned] = done(null, []);

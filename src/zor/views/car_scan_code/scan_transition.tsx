@@ -58,7 +58,7 @@ async function findOutlet() {
   const at = { vZorDealerId: BUSSINESSID, vBranchID: BRANCHID };
   const answer = await GetReceiveDeptNoSignList(at);
   failed.value = !answer.ok;
-  if (answer.ok) return goOn(answer.reply.datalist?.length > 0, at);
+  if (answer.ok) return goOn(!!answer.reply.datalist?.length, at);
 }
 const start = isMaker(vOprtType) ? chooseWarehouse : findOutlet;
 

@@ -13,6 +13,7 @@ const user = (ORGTYPE: string) => ({
   },
 });
 const deal = '/ScancodeAndCheck/DealVehicleAfterScan';
+const log = '/ScancodeAndCheck/GetOperteLog';
 const lookUp = '/ScancodeAndCheck/GetVinFromQRCode';
 const maker = {
   id: 'zor/views/car_in_out_stock/car_in_out_stock' as ScreenId,
@@ -34,7 +35,7 @@ async function start({ id, records }: typeof maker | typeof dealer, replies: Rec
   const page = await open(
     id,
     { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [warehouse] }), ...replies },
-    { params: { vStorageID: '3101', storageName: '一库', vStorageCode: 'W1' }, records, ...more },
+    { params: { vStorageID: '3101', storageName: '一库', storageCode: 'W1' }, records, ...more },
   );
   const told = () => page.phone.opened.filter(({ id }) => id.endsWith('_message')).map(({ params }) => params.msg);
   return Object.assign(page, { told });
@@ -56,7 +57,7 @@ test.each([maker, dealer])('$receive: scanned, asked, signed, booked again', asy
   const questions = page.phone.opened.at(-1)!;
   expect(questions).toMatchObject({
     id: 'zor/views/car_scan_code/collect_evaluate',
-    params: { nowStatus: 1, vWHjobno: 'SC1' },
+    params: { nowStatus: '1', vWHjobno: 'SC1' },
   });
 
   // While the receipt is worked on, the camera below must not find another vehicle.
@@ -96,19 +97,23 @@ test.each([
   expect(page.sent(lookUp)).toHaveLength(told ? 0 : 1);
 });
 
-test('on a dead line neither code nor VIN is lost', async () => {
-  const page = await start(dealer, { [lookUp]: lost, [deal]: lost });
+test('on a dead line neither code nor VIN is lost, and no vehicle is booked twice', async () => {
+  const page = await start(dealer, { [lookUp]: lost, [deal]: lost, [log]: lost });
   page.phone.showCode(code);
   await page.wait();
   expect(page.told()[0]).toContain('网络繁忙');
   page.phone.replies[lookUp] = done({ vVin: vin });
   await page.tap('刚才扫的码还没有查到VIN，点这里重试');
   await page.tap('到货');
-  expect(page.told()[1]).toContain('服务器可能已经收到本次提交');
-  page.phone.replies[deal] = done({ nowStatus: 5 });
+  await page.wait(8000);
+  expect([page.sent(lookUp).length, page.told()[1]]).toEqual([2, expect.stringContaining('还不能确定')]);
+  const tries = page.sent(deal).length;
+  page.phone.replies[log] = done(null, [
+    { vOprtTypeName: '到货确认', dOprt: '2026-03-17 10:00' },
+    { vOprtTypeName: '出库', dOprt: '2026-03-17 08:00' },
+  ]);
   await page.tap('到货');
-  expect(page.sent(deal)[1]).toEqual(page.sent(deal)[0]);
-  expect([page.sent(lookUp).length, page.told()[2]]).toEqual([2, '车辆到货成功！']);
+  expect([page.sent(deal).length, page.told()[2]]).toEqual([tries, '车辆到货成功！']);
 });
 
 test('a code that leads nowhere does not leave the vehicle scanned before it to be booked', async () => {
@@ -177,6 +182,6 @@ test('without a warehouse there is no scanner, until one is found', async () => 
   await page.tap('操作记录');
   expect(page.phone.opened.at(-1)).toMatchObject({
     id: 'zor/views/operator_log/operator_log',
-    params: { typeID: '-1', vStorageID: '3102', storageName: '二库', vStorageCode: 'W2' },
+    params: { typeID: '-1', vStorageID: '3102', storageName: '二库', storageCode: 'W2' },
   });
 });

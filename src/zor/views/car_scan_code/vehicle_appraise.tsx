@@ -27,6 +27,7 @@ const rating = makeFields({ NSERVICEATTITUDE: 0, NCONDITION: 0, NTRANSPEED: 0, N
 const commit = () =>
   submit({
     post: (quiet) => WriteAppEvaluate({ VVIN: vVin, NOPRT: nOperatorID, ...rating.now() }, quiet),
+    look: { unclear: '您的评价可能已经提交，目前无法核对。' },
     done: '感谢您的评价！',
     after() {
       const shown = () => closeWindow(undefined, { slide: 0 });

@@ -41,7 +41,7 @@ test('a new visit is submitted once, tells the list and closes by itself', async
   expect(form.sent('/KeyAccountVisit/GetVisitDetail')).toEqual([
     { vZorDealerID: '2001', vZorUserID: '9501', vKAID: '81', vVisitID: '' },
   ]);
-  await form.type('拜访记录 2/600', '满意，下周试驾');
+  await form.type('拜访记录', '满意，下周试驾');
   form.phone.replies[save] = pending;
   await form.tap('提交');
   expect(form.box).toBe('是否确认提交？');
@@ -104,7 +104,7 @@ testWrites(
       params: { vVisitID: '630', editType: '03' },
       replies: { [detail]: inState('10') },
       async act(page) {
-        await page.type('审核意见 0/200', '请补充');
+        await page.type('审核意见', '请补充');
         await sure(page, '驳回');
       },
       stored: { [detail]: inState('15') },
@@ -117,7 +117,7 @@ test('what was typed and explained is there when the form opens again', async ()
   const far = [{ ...photo, VOUTFLAG: '1' }];
   const page = await start('00', { vVisitID: '630', editType: '02' }, far);
   await page.type('拜访对象', '孙立新');
-  await page.type('照片1超出范围说明 0/100', '客户在工地');
+  await page.type('照片1超出范围说明', '客户在工地');
   const again = await start('00', { vVisitID: '630', editType: '02' }, far);
   await sure(again, '保存');
   expect(again.sent(save)).toMatchObject([{ vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] }]);
@@ -127,7 +127,7 @@ test('a reviewer says why, and the visit is closed to him', async () => {
   const form = await start('10', { vVisitID: '630', editType: '03', vBussinessType: '02' });
   await form.tap('驳回');
   expect(form.toasts).toEqual(['请输入审核意见！']);
-  await form.type('审核意见 0/200', '请补充');
+  await form.type('审核意见', '请补充');
   await form.tap('驳回');
   await form.tap('确定');
   expect(form.sent(check)).toEqual([
@@ -178,7 +178,7 @@ test('a photo taken far away has to be explained, and there are only so many', a
   await form.tap('提交');
   expect(form.box).toBe('请填写[门头]超出距离说明！');
   await form.tap('确定');
-  await form.type('照片2超出范围说明 0/100', '客户在工地');
+  await form.type('照片2超出范围说明', '客户在工地');
   await form.tap('保存');
   await form.tap('确定');
   expect(form.sent(save)[0].vPicDescList[1]).toEqual({ IMGID: '8', IMGTYPE: 'K1', VOUTFLAG: '1', VDESC: '客户在工地' });

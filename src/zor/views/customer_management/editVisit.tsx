@@ -7,7 +7,7 @@ import { isMobile } from '../../../common/text';
 import { clean } from '../../../common/ui/clean';
 import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
-import { atMost, ShortTextRow } from '../../../common/ui/form_rows';
+import { ShortTextRow } from '../../../common/ui/form_rows';
 import { askBeforeLeaving } from '../../../common/ui/leave';
 import { ErrorPop, openBox, tellUser } from '../../../common/ui/message_box';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
@@ -192,7 +192,7 @@ const ShortField = ({
 }: {
   label: string;
   field: 'visit_name' | 'visit_position' | 'visit_self_name';
-}) => <FieldRow label={label} required value={fields[field]} onTyped={atMost(20, fields[field])} />;
+}) => <FieldRow label={label} required value={fields[field]} maxLength={20} />;
 const Form = () => (
   <section class="card">
     <ShortField label="拜访对象" field="visit_name" />

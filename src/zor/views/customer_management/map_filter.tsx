@@ -90,6 +90,7 @@ const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }
   <RegionRow
     label={label}
     hint="全部"
+    cancel="全部"
     levels={2}
     path={regionPath}
     chosen={[

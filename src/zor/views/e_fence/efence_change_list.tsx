@@ -10,7 +10,8 @@ import { Card, Entry, Page } from '../../../common/ui/pieces';
 import { type Entry as Choice, dictEntries } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
-import { ChangeFacts, type FenceChange } from '../../e_fence/change';
+import { ChangeFacts } from '../../e_fence/change';
+import type { FenceChange } from '../../e_fence/services';
 import { dealerScope } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 

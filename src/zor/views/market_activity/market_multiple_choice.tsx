@@ -1,11 +1,10 @@
 /** The things that an activity's money may have gone into, to be ticked for its expenses. */
 import '../../market_activity/market_activity.css';
 import { computed, signal } from '@preact/signals';
-import { RotateCcw } from 'lucide-preact';
 import { dictionary } from '../../../common/dictionary';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Button, Empty, IconButton, Page } from '../../../common/ui/pieces';
+import { Button, Empty, Page } from '../../../common/ui/pieces';
 import { dictEntries, type Entry } from '../../../common/widgets/entries';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import type { CostItem } from '../../market_activity/expenses';
@@ -55,11 +54,13 @@ screen('zor/views/market_activity/market_multiple_choice', {
   view: () => (
     <Page
       title="费用项目"
-      right={<IconButton icon={RotateCcw} label="重置" onTap={reset} />}
       foot={
-        <Button kind="main" onTap={submitInfo}>
-          {`确定${ticked.value.length ? `（${ticked.value.length}）` : ''}`}
-        </Button>
+        <>
+          <Button onTap={reset}>重置</Button>
+          <Button kind="main" onTap={submitInfo}>
+            {`确定${ticked.value.length ? `（${ticked.value.length}）` : ''}`}
+          </Button>
+        </>
       }
     >
       {entries.value.length ? (

@@ -191,7 +191,9 @@ screen('zuv/views/business_opportunity/add_tracking', {
         )
       }
     >
-      <Read of={reading}>{isDone ? <Done /> : <Form />}</Read>
+      <div class="wide-labels">
+        <Read of={reading}>{isDone ? <Done /> : <Form />}</Read>
+      </div>
     </Page>
   ),
 });

@@ -117,7 +117,7 @@ const Dates = ({ label, from, to }: { label: string; from: Signal<string>; to: S
     name,
     text: date.value,
     onTap: async () => {
-      date.value = (await pickDate({ title: label, value: date.value })) ?? date.value;
+      date.value = (await pickDate({ title: label, value: date.value, clear: true })) ?? date.value;
     },
   });
   return <PairRow label={label} between={<span>至</span>} ends={[end('起始日期', from), end('结束日期', to)]} />;
@@ -136,6 +136,10 @@ const Series = ({ label }: { label: string }) => {
       }}
       onPick={(entry) => {
         texts.vpreOrderSeries.value = entry.code;
+      }}
+      cancel="全部"
+      onCancel={() => {
+        texts.vpreOrderSeries.value = '';
       }}
     />
   );
@@ -168,15 +172,13 @@ screen('zuv/views/clue/dispatch_list_filter', {
   view: () => (
     <Page
       title="筛选"
-      right={
-        <button type="button" onClick={() => setPageStatus(defaultFilter)}>
-          重置
-        </button>
-      }
       foot={
-        <Button kind="main" onTap={confirm}>
-          确定
-        </Button>
+        <>
+          <Button onTap={() => setPageStatus(defaultFilter)}>重置</Button>
+          <Button kind="main" onTap={confirm}>
+            确定
+          </Button>
+        </>
       }
     >
       <Card>

@@ -69,7 +69,14 @@ function submitData() {
 const Choices = ({ of }: { of: typeof choices }) => (
   <Card>
     {of.map(({ label, required, entries, chosen }) => (
-      <TicksRow key={label} label={label} required={required} one entries={entries.value} value={chosen} />
+      <TicksRow
+        key={label}
+        label={label}
+        required={required}
+        one={required || 'or none'}
+        entries={entries.value}
+        value={chosen}
+      />
     ))}
   </Card>
 );
@@ -80,15 +87,13 @@ screen('zuv/views/individual_combat/intelligent_choose_car', {
   view: () => (
     <Page
       title="筛选"
-      right={
-        <button type="button" onClick={resetData}>
-          重置
-        </button>
-      }
       foot={
-        <Button kind="main" onTap={submitData}>
-          确定
-        </Button>
+        <>
+          <Button onTap={resetData}>重置</Button>
+          <Button kind="main" onTap={submitData}>
+            确定
+          </Button>
+        </>
       }
     >
       <Read of={lists}>

@@ -45,6 +45,7 @@ screen('zuv/views/spare_center/exchange_process', {
         <IconButton
           icon={ListFilter}
           label="筛选"
+          on={Object.values(filter.value).some(Boolean)}
           onTap={() => openEMPWindow('zuv/views/spare_center/process_screening', filter.value)}
         />
       }

@@ -1,0 +1,84 @@
+import type { ParamsOf } from '../../src/common/windows';
+import type { Samples } from '../samples';
+import { recordOf } from './bills';
+import { type Bill, bills, billsElsewhere } from './story';
+
+const bill = (which: (bill: Bill) => unknown) => bills.find(which)!;
+const waiting = () => bill(({ state }) => state === '01');
+const repaired = () => bill(({ state, type }) => state === '03' && type === '1');
+const underWay = () => bill(({ state, type }) => state === '23' && type === '2');
+const numberOf = ({ number: vBillNo }: Bill) => ({ vBillNo });
+
+const info = { vUnsType: 'SVC02', vSuccess: '1', vNeedReason: '0', vReason: '', vRemark: '' } as const;
+/** What a tab of the bill's shell is opened with. */
+const pageOf = ({ number, state, type }: Bill) => ({
+  vBillNo: number,
+  vStatus: state,
+  vServiceType: type,
+  vRepairStop: false,
+});
+function wayOf(one: Bill): ParamsOf<'crm/views/repairbill/baiduMap'> {
+  const { vBeginLon, vBeginLat, vEndLon, vEndLat } = recordOf(one);
+  return { ...numberOf(one), lngP1: vBeginLon, latP1: vBeginLat, lngP2: vEndLon, latP2: vEndLat };
+}
+const paper = () => billsElsewhere.find(({ sheet }) => sheet.review === 'waiting')!;
+
+export const samples: Samples = {
+  dealer: {
+    'crm/views/repairbill/repairfeedback': () => ({}),
+    'crm/views/repairbill/repairmanage': () => ({}),
+    'crm/views/repairbill/repairmanagetab': () => ({ ...numberOf(waiting()), vMenuType: '01' }),
+    'crm/views/repairbill/invoicescourse': () => pageOf(repaired()),
+    'crm/views/repairbill/repairsimages': () => pageOf(repaired()),
+    'crm/views/repairbill/customerevaluate': () => pageOf(repaired()),
+    'crm/views/repairbill/productinfo': () => ({ ...numberOf(waiting()), isShowHeader: true }),
+    'crm/views/repairbill/customerinfo': () => ({ ...numberOf(waiting()), isShowHeader: true }),
+    'crm/views/repairbill/rescueroute': () => numberOf(underWay()),
+    'crm/views/repairbill/baiduMap': () => wayOf(underWay()),
+    'crm/views/repairbill/board_outbill': () => numberOf(underWay()),
+    'crm/views/repairbill/uploadimg': () => ({
+      ...numberOf(bill(({ state, campaigns }) => state === '05' && campaigns.length)),
+      vServiceType: '1',
+    }),
+    'crm/views/repairbill/taskingselect': () => ({
+      ...numberOf(bill(({ state }) => state === '04')),
+      exceptionInfo: info,
+    }),
+    'crm/views/repairbill/technicalServiceUpgrade': () => ({
+      ...numberOf(bill(({ campaigns }) => campaigns.length > 1)),
+      vType: 1,
+    }),
+    'crm/views/repairbill/applyrepair': () => ({ ...numberOf(waiting()), vStatus: '01' }),
+    'crm/views/repairbill/applyrepairstop': () => ({ ...pageOf(waiting()), vRepairStop: true }),
+    'crm/views/repairbill/overtime_feedback': () => ({
+      ...numberOf(waiting()),
+      reasonDictList: [{ V_ITEM_CODE: '01', V_ITEM_VALUE: '配件未到' }],
+      vUnsTypeText: '服务时效超时',
+      exceptionInfo: info,
+      pageID: 'crm/views/repairbill/workdetailshome',
+    }),
+    'crm/views/repairbill/noupload_reason': () => ({ ...numberOf(waiting()), vVIN: waiting().vehicle.vin }),
+    'crm/views/repairbill/car_scan': () => ({ ...numberOf(waiting()), vStatus: '04' }),
+    'crm/views/repairbill/service_action': () => ({
+      serviceActions: JSON.stringify([
+        { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
+      ]),
+    }),
+    'crm/views/repairbill/svc_bill_create': () => ({ VBXBillNO: waiting().number }),
+    'crm/views/repairbill/svc_bill_item': () => ({ vBillNO: waiting().number, vPicID: '0', vPicUrl: '' }),
+    'crm/views/repairbill/svc_bill_list': () => ({}),
+    'crm/views/repairbill/attorney_list': () => ({}),
+    'crm/views/repairbill/attorney_check': () => ({ ...numberOf(paper()), vType: '02', vOprtType: '0' }),
+    'crm/views/repairbill/repaircheck_list': () => ({}),
+    'crm/views/repairbill/repaircheck_info': () => ({ ...numberOf(paper()), vType: '02' }),
+    'crm/views/repairbill/qmrepairsformview': () => ({}),
+    'crm/views/repairbill/qmoutsiderescue': () => ({ vServiceType: 1 }),
+    'crm/views/repairbill/cost_statistics': () => ({}),
+    'crm/views/repairbill/offlinetakephotos': () => ({ MenuParam: '{"vServiceType":"1","vPageTitle":"站内维修"}' }),
+    'crm/views/repairbill/checkofflineimg': () => ({ vServiceType: '1', vPicType: '01' }),
+  },
+  maker: {
+    'crm/views/repairbill/attorney_list': () => ({ MenuParam: '{"vOprtType":"1"}' }),
+    'crm/views/repairbill/attorney_check': () => ({ ...numberOf(paper()), vType: '02', vOprtType: '1' }),
+  },
+};

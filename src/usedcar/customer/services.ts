@@ -1,0 +1,121 @@
+import type { Data, Done, Rows, Told } from '../../common/services';
+import type { StoredKind } from '../services';
+import type { KindName } from '../truck_kind';
+import type { followUpData } from './follow_up';
+import type { Opportunity, SavedOpportunity } from './sales_opportunity';
+import type { WalkIn, walkInData } from './walk_in';
+
+interface Customer {
+  PKEY: string;
+  VCUSNAME: string;
+  CCUSMOBILE: string;
+  OCARTYPENAME: string;
+}
+/** Somebody who has walked in, in the list. */
+export type CustomerRow = Told<Customer>;
+
+interface Listed {
+  VDICTCHILD: string;
+  VDICTCHILDNAME: string;
+}
+/** An entry of a list to choose from. */
+export type ListedRow = Told<Listed>;
+/** What the lists of opportunities and of follow-ups tell of a customer. */
+interface Prospect {
+  VCUS: string;
+  VCUSNAME: string;
+  CCUSMOBILE: string;
+  OCARTYPENAME: string;
+}
+interface Chance extends Prospect {
+  KNOCKDOWNTIME: string;
+}
+interface Plan extends Prospect {
+  REMARKGOAL: string;
+  /** So many days overdue. */
+  LASTDAY: number;
+}
+export type ToldProspect = Told<Prospect>;
+export type ChanceRow = Told<Chance>;
+export type PlanRow = Told<Plan>;
+interface Page {
+  /** Part of a customer's name, of his number or of the truck that he wants. */
+  filterStr: string;
+  nPageIndex: number;
+  nPageSize: string;
+}
+type Counted<Row> = Data<{ totalnum: string }> & Rows<Row>;
+
+/** A visit has the form's fields, in capitals; choices come by their codes alone. */
+type StoredWalkIn = { [Field in Exclude<keyof WalkIn, KindName> as Uppercase<Field>]: string } & StoredKind;
+export type ToldWalkIn = Told<StoredWalkIn>;
+/** So has an opportunity, with the name of each choice in a field of its own. */
+type StoredOpportunity = {
+  [Field in keyof Opportunity as Opportunity[Field] extends string
+    ? Uppercase<Field>
+    : Uppercase<Field> | `${Uppercase<Field>}DESC`]: string;
+};
+export type ToldOpportunity = Told<StoredOpportunity>;
+
+interface StoredPlan {
+  PKEY: string;
+  UPDATEON: string;
+  VCUS: string;
+  FOLLOWTYPE: string;
+  NOWLEVEL: string;
+  NOWLEVELNAME: string;
+  REMARKGOALNEXT: string;
+  APPROVE: string;
+  PROCESSSAL: string;
+  DEFEATEFLAG: string;
+  DEFEATEWHY: string;
+  DEFEATEWHYNAME: string;
+  DEFEATEREMARK: string;
+}
+export type ToldPlan = Told<StoredPlan>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/CustomerList/GetCustomerList': (search: {
+      searchCondition: string;
+      rows: number;
+      page: number;
+    }) => Rows<Customer>;
+    '/CustomerList/GetCustomerMessage': (customer: { mobile: string }) => Rows<StoredWalkIn>;
+    /** Who has this number. */
+    '/CustomerList/GetCount': (number: { cusTel: string }) => Rows<{ PKEY: string }>;
+    '/CustomerList/SaveCollectorInfo': (
+      visit: ReturnType<typeof walkInData>,
+    ) => Data<{ PKey: string; UpdateOn: string }>;
+
+    '/SalesOpportunity/getSalesOpportunityList': (search: Page & { vChanceState: string }) => Counted<Chance>;
+    '/SalesOpportunity/getSalesOpportunityInfo': (opportunity: { vcus: string }) => Rows<StoredOpportunity>;
+    /** Who has this number. */
+    '/SalesOpportunity/GetCount': (number: { cusTel: string }) => Rows<{ VCUS: string }>;
+    '/SalesOpportunity/SaveSalesOpportunity': (opportunity: SavedOpportunity & { UpdateOn: string }) => Done;
+    '/SalesOpportunity/getDataLists': () => Data<{
+      InfoSourceList: Listed[];
+      DictChildList: Listed[];
+      BrandList: Listed[];
+      SeriesList: Listed[];
+      DriveList: Listed[];
+    }>;
+    '/SalesOpportunity/getCageList': (of: { brandcode: string }) => Rows<Listed>;
+    '/SalesOpportunity/getCtypeList': (of: { seriescode: string }) => Rows<Listed>;
+    '/SalesOpportunity/getCarTypeList': (of: {
+      seriescode: string;
+      brandcode: string;
+      cagecode: string;
+      ctypecode: string;
+      drivecode: string;
+    }) => Rows<Listed>;
+
+    '/SalePlan/getSalesPlanList': (search: Page & { rsType: string }) => Counted<Plan>;
+    '/SalePlan/GetSalesPlanMessage': (customer: { VCUS: string }) => Rows<StoredPlan>;
+    /** How many days may pass until a customer of this level is asked again. */
+    '/SalePlan/GetIntervalDays': (level: { code: string }) => Rows<{ JGDAYS: number }>;
+    '/SalePlan/SaveFollowResult': (
+      followUp: ReturnType<typeof followUpData>,
+    ) => Data<{ PKEY: string; UpdateOn: string }>;
+  }
+}

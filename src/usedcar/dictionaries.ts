@@ -1,0 +1,17 @@
+/** The dictionaries that go by a guessed name. Without its list a row can't be filled in. */
+export const guessed = {
+  /** @unconfirmed dictionary of an owner's documents; "99" is the one without a number */
+  documents: 'USCCertificateType',
+  /** @unconfirmed dictionary of the kinds of customers */
+  customerKinds: 'USCCusClass',
+  /** @unconfirmed dictionary of the emission standards, in appraisals and in the search of the market */
+  emissions: 'USCLetNorm',
+  /** @unconfirmed dictionary of the colours of trucks */
+  colours: 'USCColor',
+  /** @unconfirmed dictionary of the conditions of trucks; each code is the share of the price that is left */
+  conditions: 'USCCarState',
+  /** @unconfirmed dictionary of the levels of follow-ups */
+  levels: 'USCFollowUpLevel',
+  /** @unconfirmed dictionary of the reasons why a customer was lost */
+  defeats: 'USCDefeatReason',
+} as const;

@@ -1,2 +1,0 @@
-/** A whole number without the point that may have been typed behind it. */
-export const whole = (text: string) => text.replace(/\.$/, '');

@@ -1,0 +1,78 @@
+import { done, type Page } from '../../../test/driver';
+import { draw } from '../../../test/hand';
+import { testWrites, type Write } from '../../../test/writes';
+
+const vin = 'LZU5B36D1T2103100';
+const scan = '/ScancodeAndCheck';
+const images = `${scan}/GetCheckExceptionImgList`;
+const photos = ['1', '2'].map((IMGID) => ({ IMGID, DTSTAMP: '2026-03-16 09:08:07.120' }));
+const warehouse = { WHID: '3101', WHCODE: 'W1', WHNAME: '一库', VPROPERTYWH: '中转库' };
+const centre = '/SysCommon/getCenterPoint';
+const tap =
+  (...names: string[]) =>
+  async (page: Page) => {
+    for (const name of names) await page.tap(name);
+  };
+
+/** Scans, receipts, stock checks and centres. */
+const writes: Write[] = [
+  {
+    path: `${scan}/UpdateCheckResult`,
+    screen: 'zor/views/car_check/car_check',
+    replies: {
+      [`${scan}/GetCheckSettings`]: done({ isExistsWH: 1, vBeginTime: '2026-03-01', vEndTime: '2026-03-31' }),
+      [`${scan}/GetCheckResult`]: done({ InfoList: null }),
+    },
+    records: {
+      Device_Info: { imei: 'i1' },
+      UserInfo_ZOR: { userinfo: { userid: '601', companyid: '1' }, bussinessinfo: [{ ORGTYPE: 'A10' }] },
+    },
+    act: tap('提交盘点', '确定'),
+    stored: { [`${scan}/UpdateCheckResult`]: done() },
+    told: '盘点成功！',
+  },
+  ...(['提交', '通过', '驳回'] as const).map(
+    (button, at): Write => ({
+      path: `${scan}/SaveCheckExceptionStatus`,
+      screen: 'zor/views/car_check/review_submit_or_view',
+      params: { vVin: vin, handleType: at ? 'review' : 'submit' },
+      replies: {
+        [images]: done({ vStatus: at ? '01' : '00', nMainId: 52 }, photos),
+        [`${scan}/DownloadCheckExceptionFile`]: done(),
+      },
+      act: tap(button, '确定'),
+      stored: { [images]: done({ vStatus: `0${at + 1}`, nMainId: 52 }, photos) },
+      told: '提交成功！',
+      fired: [['opener', 'refreshData']],
+      closes: true,
+    }),
+  ),
+  {
+    path: '/SysCommon/insertCenterPoint',
+    screen: 'zor/views/center_point_entry/center_point_entry_e',
+    replies: { [centre]: done(null, null) },
+    act: tap('录入中心点', '确定'),
+    stored: { [centre]: done(null, [{ VLNG: 117.12, VLAT: 36.65, VCHANGECODE: 0 }]) },
+  },
+  {
+    path: `${scan}/SaveEvaluateResult`,
+    screen: 'zor/views/car_scan_code/collect_evaluate',
+    params: { vWHjobno: 'SC1' },
+    replies: { [`${scan}/GetEvaluateItem`]: done({ evaluateItemList: null }) },
+    act: tap('提交评价', '确定'),
+    stored: { [`${scan}/SaveEvaluateResult`]: done({ nowStatus: 2 }) },
+    closes: true,
+  },
+  {
+    path: `${scan}/UploadEvaluateFile`,
+    screen: 'zor/views/car_scan_code/commonSignature',
+    params: { vWHjobno: 'SC1', nowStatus: '2' },
+    async act(page) {
+      draw([20, 20], [120, 90], [180, 40]);
+      await page.tap('提交签名');
+      await page.hear('confirm');
+    },
+    stored: { [`${scan}/UploadEvaluateFile`]: done({ nowStatus: 3 }) },
+  },
+];
+testWrites(writes, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [warehouse] }) });

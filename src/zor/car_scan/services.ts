@@ -1,0 +1,123 @@
+import type { Data, Done, Rows, Told } from '../../common/services';
+
+/** What happens to a vehicle: stock-in, stock-out, arrival at a dealer's outlet, settlement, retail. */
+export type DealFlag = '0' | '1' | '2' | '3' | '4';
+/** What a receipt waits for: the questionnaire, the signatures of driver, receiver and manager; 5: nothing. */
+export type JobStatus = '1' | '2' | '3' | '4' | '5';
+
+/** A vehicle's receipt, as each step of it answers. */
+interface ReceiptStep {
+  nowStatus: JobStatus;
+}
+interface Booked extends ReceiptStep {
+  vWHjobno: string;
+  /** Where the vehicle's own locator sees it. */
+  vCarLng: string;
+  vCarLat: string;
+  /** "1": the next scan checks the vehicle against its fence. */
+  isCheckEFence: string;
+}
+export type JobAnswer = Told<Booked>;
+
+/** A receipt that somebody has still to sign. */
+interface OpenReceipt extends ReceiptStep {
+  vWHjobno: string;
+  /** @unconfirmed Which vehicle it is about; without it the receipt's number stands there. */
+  vVin: string;
+  vProductName: string;
+  dReceive: string;
+}
+export type UnsignedJob = Told<OpenReceipt>;
+
+interface Reason {
+  vChildID: string;
+  vName: string;
+}
+/** What a receiver is asked about the delivery. */
+interface AskedQuestion {
+  /** "01" to be answered in words, "02" satisfied or not. */
+  vType: string;
+  vMust: number;
+  /** @unconfirmed The question itself. */
+  vName: string;
+  /** Why somebody may be dissatisfied. */
+  vChild?: Reason[];
+}
+export type Question = Told<AskedQuestion>;
+export interface Answered extends AskedQuestion {
+  vSelect: string;
+  vSelectDetail: string;
+  vSelectDesc: string;
+  vContent: string;
+}
+export type AnsweredQuestion = Told<Answered>;
+
+/** What was scanned of a vehicle. */
+interface Scanned {
+  vVin: string;
+  /** @unconfirmed How often it was scanned: more than once opens the single scans. */
+  nCount: number;
+  vProductName: string;
+  /** @unconfirmed What was done, in the words of the choice above the list; by it a lost booking is looked up. */
+  vOprtTypeName: string;
+  vOperator: string;
+  dOprt: string;
+}
+export type LogRow = Told<Scanned>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/ScancodeAndCheck/GetVinFromQRCode': (code: { vQRCodeID: string }) => Data<{ vVin: string }>;
+    '/ScancodeAndCheck/DealVehicleAfterScan': (scan: {
+      nOperatorID: string;
+      vVin: string;
+      vOrgType: string;
+      vImei: string;
+      vDealFlag: DealFlag;
+      vStorageID: string;
+      vStorageCode: string;
+      vPropertywh: string;
+      vDealerCode: string;
+      vPointCode: string;
+      vPointID: string;
+      vOprtLng?: number;
+      vOprtLat?: number;
+      isCheckReceivedeptSign: string;
+      vCarLng: string;
+      vCarLat: string;
+      isCheckEFence: string;
+    }) => Data<Booked>;
+    '/ScancodeAndCheck/GetReceiveDeptNoSignList': (place: {
+      vZorDealerId?: string;
+      vBranchID?: string;
+    }) => Rows<OpenReceipt>;
+    '/ScancodeAndCheck/GetEvaluateItem': () => Data<{ evaluateItemList: AskedQuestion[] }>;
+    '/ScancodeAndCheck/SaveEvaluateResult': (answers: {
+      vWHjobno: string;
+      vList: readonly AnsweredQuestion[];
+    }) => Data<ReceiptStep>;
+    '/ScancodeAndCheck/UploadEvaluateFile': (signature: {
+      vWHjobno: string;
+      vFileData: string;
+      vClass: string;
+    }) => Data<ReceiptStep>;
+    '/ScancodeAndCheck/WriteAppEvaluate': (rating: {
+      VVIN: string;
+      NOPRT: string;
+      VEVALUATE: string;
+      NSERVICEATTITUDE: number;
+      NCONDITION: number;
+      NTRANSPEED: number;
+      NSATISFACTION: number;
+    }) => Done;
+    '/ScancodeAndCheck/GetOperteLog': (query: {
+      vVin: string;
+      nOperatorID: string;
+      dBegin: string;
+      dEnd: string;
+      vQueryType: string;
+      vStorageID: string;
+      vDetailSign: '0' | '1';
+    }) => Rows<Scanned>;
+  }
+}

@@ -1,0 +1,65 @@
+import type { Data, Rows, Told } from '../../common/services';
+import type { Answered } from '../car_scan/services';
+import type { QueryType } from './evaluations';
+
+/** Which evaluations: whose, and of which days. */
+interface EvaluationQuery {
+  vOrgType: string;
+  vOrgID: string;
+  vBeginDate: string;
+  vEndDate: string;
+}
+
+/** One kind of evaluation among all. */
+interface StoredShare {
+  name: string;
+  value: number;
+  /** What was found wanting, for the worst. */
+  tips?: string;
+}
+export type Share = Told<StoredShare>;
+
+interface StoredStatistics {
+  indicatorList: StoredShare[];
+  satisfactionList: { month: string; value: number; percent: string }[];
+}
+export type Statistics = Told<StoredStatistics>;
+
+/** A vehicle whose delivery was evaluated. */
+interface EvaluatedVehicle {
+  VWHJOBNO: string;
+  VVIN: string;
+  VPRODUCTNAME: string;
+  VPLACENAME: string;
+  DRECEIVE: string;
+  VSATISFIED: string;
+}
+/** What a list of evaluations names, by its kind: vehicles, or what they were received by, with a count. */
+interface Evaluated extends Partial<EvaluatedVehicle> {
+  VEVALUATEDESC?: string;
+  NDEALERID?: string;
+  /** 2: a dealer, 3: a conversion warehouse. */
+  VUNIT?: string;
+  /** @unconfirmed The names of the receiving unit, the carrier and the receiving location. */
+  VUNITNAME?: string;
+  NTRUID?: string;
+  VTRUNAME?: string;
+  NBRANCHID?: string;
+  VBRANCHNAME?: string;
+  /** @unconfirmed How many evaluations there are, and how many of them found something wanting. */
+  NTOTAL?: number;
+  NBAD?: number;
+}
+export type EvaluatedRow = Told<Evaluated>;
+
+declare module '../../common/services' {
+  interface Services {
+    '/CarCheckCount/GetEvaluateStatistic': (query: EvaluationQuery) => Data<StoredStatistics>;
+    /** With the text of an item as `vQueryKey`: the vehicles that it is about. */
+    '/CarCheckCount/GetEvaluateList': (
+      query: EvaluationQuery & { vQueryType: QueryType; vQueryKey?: string },
+    ) => Rows<Evaluated>;
+    '/CarCheckCount/GetEvaluateCarList': (query: EvaluationQuery) => Rows<EvaluatedVehicle>;
+    '/CarCheckCount/GetEvaluateDetail': (receipt: { vWHjobno: string }) => Rows<Answered>;
+  }
+}

@@ -1,0 +1,64 @@
+import type { Done, Rows, Told } from '../../common/services';
+import type { Operator, Requested } from '../services';
+
+/** A document as the lists and the details have it. A detail may have several records, one for each of its vehicles. */
+interface StoredDocument extends Requested {
+  /** All that the document is about, in yuan as every amount. */
+  NAMT: number;
+  VVIN?: string;
+  NPRICE: number;
+  NPLANQTY?: number;
+  /** Of pre-orders. */
+  NPRODUCTID?: string;
+  DFIRSTPLANDATE?: string;
+  /** Of price reductions. */
+  NREDUCTIONAMT?: number;
+  /** Of releases. */
+  NPAIDAMT?: number;
+  DPAID?: string;
+  DSTOCKIN?: string;
+  VMONITORNAME?: string;
+  /** Of transfers. */
+  VOUTDEALERNAME?: string;
+}
+export type DocumentRecord = Told<StoredDocument>;
+
+type List = (search: Operator & { V_YM?: string; V_STATES: 10 }) => Rows<StoredDocument>;
+type Detail = (document: Operator & { V_STATES: 10; V_ID: string }) => Rows<StoredDocument>;
+type Decision = (
+  decision: Operator & {
+    N_DOCID?: string;
+    P_NPRODUCTID?: string;
+    P_DTSTAMP?: string;
+    P_STEP_ID: string;
+    /** "0": approved; "1": the approval is taken back. */
+    P_FX: '0' | '1';
+    P_NUM?: string;
+    P_DSCHEDULE?: string;
+    P_VREMAKR: string;
+  },
+) => Done;
+
+declare module '../../common/services' {
+  interface Services {
+    '/ZRXService/getPreOrders': List;
+    '/ZRXService/getPreOrdersById': Detail;
+    '/ZRXService/auditOrCancelOrder': Decision;
+
+    '/ZRXService/getReductionList': List;
+    '/ZRXService/getReductionById': Detail;
+    '/ZRXService/AuditOrCancelReduction': Decision;
+
+    '/ZRXService/getJiankongcheTicheList': List;
+    '/ZRXService/getJiankongcheTicheById': Detail;
+    '/ZRXService/auditOrCancelJiankongcheTiche': Decision;
+
+    '/ZRXService/getCashExtractionList': List;
+    '/ZRXService/getCashExtractionById': Detail;
+    '/ZRXService/auditOrCancelCashExtraction': Decision;
+
+    '/ZRXService/getStockTransferList': List;
+    '/ZRXService/getStockTransferById': Detail;
+    '/ZRXService/auditOrCancelStockTransfer': Decision;
+  }
+}
