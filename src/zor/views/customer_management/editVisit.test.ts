@@ -104,7 +104,7 @@ testWrites(
       params: { vVisitID: '630', editType: '03' },
       replies: { [detail]: inState('10') },
       async act(page) {
-        await page.type('审核意见 0/200', '请补充');
+        await page.type('审核意见', '请补充');
         await sure(page, '驳回');
       },
       stored: { [detail]: inState('15') },
@@ -117,7 +117,7 @@ test('what was typed and explained is there when the form opens again', async ()
   const far = [{ ...photo, VOUTFLAG: '1' }];
   const page = await start('00', { vVisitID: '630', editType: '02' }, far);
   await page.type('拜访对象', '孙立新');
-  await page.type('照片1超出范围说明 0/100', '客户在工地');
+  await page.type('照片1超出范围说明', '客户在工地');
   const again = await start('00', { vVisitID: '630', editType: '02' }, far);
   await sure(again, '保存');
   expect(again.sent(save)).toMatchObject([{ vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] }]);
