@@ -142,7 +142,7 @@ const writes: Write[] = [
     ...spare,
     path: '/MarketActivity/SaveSpareImgRemark',
     async act(page) {
-      await page.type('备注 2/30', '签到台');
+      await page.type('备注', '签到台');
       await tap('保存', '确定')(page);
     },
     stored: { '/MarketActivity/SaveSpareImgRemark': done() },
