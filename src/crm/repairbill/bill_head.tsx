@@ -16,14 +16,12 @@ interface Props {
   /** Says who the customer is to the bill, where it stands alone. */
   sender?: string;
   onTap?: () => void;
-  /** Stands beside the time. */
+  /** A word or a button beside the customer. */
   note?: ComponentChildren;
-  /** A button that belongs to the bill. */
-  action?: ComponentChildren;
   children?: ComponentChildren;
 }
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
-export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Props) => (
+export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
   <Entry
     title={bill.vLicence ?? bill.vBillNo}
     tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>}
@@ -32,13 +30,12 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
     <div class="bill-sender">
       {sender}
       {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
-      {action}
+      {note}
     </div>
     <span class="bill-place">{bill.vAddress}</span>
-    <div class="facts bill-time">
+    <div class="facts">
       {bill.vLicence && <span>{bill.vBillNo}</span>}
       <span>{bill.dCreateTime}</span>
-      {note}
     </div>
     {children}
   </Entry>
