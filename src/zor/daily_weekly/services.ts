@@ -37,6 +37,7 @@ export type ReportOrgan = Told<StoredOrgan>;
 
 /** What is counted at the service stations. */
 interface Counted {
+  /** @unconfirmed Each station's counts stand under these ids, and its name under `NAME`. */
   ID: string;
   NAME: string;
 }
