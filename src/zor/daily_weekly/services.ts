@@ -1,6 +1,73 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { Data, Rows, Told } from '../../common/services';
-import type { dailyFields, weeklyFields } from './records';
+
+/** The fields of a stored report, in the order in which the service wants them. */
+export const dailyFields = [
+  'ID',
+  'DTSTAMP',
+  'NCOMPANYID',
+  'NOPERATORID',
+  'DOPERATORDATE',
+  'VTOP3',
+  'VTOP2',
+  'VTOP1',
+  'VSYSTEMFLAG',
+  'VDEALTERMSORGAN',
+  'VACTIVITYPLACEORGAN',
+  'VACTIVITYTHEMEORGAN',
+  'VJKTYPE',
+  'VDEALTYPE',
+  'VDEALTERMSCOMPANY',
+  'VACTIVITYPLACECOMPANY',
+  'VACTIVITYTHEMECOMPANY',
+  'NHELPOUT',
+  'NSVCMONTHOUT',
+  'NSVCDAYOUT',
+  'NSVCMONTHIN',
+  'NSVCDAYIN',
+  'NREFORMBUYOUT',
+  'NREFORMFACTORY',
+  'NINVAGE6',
+  'NINVAGE3',
+  'NINVBUYOUT',
+  'NINVFACTORYOUT',
+  'NINVFACTORY',
+  'NNOPAY',
+  'NORDMONTH',
+  'NORDDAY',
+  'NJKMONTH',
+  'NJKDAY',
+  'NORGAN',
+  'VORGANNAME',
+  'NHELPOUTMONTH',
+  'NORGANA3',
+  'RN',
+] as const;
+export const weeklyFields = [
+  'ID',
+  'DTSTAMP',
+  'NCOMPANYID',
+  'NOPERATORID',
+  'DOPERATORDATE',
+  'VTOP1',
+  'VTOP2',
+  'VTOP3',
+  'VCUSTOMERVISIT',
+  'VLAWS',
+  'VSTRATEGY',
+  'VDESCRIPTION',
+  'VMEASURES',
+  'VDIFFICULTIES',
+  'VSUPPORT',
+  'VMONWEEK',
+  'DDATE',
+  'NORGAN',
+  'VORGANNAME',
+  'VFLAG',
+  'DBEGION',
+  'DEND',
+  'RN',
+] as const;
 
 type Share = 'CJCQB' | 'MD3B' | 'MD6B';
 export type ReportName = (typeof dailyFields | typeof weeklyFields)[number] | Share;
@@ -37,6 +104,7 @@ export type ReportOrgan = Told<StoredOrgan>;
 
 /** What is counted at the service stations. */
 interface Counted {
+  /** @unconfirmed Each station's counts stand under these ids, and its name under `NAME`. */
   ID: string;
   NAME: string;
 }
