@@ -7,7 +7,7 @@ type Edition = 'dealer' | 'maker' | 'branch';
  */
 export type Samples = Partial<Record<Edition, { [S in ScreenId]?: () => ParamsOf<S> }>>;
 
-const files = import.meta.glob<{ samples: Samples }>('./*/samples.ts', { eager: true });
+const files = import.meta.glob<{ samples: Samples }>('./*/*samples.ts', { eager: true });
 
 /** Every screen that has a sample, with its edition and parameters. */
 export const allSamples = () =>

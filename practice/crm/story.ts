@@ -196,6 +196,14 @@ const calls = [
   '到里程做保养',
 ];
 
+/** The same, chosen in the customer's app. */
+const choices = [
+  { part: '发动机', symptom: '启动困难' },
+  { part: '发动机', symptom: '动力不足' },
+  { part: '制动系统', symptom: '气压不足' },
+  { part: '轮胎与车桥', symptom: '轮胎爆裂' },
+];
+
 /** How a bill comes into its state, step by step. */
 export const ways: Record<string, BillState[]> = {
   1: ['01', '02', '04', '22', '05', '25', '03', '99'],
@@ -251,7 +259,7 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     // Nobody begins a repair without one.
     dealerLetter: is('05') || at % 2 === 0,
     booked: type !== '2' && at % 4 === 0 ? before(-20) : undefined,
-    chosen: at % 3 === 0 ? { part: part.name, symptom: part.symptoms[0]!.name } : undefined,
+    chosen: type !== '3' && at % 3 === 0 ? choices[at % 4] : undefined,
     campaigns:
       at % 5 === 0
         ? [

@@ -5,15 +5,17 @@ import { organisationOf } from '../zor/story';
 import { userRecord } from './dealer';
 import { branchMenu, makerMenu } from './menus';
 
+/** What the maker's staff sees of the dealers. */
+export const firms = dealers.map(({ id, code, name }) => ({
+  nDealerID: id,
+  vdid: id,
+  vdealercode: code,
+  vdealername: name,
+}));
+
 const signIn = (kind: string, login: string, password?: string) => {
   const person = people.find((one) => one.login === login && one.kind === kind);
   if (!person || (password !== undefined && person.password !== password)) return refused('用户名或密码错误！');
-  const firms = dealers.map(({ id, code, name }) => ({
-    nDealerID: id,
-    vdid: id,
-    vdealercode: code,
-    vdealername: name,
-  }));
   return done(
     {
       userinfo: userRecord(person),

@@ -160,6 +160,7 @@ export const dealerMenu: MenuGroup[] = [
     zor('盘点记录', 'COMAPP-CJ-103', 'zor/car_check_dealer'),
     zor('大客户', 'COMAPP-CJ-151', 'zor/customer_management/customer_visit_list', params({ vOprtType: '0' })),
     zor('大客户拜访', 'COMAPP-CJ-152', 'zor/visit_record_list'),
+    zor('客户关怀', 'COMAPP-CJ-153', 'zor/customer_visit/customer_visit_list'),
     zor('收车评价', 'COMAPP-CJ-120', 'zor/evaluate_statistics', params({ vBranchType: '01' })),
     zor('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', params({ vOprtType: '01' })),
     zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),

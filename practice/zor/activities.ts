@@ -232,8 +232,7 @@ export default {
     '/MarketActivity/SaveSpareImgRemark': ({ vSpareImgRemarkList: remarks }) => {
       const { more = [] } =
         activities.find((one) => one.more.some(({ IMGID }) => IMGID === String(remarks[0]?.IMGID))) ?? {};
-      for (const one of more)
-        one.VREMARK = remarks.find(({ IMGID }: ActivityPhoto) => String(IMGID) === one.IMGID)?.VREMARK ?? '';
+      for (const one of more) one.VREMARK = remarks.find(({ IMGID }) => IMGID === one.IMGID)?.VREMARK ?? '';
       return done();
     },
 

@@ -1,3 +1,4 @@
+import type { StoredAnswers } from '../../src/zor/customer_visit/services';
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
 import { ago, type Customer, customers, dayAgo, dealers, dice, models, people, pick } from '../world';
@@ -22,12 +23,7 @@ interface Plan {
   month: string;
   text: string;
 }
-interface Cost {
-  ID: string;
-  SONID: string;
-  NQTY: number;
-  [field: string]: unknown;
-}
+type Cost = ReturnType<typeof costOf>;
 
 const roll = dice(11104);
 const monthsAgo = (months: number) => {
@@ -74,6 +70,7 @@ const visits: Visit[] = plans.flatMap((plan, at) =>
     };
   }),
 );
+export const careVisitIn = (state: string) => visits.find(({ record }) => record.VTATUS === state)!;
 const visitOf = (id: unknown) => visits.find((visit) => visit.id === String(id));
 /** The visit's own record has another number than the planned visit. */
 const recordId = ({ id }: Visit) => `7${id}`;
@@ -116,14 +113,13 @@ const usedOf = (id: string) =>
   visits.flatMap(({ costs }) => costs).reduce((sum, { SONID, NQTY }) => sum + (SONID === id ? Number(NQTY) : 0), 0);
 const costOf = (id: string, NQTY: number, at: number) => {
   const { name, price, invoice } = itemOf(id);
-  const price2 = Math.round(price * NQTY * 100) / 100;
   return {
     ID: `${++lastId}`,
     NROW: at + 1,
     VITEM: name,
     NPRICE: price,
     NQTY,
-    NAMT: price2,
+    NAMT: Math.round(price * NQTY * 100) / 100,
     VINVOICENO: invoice.number,
     SONID: id,
   };
@@ -143,15 +139,10 @@ const vehicleUse = ({ customer }: Visit) => {
     vUseStatusDesc: '',
   }));
 };
-interface Answered {
-  uses: object[];
-  buyList: { ID: string; [field: string]: string }[];
-  suggestList: { ID: string; VREMARK: string }[];
-}
-const answers = new Map<string, Answered>();
-const answeredOf = (visit: Visit): Answered =>
+const answers = new Map<string, StoredAnswers>();
+const answeredOf = (visit: Visit): StoredAnswers =>
   answers.get(visit.id) ?? {
-    uses: vehicleUse(visit).map((use) => ({ ...use, vUseStatus: visit.record.VTATUS ? '正常使用' : '' })),
+    useStatusList: vehicleUse(visit).map((use) => ({ ...use, vUseStatus: visit.record.VTATUS ? '正常使用' : '' })),
     buyList: [],
     suggestList: visit.record.VTATUS ? [{ ID: `s${visit.id}`, VREMARK: '希望配件到货再快一些' }] : [],
   };
@@ -165,6 +156,9 @@ const found = (text: unknown) => {
   const key = String(text ?? '').trim();
   return ({ customer }: Visit) => !key || customer.name.includes(key) || customer.phone.includes(key);
 };
+/** All of these are the first dealer's customers: he asks, or an office with him among its dealers. */
+const isSeenBy = (asking: string | Record<string, unknown>[]) =>
+  !asking || [asking].flat().some((one) => String(typeof one === 'string' ? one : one.vdid) === dealers[0]!.id);
 const states: Record<string, string> = { '': '待拜访', '02': '已保存', '03': '已发布' };
 const rowOf = (visit: Visit) => {
   const { record, customer } = visit;
@@ -189,8 +183,8 @@ const rowOf = (visit: Visit) => {
 
 export default {
   zor: {
-    '/CustomerVisit/GetCustomerVisitList': ({ vVisitType, vSelectValue }) => {
-      const all = visits.filter(found(vSelectValue));
+    '/CustomerVisit/GetCustomerVisitList': ({ vVisitType, vSelectValue, vDealerId }) => {
+      const all = isSeenBy(vDealerId) ? visits.filter(found(vSelectValue)) : [];
       const count = (type: string) => all.filter(ofType(type)).length;
       const shown = all.filter(ofType(vVisitType));
       const months = [...new Set(shown.map(({ plan }) => plan.month))];
@@ -238,12 +232,18 @@ export default {
       return done({ vDtstamp: visit && stampOf(visit) === vDtstamp ? vDtstamp : '' });
     },
     '/CustomerVisit/UpdPhoto': ({ vId }) => (visitWith(vId) ? done() : refused('没有找到这次拜访')),
-    '/CustomerVisit/SaveCustomer': ({ visitData, visitDataList, vStatus }) => {
+    '/CustomerVisit/SaveCustomer': ({ visitData, visitDataList, srcVisitDataList, vStatus }) => {
       const visit = visitWith(visitData.ID2);
       if (!visit) return refused('没有找到这次拜访');
       if (visit.record.VTATUS === '03') return refused('该拜访已发布，不能修改！');
-      visit.record = { ...visitData, VTATUS: vStatus, VFLAG: visit.record.VFLAG };
-      visit.costs = visitDataList.map((cost: Cost) => ({ ...cost, ID: cost.ID || String(++lastId) }));
+      if (visitData.DTSTAMP !== stampOf(visit)) return refused('当前维护的数据已经被更新！');
+      visit.record = { ...visitData, VTATUS: vStatus };
+      const idsIn = (rows: readonly object[]) => rows.map((row) => String((row as Cost).ID));
+      const gone = idsIn(srcVisitDataList).filter((id) => !idsIn(visitDataList).includes(id));
+      const sent = (visitDataList as Cost[]).map((cost) => ({ ...cost, ID: String(cost.ID || ++lastId) }));
+      // Row by row: one without an id is a new one, however often it comes.
+      const kept = visit.costs.filter(({ ID }) => !gone.includes(ID) && !idsIn(sent).includes(ID));
+      visit.costs = [...kept, ...sent];
       visit.version++;
       return done();
     },
@@ -267,13 +267,10 @@ export default {
     },
     '/CustomerVisit/GetVisitQuestionnaireDetail': ({ vID }) => {
       const visit = visitOf(vID);
-      if (!visit) return done({});
-      const { uses, buyList, suggestList } = answeredOf(visit);
+      if (!visit) return refused('没有找到这次拜访');
       return done({
-        useStatusList: uses,
-        buyList,
-        suggestList,
-        mdmMsg: '',
+        ...answeredOf(visit),
+        mdmMsg: Number(vID) % 4 === 1 ? '该客户有1台车辆即将到保养里程，请提醒客户进站！' : '',
         useDescList: choices('正常使用', '在用有问题', '停运', '已出售'),
         seriesList: distinct(models.map(({ series }) => series)),
         cabList: choices('高顶双卧', '平顶双卧', '标准半排'),
@@ -295,18 +292,18 @@ export default {
         VDRIVETYPE: vDriveType,
       };
       answers.set(String(vID), {
-        uses: vUseStatusList,
+        useStatusList: vUseStatusList as StoredAnswers['useStatusList'],
         buyList: vBuy === '1' ? [buy] : [],
         suggestList: [{ ID: vSuggestID || String(++lastId), VREMARK: vRemark }],
       });
       return done();
     },
 
-    '/CustomerVisit/GetInvoice': ({ vInvoiceNo }) =>
+    '/CustomerVisit/GetInvoice': ({ vInvoiceNo, vDealerId }) =>
       done(
         null,
         items
-          .filter(({ invoice }) => invoice.number.includes(vInvoiceNo))
+          .filter(({ invoice }) => invoice.number.includes(vInvoiceNo) && isSeenBy(vDealerId))
           .map(({ id, name, price, quantity, invoice }) => ({
             ID: invoice.id,
             VINVOICENO: invoice.number,

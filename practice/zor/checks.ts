@@ -8,12 +8,12 @@ const radius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
 /** Some have no box that tells where they are. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
-const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
-const whyAway = (vehicle: Vehicle) =>
+export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
+export const whyAway = (vehicle: Vehicle) =>
   isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
 
-const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
+export const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
 /** What is checked at a place: all of a warehouse, one kind of a dealer's. */
 const stock = (place: Place | undefined, type = '') =>
   vehicles.filter(
@@ -29,7 +29,7 @@ const lastDay = () => new Date(Number(month().slice(0, 4)), Number(month().slice
 const period = () => [`${month()}-01 00:00:00`, `${month()}-${lastDay()} 00:00:00`];
 /** The last of the warehouses is not checked this month. */
 const isChecked = (place?: Place) => !!place && place !== warehouses.at(-1);
-const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
+export const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
 /** The checks that have been confirmed, by place and kind. */
 const confirmed = new Set<string>();
 

@@ -58,19 +58,23 @@ function outletsFor(type: unknown, { query }: Session) {
   return outlets.filter((outlet) => outlet.sells === (String(type) === '1') && (!dealer || outlet.dealer === dealer));
 }
 const outletRow = ({ id, code, name, dealer }: Place) => {
-  const [province, city] = regionsOf(dealer!);
-  const place = { PROVINCE: dealer!.province, CITY: dealer!.city, PROVINCEID: province?.value, CITYID: city?.value };
-  const named = (prefix: string) =>
-    Object.fromEntries(Object.entries(place).map(([key, value]) => [prefix + key, value]));
+  const { id: DEALERID, code: DEALERCODE, name: DEALERNAME, province, city } = dealer!;
+  const [inProvince, inCity] = regionsOf(dealer!);
   return {
     VBRANCHID: id,
     VBRANCH: code,
     VBRANCHNAMELONG: name,
-    DEALERID: dealer!.id,
-    DEALERCODE: dealer!.code,
-    DEALERNAME: dealer!.name,
-    ...named('VBRANCH'),
-    ...named('VDEALER'),
+    VBRANCHPROVINCE: province,
+    VBRANCHCITY: city,
+    VBRANCHPROVINCEID: inProvince?.value,
+    VBRANCHCITYID: inCity?.value,
+    DEALERID,
+    DEALERCODE,
+    DEALERNAME,
+    VDEALERPROVINCE: province,
+    VDEALERCITY: city,
+    VDEALERPROVINCEID: inProvince?.value,
+    VDEALERCITYID: inCity?.value,
   };
 };
 const fenceOf = (code: unknown) => {
@@ -135,7 +139,7 @@ export default {
       return done({ efenceID: old.id, efenceTime: old.time });
     },
     '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) => {
-      const own = [dealerId].flat().map((one) => String(one?.nDealerID ?? one));
+      const own = [dealerId].flat().map((one) => String(typeof one === 'string' ? one : one.nDealerID));
       return done(
         null,
         changes

@@ -1,4 +1,5 @@
 import { userRecord } from '../launch/dealer';
+import { firms } from '../launch/maker';
 import { type Answers, done, refused } from '../server';
 import { people } from '../world';
 import { unreadActivityNews, unreadBusiness } from './messages';
@@ -22,7 +23,7 @@ export default {
       };
       // Only dealers have a second account here.
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
-      return done({ userinfo, bussinessinfo: [organisationOf(person)] }, []);
+      return done({ userinfo, bussinessinfo: [organisationOf(person)] }, person.kind === 'maker' ? firms : []);
     },
     '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID }, { userid }) => {
       // A dealer's phone asks before it knows its account here.

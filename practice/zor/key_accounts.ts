@@ -29,7 +29,8 @@ interface Account {
   to: string;
   vehicles: number;
   bought: number;
-  dealer: Dealer;
+  /** Nobody sells where it is: only the maker sees it. */
+  dealer?: Dealer;
   members: Member[];
 }
 const roll = dice(11);
@@ -67,7 +68,7 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     to: pick(cities, roll()).city.value,
     vehicles,
     bought: Math.floor(vehicles * roll()),
-    dealer: dealers.find(({ province }) => province === place.province.text) ?? dealers[0]!,
+    dealer: dealers.find(({ province }) => province === place.province.text),
     members: posts.map(([dept, position, role], member) => ({
       id: `${id}${member}`,
       name: pick([...surnames], roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()),
@@ -96,7 +97,7 @@ const listed = (account: Account) => ({
   NSALECOUNT: account.bought,
 });
 /** An empty wish is met by all. */
-const fits = (wish: unknown, has: string) => !wish || String(wish) === has;
+const fits = (wish: unknown, has?: string) => !wish || String(wish) === has;
 const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, string>) =>
   accounts.filter(
     ({ level, province, city, name }) =>
@@ -166,6 +167,8 @@ const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
         : items.map(({ vType }, item) => photo(String(vType), `${lastVisit}${item}`, `${day} 10:2${item}:00`)),
   };
 });
+export const visitIn = (state: string) => visits.find((visit) => visit.state === state)!;
+export const accountWithVisits = () => visits[0]!.account;
 const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id));
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
   ID: id,
@@ -190,7 +193,7 @@ function begin(account: Account, dealerId: string, userid: unknown): Visit {
   const person = operatorOf(userid) ?? people[0]!;
   const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);
   if (open) return open;
-  const dealer = dealers.find(({ id }) => id === dealerId) ?? account.dealer;
+  const dealer = dealers.find(({ id }) => id === dealerId) ?? account.dealer ?? dealers[0]!;
   const visit: Visit = {
     id: String(++lastVisit),
     account,
@@ -233,7 +236,7 @@ export default {
       done(
         null,
         asked(query)
-          .filter(({ dealer }) => fits(vZorDealerId, dealer.id))
+          .filter(({ dealer }) => fits(vZorDealerId, dealer?.id))
           .map(listed),
       ),
     '/KeyAccountVisit/GetKAListForMap': ({ vSortKey, vSortOrder, ...query }) => {
@@ -379,7 +382,7 @@ export default {
         authList: ['客户档案', '集采授权'].map((VFILENAME, at) => ({
           VFILENAME,
           DCREATE: dayAgo(400 + at * 30),
-          VAUTHNAME: account.dealer.name,
+          VAUTHNAME: (account.dealer ?? dealers[0]!).name,
           DVALID: dayAgo(at * 30 - 330),
         })),
         visitList: visits.filter((visit) => visit.account === account).map(listedVisit),
@@ -388,7 +391,7 @@ export default {
     },
     '/KeyAccountVisit/GetKADetailForOrganization': ({ vKAID }) =>
       done({
-        organizationList: accountWith(vKAID)?.members.map(({ id, name, dept, position, phone, role }) => ({
+        organizationList: (accountWith(vKAID)?.members ?? []).map(({ id, name, dept, position, phone, role }) => ({
           id,
           VNAME: name,
           VDEPT: dept,

@@ -1,6 +1,6 @@
 import { getNWeekByStr } from '../../src/common/weeks';
 import { dailyFields, weeklyFields, weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
-import type { Report } from '../../src/zor/daily_weekly/sections';
+import type { Report } from '../../src/zor/daily_weekly/services';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
 import { offices } from './story';
@@ -16,11 +16,15 @@ interface ReportingOffice {
   name: string;
   area: string;
 }
-const others = '浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆'.split(' ');
+/** More than one page of them. */
+const others =
+  `浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆 湖北 湖南 江西 广西 海南 贵州 重庆 宁夏 青海 西藏 天津
+  上海 北京 内蒙古 黑龙江 青岛 临沂 潍坊 唐山 邯郸 洛阳 南阳 徐州 苏州 宁波 温州 厦门 深圳 东莞 大连 沈阳 长春 大同 榆林 绵阳
+  大理 兰州 喀什 包头 鄂尔多斯 赤峰 银川 西宁 拉萨 桂林 柳州 遵义 珠海 佛山 泉州 赣州 襄阳 宜昌 岳阳`.split(/\s+/);
 export const reportingOffices: ReportingOffice[] = [
   ...offices,
-  ...others.map((province, at) => ({ id: String(1015 + at), name: `${province}商代处` })),
-].map(({ id, name }, at) => ({ id, name, area: at < 10 ? '0' : '1' }));
+  ...others.map((place, at) => ({ id: String(1015 + at), name: `${place}商代处` })),
+].map(({ id, name }, at) => ({ id, name, area: at % 5 < 3 ? '0' : '1' }));
 const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
 const compact = (day: string) => day.replaceAll('-', '');
 
@@ -129,7 +133,7 @@ const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(com
 
 /** With what stands in a report only to be read. */
 const withShares = (report: Report, at: number): Report => {
-  const share = (part: number, whole: number) => `${whole ? Math.round((100 * part) / whole) : 0}%`;
+  const share = (part: unknown, whole: unknown) => `${whole ? Math.round((100 * Number(part)) / Number(whole)) : 0}%`;
   return {
     ...report,
     RN: at + 1,
@@ -139,19 +143,22 @@ const withShares = (report: Report, at: number): Report => {
   };
 };
 const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === String(organ);
-const newestFirst = (one: Report, other: Report) => other.DOPERATORDATE.localeCompare(one.DOPERATORDATE);
+/** The newest first. */
+const by = (field: 'DOPERATORDATE' | 'DBEGION') => (one: Report, other: Report) =>
+  String(other[field]).localeCompare(String(one[field]));
 export const dailyReports = (day: string, organ?: unknown) =>
   daily
     .filter(ofOffice(organ))
-    .filter(({ DOPERATORDATE }) => !day || compact(DOPERATORDATE) === compact(day))
-    .sort(newestFirst)
+    .filter(({ DOPERATORDATE }) => !day || (DOPERATORDATE && compact(String(DOPERATORDATE)) === compact(day)))
+    .sort(by('DOPERATORDATE'))
     .map(withShares);
 /** By the beginning of a week's name: a month, or the week itself. */
 export const weeklyReports = (name: string, organ?: unknown) =>
   weekly
     .filter(ofOffice(organ))
-    .filter(({ VMONWEEK }) => VMONWEEK.startsWith(name))
-    .sort((one, other) => other.DBEGION.localeCompare(one.DBEGION));
+    .filter(({ VMONWEEK }) => String(VMONWEEK).startsWith(name))
+    .sort(by('DBEGION'));
+let saves = 0;
 /** One report for an office and its day or week: a second one is refused. */
 function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK') {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
@@ -159,7 +166,7 @@ function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK'
   const office = reportingOffices.find(({ id }) => id === String(sent.NORGAN));
   const before = all.findIndex(({ ID }) => String(ID) === String(sent.ID));
   const ID = before < 0 ? ++lastId : all[before]!.ID;
-  const stored = { ...sent, ID, VORGANNAME: office?.name };
+  const stored = { ...sent, ID, DTSTAMP: `${dayAgo(0)} ${++saves}`, VORGANNAME: office?.name };
   if (before < 0) all.push(stored);
   else all[before] = stored;
   return done({ Rows: 1, ID });

@@ -298,7 +298,7 @@ export default {
     },
     '/TrackingVehicle/GetVehicleInfo': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
-      if (!shipment) return done({});
+      if (!shipment) return done();
       const { vehicle, left, allowed, arrived, job, carrier, troubles } = shipment;
       return done({
         VVIN: vVin,

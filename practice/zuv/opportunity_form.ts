@@ -224,7 +224,8 @@ const leadsOf = (phone: string) =>
     .flatMap((lead) => [
       leadInfo(lead),
       ...(lead.returning ? [leadInfo({ ...lead, number: `${lead.number}A`, source: 'F1201' })] : []),
-    ]);
+    ])
+    .map((lead) => ({ ...lead, Vtel: phone }));
 
 const sexNames = (customer: Customer) => {
   const vSex = sexOf(customer);

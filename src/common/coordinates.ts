@@ -20,6 +20,15 @@ export function pointAt(lng: unknown, lat: unknown): Point | null {
 }
 
 const radians = Math.PI / 180;
+/** Two corners of the area that holds a circle of so many metres. */
+export function cornersAround({ lng, lat }: Point, metres: number): Point[] {
+  const up = metres / 111320;
+  const across = up / Math.cos(lat * radians);
+  return [
+    { lng: lng - across, lat: lat - up },
+    { lng: lng + across, lat: lat + up },
+  ];
+}
 /** As the crow flies. */
 export function metresBetween(one: Point, other: Point): number {
   const half = (from: number, to: number) => Math.sin(((to - from) * radians) / 2) ** 2;

@@ -74,3 +74,5 @@ export function dayIn(text = ''): string {
 /** The day that lies so many days from another, as the services write it. */
 export const dayText = (days = 0, from = new Date()) =>
   getDateFormatYYYY_MM_DD(new Date(from.getFullYear(), from.getMonth(), from.getDate() + days));
+/** A period in words; only one of its ends when there is no other. */
+export const between = (...ends: (string | undefined)[]) => ends.filter(Boolean).join(' 至 ');

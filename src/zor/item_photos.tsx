@@ -11,19 +11,27 @@ export interface PhotoItem<P extends Photo> {
   name: string;
   /** What has to be seen on the photos. */
   about?: string;
-  /** No more than so many photos. */
-  most: number | string;
+  /** No more than so many photos; any number when nobody says. */
+  most?: number | string;
   /** Which photos belong to it, and what a new one starts with. */
   only: (photo: P) => boolean;
   add: Partial<P>;
 }
+
+/** Why an item takes no photos, by what the service says of it; any other value lets them in. */
+export const itemRefusals: Record<string, string> = {
+  '': '此状态不可以上传照片！',
+  0: '此状态不可以上传照片！',
+  2: '请在上报截止时间内上传照片！',
+  3: '已超过可重新上报时间！',
+};
 
 /** Whether an item takes one more photo. Says itself why not. */
 export function hasRoom<P extends Photo>(
   { list }: Photos<P>,
   { name, most, only }: Omit<PhotoItem<P>, 'add'>,
 ): boolean {
-  if (list.peek().filter(only).length < Number(most)) return true;
+  if (!most || list.peek().filter(only).length < Number(most)) return true;
   showFailure(`最多上传${most}张${name && `[${name}]`}照片！`);
   return false;
 }
@@ -32,14 +40,17 @@ interface Props<P extends Photo> {
   photos: Photos<P>;
   item: PhotoItem<P>;
   readOnly?: boolean;
+  /** Which pictures show what is expected. */
+  examples?: (photo: P) => boolean;
   children?: ComponentChildren;
 }
 /** An item with its photos. */
-export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }: Props<P>) => {
+export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, examples, children }: Props<P>) => {
   const { name, about, most, only, add } = item;
+  const count = photos.list.value.filter(only).length;
   return (
     <Card
-      title={`${name} ${photos.list.value.filter(only).length}/${most}`}
+      title={`${name} ${most ? `${count}/${most}` : count}`}
       note={
         about && <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
       }
@@ -51,8 +62,19 @@ export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }
         choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
         cross
         readOnly={readOnly}
+        examples={examples}
       />
       {children}
     </Card>
   );
 };
+
+/** Photos that wait on the phone for an item that is no longer asked for: they can be deleted. */
+export function LeftPhotos<P extends Photo>({ photos, items }: { photos: Photos<P>; items: PhotoItem<P>[] }) {
+  const isLeft = (photo: P) => !!photo.taken && !items.some(({ only }) => only(photo));
+  return photos.list.value.some(isLeft) ? (
+    <Card title="不再需要的照片">
+      <PhotoGrid photos={photos} only={isLeft} choices={() => ['view', 'remove']} cross />
+    </Card>
+  ) : null;
+}

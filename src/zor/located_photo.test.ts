@@ -3,12 +3,14 @@ import { expect, test, vi } from 'vitest';
 import { done, lost, refused, show } from '../../test/driver';
 import { fake } from '../../test/phone';
 import { cameraCallBack } from '../common/capture';
+import { call } from '../common/requests';
 import { useSettings } from '../common/settings';
 import { PhotoGrid } from '../common/ui/photo_grid';
 import type { Photo } from '../common/ui/photos';
 import { type LocatedPhotoRules, makeLocatedPhotos } from './located_photo';
 import { zorSettings } from './zor_app_settings';
 
+const storedPhoto = (id: string): Photo => ({ id, picture: { id, endurl: '/Download' } });
 /** The pictures of a shop, which must be taken there and seen again on the service. */
 async function open(rules: Partial<LocatedPhotoRules<Photo>> = {}) {
   useSettings(zorSettings);
@@ -18,12 +20,15 @@ async function open(rules: Partial<LocatedPhotoRules<Photo>> = {}) {
   const photos = makeLocatedPhotos<Photo>({
     separator: ', ',
     upload: {
-      path: '/Upload',
-      data: ({ name }, { address }) => ({ name, address }),
-      read: ({ data }) => ({ id: data.id, picture: { id: data.id, endurl: '/Download' } }),
+      post: ({ name }, { address }, _photo, quiet) => call('/Upload', { name, address }, quiet),
+      read: ({ data }) => storedPhoto(data!.id!),
       verify: true,
     },
-    remove: { path: '/Delete', data: ({ id }) => ({ nId: id }) },
+    remove: ({ id }, quiet) => call('/Delete', { nId: id }, quiet),
+    async stored(quiet) {
+      const answer = await call('/List', {}, quiet);
+      return answer.ok ? answer.reply.datalist.map(storedPhoto) : undefined;
+    },
     ...rules,
   });
   const replies = { '/Upload': done({ id: 7 }), '/Delete': done(), '/Download': done() };
@@ -43,7 +48,7 @@ test.each(['拍照', '上传照片'])('a photo from "%s" goes with its address',
   await vi.waitFor(() => expect(photos.list.value).toHaveLength(1), 10000);
   await settled();
   expect(page.sent('/Upload')).toEqual([{ name: 'a.jpg', address: '山东省, 济南市, ' }]);
-  expect(photos.list.value).toMatchObject([{ id: 7, picture: { endurl: '/Download' } }]);
+  expect(photos.list.value).toMatchObject([{ id: '7', picture: { endurl: '/Download' } }]);
 });
 
 test('too far away, no camera opens', async () => {
@@ -54,12 +59,12 @@ test('too far away, no camera opens', async () => {
 
 test.each([
   ['taken back, and can be sent again', done(), { sending: 'failed' }],
-  ['kept when it cannot be taken back', refused('已锁定'), { sending: undefined, id: 7 }],
+  ['kept when it cannot be taken back', refused('已锁定'), { sending: undefined, id: '7' }],
 ])('a photo that the service cannot show is %s', async (_, reply, photo) => {
   const { page, photos, act } = await open();
   Object.assign(page.phone.replies, { '/Download': lost, '/Delete': reply });
   await act('拍照');
   await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
   await page.tap('确定');
-  expect([page.sent('/Delete'), photos.list.value]).toMatchObject([[{ nId: 7 }], [photo]]);
+  expect([page.sent('/Delete'), photos.list.value]).toMatchObject([[{ nId: '7' }], [photo]]);
 });

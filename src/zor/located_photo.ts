@@ -7,17 +7,22 @@ import { writelog } from '../common/log';
 import { addressAt, addressText } from '../common/map/places';
 import { phone } from '../common/phone';
 import { getLocalPicUrl, type Picture, pictureAddress } from '../common/picture_cache';
-import { call, type Reply } from '../common/requests';
+import type { Answer, CallOptions } from '../common/requests';
 import { hideMask, showMask } from '../common/ui/mask';
 import { tellUser } from '../common/ui/message_box';
 import type { Choice } from '../common/ui/photo_grid';
 import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
+import { settle } from '../common/ui/submit';
 import type { Compression } from '../phone/camera';
 
 export type ShotPlace = NonNullable<Shot['place']>;
+/** What most services tell of a photo that they have taken. */
+export interface Uploaded {
+  data?: { id?: string; DTSTAMP?: string };
+}
 
 /** What one kind of photos asks for and sends. */
-export interface LocatedPhotoRules<P extends Photo> {
+export interface LocatedPhotoRules<P extends Photo, R = Uploaded> {
   /** The record that they belong to: what it does not have yet is kept on the phone. */
   owner?: string | (() => string);
   /** The photos have fixed places: what tells these apart. */
@@ -39,41 +44,95 @@ export interface LocatedPhotoRules<P extends Photo> {
   /** The busy mask's text meanwhile. */
   mask?: string;
   upload: {
-    path: string;
     /** The request, in the order in which it is signed. */
-    data: (file: { name: string; data: string }, place: ShotPlace, photo: P) => object;
+    post: (file: { name: string; data: string }, place: ShotPlace, photo: P, quiet: CallOptions) => Promise<Answer<R>>;
     /** What the photo is from now on. */
-    read: (reply: Reply, place: ShotPlace, photo: P) => Partial<P>;
+    read: (reply: R, place: ShotPlace, photo: P) => Partial<P>;
+    /** Hears that the service has it, also when its answer was lost. */
+    arrived?: (photo: P, place: ShotPlace) => void;
     /** The photo counts only when the service can show it again: `read` says as its `picture` how to ask. */
     verify?: boolean;
   };
-  remove: { path: string; data: (photo: P) => object };
+  remove: (photo: P, quiet: CallOptions) => Promise<Answer<object>>;
+  /**
+   * The photos that the service has, to find out what became of one whose answer was lost. Nothing when it can't be
+   * asked. `'send again'`: a second sending changes nothing.
+   */
+  stored: ((quiet: CallOptions, photo: P) => Promise<readonly P[] | undefined>) | 'send again';
+  /** What it is a photo of, where a record has several things to photograph. */
+  subject?: (photo: P) => unknown;
 }
 
 /**
  * Photos that prove where they were taken. Before the camera opens the phone has been located and knows the address; both
  * stay with the photo, however late it is sent. `PhotoGrid` shows them.
  */
-export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) {
-  const { owner, places, folder = '_doc/cusvisit/upload/' } = rules;
-  const { upload, remove } = rules;
-  const deleted = async (photo: P) => (await call(remove.path, remove.data(photo))).ok;
+export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedPhotoRules<P, R>) {
+  const { owner, places, folder = '_doc/cusvisit/upload/', upload, stored, subject = () => undefined } = rules;
+
+  /**
+   * Which of the service's photos this one is. A double can be deleted, a lost photo can't be taken again: as long as
+   * fewer have arrived than wait for an answer, none is taken for this one.
+   */
+  function arrivedAs(photo: P, all: readonly P[]): P | undefined {
+    const alike = (one: P) => subject(one) === subject(photo);
+    const shown = photos.list.peek();
+    const waiting = shown.filter((one) => one.taken && one.before && alike(one));
+    const known = [...(photo.before ?? []), ...shown.map(({ id }) => id)];
+    const found = all.filter((one) => alike(one) && one.id !== undefined && !known.includes(one.id));
+    return found.length < waiting.length ? undefined : found[waiting.indexOf(photo)];
+  }
+  async function deleted(photo: P): Promise<boolean> {
+    const answer = await settle<object>({
+      post: (quiet) => rules.remove(photo, quiet),
+      look:
+        stored === 'send again'
+          ? stored
+          : async (quiet) => {
+              const all = await stored(quiet, photo);
+              return all && !all.some(({ id }) => id === photo.id);
+            },
+    });
+    if (!answer.ok) tellUser(answer.text);
+    return answer.ok;
+  }
 
   const photos = makePhotos<P>({
     owner,
     places,
-    async upload({ path, place }, photo) {
+    async upload({ path, place }, photo, tried) {
       const size = { ...rules.size, ...(rules.fit && { width: await percentFor(path, rules.fit) }) };
       if (rules.mask) showMask(rules.mask);
       const file = await photoForRequest(path, { ...size, to: folder + path.split('/').at(-1) });
       if (rules.mask) hideMask();
-      const answer = file && (await call(upload.path, upload.data(file, place!, photo)));
-      if (!answer?.ok) return null;
-      const stored = upload.read(answer.reply, place!, photo);
-      if (!upload.verify || (await pictureAddress(stored.picture!))) return stored;
+      if (!file) return null;
+      const answer = await settle<Partial<P>>(
+        {
+          async post(quiet) {
+            const answer = await upload.post(file, place!, photo, quiet);
+            return answer.ok ? { ok: true, reply: upload.read(answer.reply, place!, photo) } : answer;
+          },
+          look:
+            stored === 'send again'
+              ? stored
+              : async (quiet) => {
+                  const all = await stored(quiet, photo);
+                  return all && (arrivedAs(photo, all) ?? false);
+                },
+          needs: ({ id }) => id,
+        },
+        tried,
+      );
+      if (!answer.ok) {
+        tellUser(answer.text);
+        return null;
+      }
+      const known = answer.reply;
+      upload.arrived?.({ ...photo, ...known }, place!);
+      if (!upload.verify || (await pictureAddress(known.picture!))) return known;
       await tellUser('图片上传失败，请重新上传！');
       // What could not be taken back is still the service's.
-      return (await deleted({ ...photo, ...stored })) ? null : stored;
+      return (await deleted({ ...photo, ...known })) ? null : known;
     },
     async remove(photo) {
       if (!(await deleted(photo))) return false;
@@ -82,6 +141,12 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
     },
     texts: { remove: '您确认要删除这张照片么？' },
   });
+  /** Shows what the service has. What has arrived there without an answer waits no longer. */
+  function show(all: P[]): void {
+    const waiting = photos.list.peek().filter(({ taken, before }) => taken && before && !places);
+    for (const photo of waiting.filter((one) => arrivedAs(one, all))) photos.drop(photo);
+    photos.show(all);
+  }
 
   async function shoot(photo: P, capture: () => Promise<Shot | null>): Promise<void> {
     if (rules.gate && !(await rules.gate(photo))) return;
@@ -97,6 +162,7 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
   }
   return {
     ...photos,
+    show,
     take: (photo = {} as P) => shoot(photo, () => takePhoto({ title: photo.name, ...rules.camera?.(photo) })),
     pick: (photo = {} as P) =>
       shoot(photo, async () => {
@@ -106,11 +172,13 @@ export function makeLocatedPhotos<P extends Photo>(rules: LocatedPhotoRules<P>) 
   };
 }
 
-/** What a tap on a tile of `PhotoGrid` offers: a photo to look at, or a new one if that is allowed. */
+/** What a tap on a tile of `PhotoGrid` offers: a photo to look at, and where it may change, a new one in its place. */
 export const captureIf =
-  (may: () => boolean) =>
-  (photo: Photo): Choice[] =>
-    pictureOf(photo) ? ['view'] : may() ? ['take', 'pick'] : [];
+  (may: () => boolean, isOpen: () => boolean) =>
+  (photo: Photo): Choice[] => {
+    if (pictureOf(photo)) return isOpen() ? ['view', 'take', 'pick'] : ['view'];
+    return may() ? ['take', 'pick'] : [];
+  };
 
 /** Nothing for a picture that can't be opened: making it smaller fails too, and says so. */
 const percentFor = async (path: string, most: number) =>

@@ -1,30 +1,12 @@
 import './photo_check.css';
 import type { Check } from '../common/checks';
-import { call } from '../common/requests';
-import { PhotoGrid } from '../common/ui/photo_grid';
-import type { Photo, Photos } from '../common/ui/photos';
-import { submit } from '../common/ui/submit';
+import type { Photo } from '../common/ui/photos';
 
 /** What a dealer's premises are checked by: items that he photographs and hands in one by one. */
 
 export interface CheckPhoto extends Photo {
   /** The maker's picture of what is expected. It lies among the dealer's photos, to be looked at together with them. */
   isExample?: boolean;
-}
-
-interface Shown<P extends CheckPhoto> {
-  photos: Photos<P>;
-  /** Whether an example belongs here. */
-  only: (photo: P) => boolean;
-}
-export function Examples<P extends CheckPhoto>({ photos, only }: Shown<P>) {
-  const examples = (photo: P) => !!photo.isExample && only(photo);
-  return photos.list.value.some(examples) ? (
-    <>
-      <h3 class="example-title">示例图片</h3>
-      <PhotoGrid photos={photos} only={examples} readOnly />
-    </>
-  ) : null;
 }
 
 /** What an item's photos still lack before it can be handed in. */
@@ -36,22 +18,3 @@ export function photoChecks(photos: Photo[], fewest = 1): Check[] {
     [stored < photos.length, '还有照片没有上传，请重新上传或删除后再提交'],
   ];
 }
-
-interface Change {
-  checks?: Check[];
-  question: string;
-  path: string;
-  data: object;
-  /** Takes over the item's new state. */
-  saved: (data: any) => void;
-}
-/** Hands an item in, or takes it back. */
-export const changeItem = ({ checks, question, path, data, saved }: Change) =>
-  submit({
-    checks,
-    warn: 'toast',
-    question,
-    post: (quiet) => call(path, data, quiet),
-    saved: (reply) => saved(reply.data ?? {}),
-    done: '信息提交成功',
-  });

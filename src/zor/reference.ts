@@ -34,13 +34,16 @@ export async function GetInstAndDealer(nOrgID?: string): Promise<Office[]> {
   return datalist ?? (dealerlist ? [{ norgid: nOrgID, vorgname: '', dealerlist }] : []);
 }
 
-/** The whole VIN that ends so; nothing when the service knows none. */
-export async function GetVinByEndVin(vEndVin: string): Promise<string | undefined> {
+/** The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */
+export async function GetVinByEndVin(
+  vEndVin: string,
+  options: CallOptions = { failure: 'silent' },
+): Promise<string | undefined> {
   const answer = await call(
     '/SysCommon/GetVinByEndVin',
     { vEndVin },
-    { checks: [[!vEndVin, '丢失参数vEndVin！']], failure: 'silent' },
+    { checks: [[!vEndVin, '丢失参数vEndVin！']], ...options },
   );
-  return answer.ok ? answer.reply.data?.VVin : undefined;
+  return answer.ok ? (answer.reply.data?.VVin ?? '') : undefined;
 }
-export const vinField = (value: Parameters<typeof vinTyping>[0]) => vinTyping(value, GetVinByEndVin);
+export const vinField = (value: Parameters<typeof vinTyping>[0]) => vinTyping(value, (typed) => GetVinByEndVin(typed));

@@ -34,9 +34,8 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await unsigned.getByRole('button', { name: /去扫码/ }).click();
   const scanner = screen('car_scan_code');
   await scan(scanner, '待到货车 1');
+  // The answer is lost though the service has heard: the phone finds that out, and goes on.
   await fault({ path: '/ScancodeAndCheck/DealVehicleAfterScan', lost: true, times: 1 });
-  await scanner.getByRole('button', { name: '到货' }).click();
-  await confirm(screen('car_scan_code_message'), '服务器可能已经收到本次提交');
   await scanner.getByRole('button', { name: '到货' }).click();
   const questions = screen('collect_evaluate');
   await questions.getByRole('group', { name: '车辆外观是否完好' }).getByText('不满意').click();
@@ -64,7 +63,7 @@ test('a warehouse takes a vehicle in whose manager signs later, and lets it go a
   await menu.getByRole('button', { name: '扫码出入库' }).click();
   await screen('scan_transition').getByRole('option', { name: '济南改装一库' }).click();
   const unsigned = screen('unsignedList');
-  const before = await unsigned.getByRole('button', { name: '签名', exact: true }).count();
+  await unsigned.getByRole('button', { name: '签名', exact: true }).first().waitFor();
   await unsigned.getByRole('button', { name: /去扫码/ }).click();
   const scanner = screenOf('zor/views/car_in_out_stock/car_in_out_stock');
   const message = screenOf('zor/views/car_in_out_stock/car_in_out_stock_message');
@@ -79,5 +78,4 @@ test('a warehouse takes a vehicle in whose manager signs later, and lets it go a
   await confirm(message, '车辆入库成功');
   await scanner.getByRole('button', { name: '出库' }).click();
   await confirm(message, '车辆出库成功');
-  expect(before).toBeGreaterThan(0);
 });

@@ -64,6 +64,6 @@ export function monthBars(found: Point[], thisYear = '当年') {
       series: { [thisYear]: valuesOf(months, 'value'), 去年同期: valuesOf(months, 'value2') },
       line: { 同比: valuesOf(months, 'value3') },
     }),
-    { yAxis: { axisLabel: { fontSize: 10, margin: 4 } } },
+    { yAxis: { axisLabel: { fontSize: 11, margin: 4 } } },
   ];
 }

@@ -79,7 +79,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
     yAxis: {
       show: true,
       axisLine: { show: false },
-      axisLabel: { color: '#5a6776', fontSize: 10 },
+      axisLabel: { color: '#5a6776', fontSize: 11 },
       splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
     },
     grid: { left: 36 },

@@ -77,12 +77,13 @@ export function certificateForm({ only, checks: rules, types = certificateTypes,
   async function take(sheet: Sheet, side: Side) {
     const shot = await readCertificate(side.scanType, byHand);
     if (!shot) return;
-    const read = readSide(sheet.type, side, shot.fields ?? {}) ?? (byHand ? {} : undefined);
-    if (!read) return tellUser(unreadCertificate);
+    const read = readSide(sheet.type, side, shot.fields ?? {});
+    if (!read && !byHand) return tellUser(unreadCertificate);
+    if (!read) phone.dialogs.toast('没有识别出证件内容，请手工填写');
     const base64 = shot.base64 || (await photoForRequest(shot.path))?.data;
     if (!base64) return;
     Object.assign(sheet, { read: { ...sheet.read, ...read }, imgPath: shot.path, vOriOcrResult: shot.fields });
-    sheet.form.set(asTyped(sheet.type, read));
+    sheet.form.set(asTyped(sheet.type, read ?? {}));
     sheet.pictures.value = { ...sheet.pictures.value, [side.kind]: dataStart + base64 };
     sheet.saved.value = false;
   }
@@ -188,7 +189,7 @@ export function certificateForm({ only, checks: rules, types = certificateTypes,
             </div>
           </Card>
           {(byHand || isFilled(sheet)) && (
-            <Card note={isFilled(sheet) && '根据上传的照片识别出以下内容'}>
+            <Card note={Object.keys(sheet.read).length > 0 && '根据上传的照片识别出以下内容'}>
               {type.fields.map((field) => (
                 <Field key={type.code + field.column} sheet={sheet} field={field} />
               ))}

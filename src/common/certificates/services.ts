@@ -15,6 +15,12 @@ interface StoredCertificate extends Record<Column, string> {
 }
 export type Certificate = Told<StoredCertificate>;
 
+interface NewCertificate extends Record<Column, string> {
+  /** @unconfirmed The pictures, of the newer screens. A side that was not photographed is left out. */
+  vFileData?: string[];
+  vClass?: string[];
+}
+
 declare module '../services' {
   interface Services {
     '/OCR/GetCertList': (search: {
@@ -23,10 +29,7 @@ declare module '../services' {
       rows: number;
       page: number;
     }) => Rows<StoredCertificate>;
-    /** The newer screens send its pictures along. */
-    '/OCR/SaveCertInfo': (
-      certificate: Record<Column, string> & { vFileData?: string[]; vClass?: string[] },
-    ) => Data<{ PKEY: string; vNumber: string }>;
+    '/OCR/SaveCertInfo': (certificate: NewCertificate) => Data<{ PKEY: string; vNumber: string }>;
     '/OCR/DeleteCert': (certificate: { pkey: string; vClass: string; vClass2: string }) => Done;
     '/OCR/GetCertInfoByCertNo': (certificate: {
       vCertificateType: string;

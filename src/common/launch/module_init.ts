@@ -81,7 +81,9 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     report();
     return false;
   }
-  return { start, again };
+  /** Signs in whom a dead line has kept out. */
+  const whenBack = async () => Status === '3' && (await start());
+  return { start, again, whenBack };
 }
 
 /** A question that works in the background: the user sees neither the mask nor a failure. */

@@ -26,15 +26,19 @@ async function ask<T>(path: string, query: Record<string, string>): Promise<T | 
 const outlines = () => import('./regions');
 const centreOf = ({ centre: [lng, lat] }: Region) => convert({ lng, lat }, 'GCJ02', 'BD09');
 
-/** Where a place is that somebody names, in a city when one is given; nothing when nobody knows it. */
-export async function pointOf(text: string, city = ''): Promise<Point | null> {
+/**
+ * Where a place is that somebody names, in a city when one is given; nothing when nobody knows it. Without a map service
+ * its city stands for it, unless it has to be `exact`.
+ */
+export async function pointOf(text: string, city = '', exact = false): Promise<Point | null> {
   try {
     if (build.services.map) {
       const found = await ask<{ location: Point }>('/geocoding/v3/', { address: text, city });
       return found && pointAt(found.location.lng, found.location.lat);
     }
     const found = await (await outlines()).regionNamed(city + text);
-    return found && centreOf(found.city ?? found.province);
+    const region = found && (found.city ?? found.province);
+    return region && (!exact || (city + text).trim().endsWith(region.name)) ? centreOf(region) : null;
   } catch {
     return null;
   }
@@ -112,6 +116,8 @@ export async function placeText(
 
 interface RouteOptions {
   noHighways?: boolean;
+  /** As the crow flies, where no map service knows the roads. */
+  straight?: boolean;
   /** Places on the way, at most five. */
   through?: readonly Point[];
 }
@@ -119,9 +125,9 @@ interface RouteOptions {
 export async function routeBetween(
   from: Point,
   to: Point,
-  { noHighways = false, through = [] }: RouteOptions = {},
+  { noHighways = false, straight = false, through = [] }: RouteOptions = {},
 ): Promise<Point[] | null> {
-  if (!build.services.map) return null;
+  if (!build.services.map) return straight ? [from, ...through, to] : null;
   const at = ({ lng, lat }: Point) => `${lat},${lng}`;
   const query = {
     origin: at(from),

@@ -1,5 +1,5 @@
 import './draft.css';
-import { batch, effect, type Signal, signal } from '@preact/signals';
+import { batch, effect, signal } from '@preact/signals';
 import { phone } from '../phone';
 import { getUserInfo, readRecord, removeRecord, writeRecord } from '../settings';
 import { askUser } from './message_box';
@@ -58,6 +58,10 @@ export const DraftStrip = ({ onTake, onDrop, isSent }: DraftStripProps) => (
   </div>
 );
 
+/** A signal, or several that count as one, such as the rows of a table. */
+export interface DraftField {
+  value: any;
+}
 type Values = Record<string, unknown>;
 const isOther = (one: unknown, other: unknown) => one !== other && JSON.stringify(one) !== JSON.stringify(other);
 const differing = (form: Values, other: Values) =>
@@ -68,10 +72,7 @@ const differing = (form: Values, other: Values) =>
  * opens again has it at once, unless its record has changed meanwhile: then the user decides. `fields` are all that he
  * can fill in; `unkept` names those that never lie on the phone, since the store is plain text: secrets, certificates.
  */
-export function formDraft<F extends Record<string, Signal<any>>>(
-  fields: F,
-  unkept: readonly (keyof F & string)[] = [],
-) {
+export function formDraft<F extends Record<string, DraftField>>(fields: F, unkept: readonly (keyof F & string)[] = []) {
   let place: ReturnType<typeof draftOf<Values>> | undefined;
   let stamp = '';
   /** The form without what the user has typed. */

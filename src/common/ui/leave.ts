@@ -29,12 +29,12 @@ export function askBeforeLeaving(unsaved: () => unknown, question: string, leave
 }
 
 /** The question before a save. Who is asked on the way out, and doesn't want to save, leaves. */
-export function saveQuestion(question: string, save: () => unknown, leave: () => void = closeWindow) {
+export function saveQuestion(question: () => string, save: () => unknown, leave: () => void = closeWindow) {
   let asking = false;
   return async (leaving: boolean) => {
     if (asking) return;
     asking = true;
-    const sure = await askUser(question);
+    const sure = await askUser(question());
     asking = false;
     if (sure) await save();
     else if (leaving) leave();

@@ -63,6 +63,13 @@ const show = (list: ListOf<Customer>, empty = '未搜索到相关内容，请重
   );
 };
 const state = (list: ListOf<Customer>, empty?: string) => () => show(list, empty);
+/** The filter changes while a list stands there. */
+const refiltered = (answer: () => Promise<Answer<Reply>>) => () => {
+  let asked = 0;
+  const list = wholeList<Customer>({ fetch: () => (asked++ ? answer() : service(3, 5)(1)) });
+  setTimeout(list.refresh, 1500);
+  return show(list);
+};
 
 export default {
   'one entry': state(pagedList({ size: 20, fetch: service(1, 20) })),
@@ -71,5 +78,7 @@ export default {
   empty: state(pagedList({ size: 20, fetch: service(0, 20) })),
   waiting: state(pagedList({ size: 20, fetch: () => new Promise(() => {}) })),
   failed: state(pagedList({ size: 20, fetch: () => after(300, lost) })),
+  'another filter, on its way': refiltered(() => new Promise(() => {})),
+  'another filter fails': refiltered(() => after(300, lost)),
   '2,000 rows at once': state(wholeList({ fetch: service(2000, 2000) })),
 } satisfies States;

@@ -87,8 +87,8 @@ test('a refresh keeps the rows until new ones come, also when it fails', async (
   await answer(1, 'cd');
   list.refresh();
   await answer(2, lost);
-  expect(page.text).toBe('abcd上拉显示更多');
-  await page.tap('上拉显示更多');
+  expect(page.text).toBe('abcd加载失败，点击重新加载');
+  await page.tap('加载失败，点击重新加载');
   await answer(3, 'xy');
   expect([page.text, pages()]).toEqual(['xy上拉显示更多', [1, 2, 1, 1]]);
 });

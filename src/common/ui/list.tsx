@@ -31,6 +31,8 @@ type Which<Row> = (row: Row, position: number) => boolean;
 export interface ListOf<Row> {
   readonly rows: ReadonlySignal<readonly Row[]>;
   readonly state: ReadonlySignal<State>;
+  /** The rows answer an older question than the one that was asked last. */
+  readonly old: ReadonlySignal<boolean>;
   readonly paged: boolean;
   /** The next page, as if the user had pulled the list up. */
   pull(): void;
@@ -57,6 +59,7 @@ export function pagedList<Row, R extends object = Listed<Row>>({
 }: PagedSource<Row, R>): ListOf<Row> {
   const rows = signal<readonly Row[]>([]);
   const state = signal<State>('idle');
+  const old = signal(false);
   let page = 0;
   let question = 0;
   let scroller: Element | null = null;
@@ -83,12 +86,14 @@ export function pagedList<Row, R extends object = Listed<Row>>({
     const last = ended ? ended(reply, page + 1, held.length) : fresh.length < size;
     if (page && turns) toTop();
     page++;
+    old.value = false;
     rows.value = held;
     state.value = last ? 'ended' : 'ready';
   }
   const toTop = (to?: ScrollToOptions) => (scroller ?? document.scrollingElement)?.scrollTo({ top: 0, ...to });
   const again = (to?: ScrollToOptions) => {
     page = 0;
+    old.value = true;
     toTop(to);
     load();
   };
@@ -99,6 +104,7 @@ export function pagedList<Row, R extends object = Listed<Row>>({
   return {
     rows,
     state,
+    old,
     paged: size < Infinity,
     pull,
     restart(to) {
@@ -223,11 +229,12 @@ const texts = {
 /** What stands below the rows, or in their place; for rows that are drawn in another way than `List` does. */
 export function ListEnd({ of, empty, icon }: EndProps) {
   const state = of.state.value;
+  const old = of.old.value;
   if (of.rows.value.length)
-    return of.paged ? (
-      <button type="button" class={`list-end is-${state}`} ref={of.end} onClick={of.pull}>
+    return of.paged || old ? (
+      <button type="button" class={`list-end is-${state} ${old ? 'is-old' : ''}`} ref={of.end} onClick={of.pull}>
         {state === 'loading' && <i class="spinner" />}
-        {texts[state]}
+        {old && state === 'failed' ? '加载失败，点击重新加载' : texts[state]}
       </button>
     ) : null;
   if (state === 'loading') return <Bones />;

@@ -43,6 +43,24 @@ export default {
       </ui.Card>
     </ui.Page>
   ),
+  'filters in force': () => (
+    <ui.Page
+      title="待审核"
+      right={<ui.IconButton icon={ListFilter} label="筛选" on onTap={() => {}} />}
+      top={
+        <>
+          <ui.Card>
+            <ui.Row label="审核状态" onTap={() => {}}>
+              待审核
+            </ui.Row>
+          </ui.Card>
+          <ui.SearchRow value={line} placeholder="请输入发动机号" onSearch={() => {}} button="查询" />
+        </>
+      }
+    >
+      <ui.Empty />
+    </ui.Page>
+  ),
   entries: () => (
     <ui.Page
       title="商机管理"
@@ -183,6 +201,8 @@ export default {
           </ui.Row>
           <ui.FieldRow label="手机号码" required value={text} type="tel" />
           <ui.FieldRow label="发动机编号" required value={line} />
+          <ui.FieldRow label="是否有其他品牌的车辆" value={text} />
+          <ui.TextRow label="改装说明" value={line} maxLength={200} />
         </ui.Card>
       </ui.Page>
     );

@@ -97,7 +97,8 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
   };
 
   return (
-    <div class="wide fits">
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: scrolls by the keyboard too
+    <div class="wide fits" tabIndex={0}>
       <table style={{ '--px': `max(1px, 100cqw / ${sum(columns.length)})` }}>
         <colgroup>
           {widths.map((width, at) => (

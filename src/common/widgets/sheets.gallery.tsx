@@ -6,7 +6,7 @@ import { Card, IconButton, Page } from '../ui/pieces';
 import { MultiSelectRow, pickMany } from './check_pop';
 import type { Entry } from './entries';
 import { filterPop, LevelsRow, linkagePop, radioPop } from './level_pop';
-import { pickOne, SelectRow } from './list_pop';
+import { listOf, pickOne, SelectRow } from './list_pop';
 import { RegionRow } from './region_row';
 
 const long = '济南泉城重型卡车销售服务有限责任公司第一分公司长清区经十西路维修服务站';
@@ -46,6 +46,7 @@ export default {
     </Page>
   ),
   'one entry': () => now(() => pickOne({ entries: reasons.slice(0, 1) })),
+  'a list that could not be had': () => now(() => listOf<Entry>(() => Promise.resolve(undefined), '分配原因')),
   'three entries': () => now(() => pickOne({ entries: reasons, chosen: reasons[1] })),
   'no entry': () => now(() => pickOne({ entries: [] })),
   'more than fit': () => now(() => pickOne({ entries: some })),
@@ -73,6 +74,8 @@ export default {
         confirm: () => {},
       }),
     ),
+  'a level that could not be had': () =>
+    now(linkagePop({ title: '选择经销商', tabs: ['省份'], next: async () => undefined, confirm: () => {} })),
   'filter panel': () => {
     const open = filterPop({ next: below, callback: () => {} });
     setTimeout(open);

@@ -36,7 +36,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
     </div>
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts bill-time">
-      <span>{bill.vBillNo}</span>
+      {bill.vLicence && <span>{bill.vBillNo}</span>}
       <span>{bill.dCreateTime}</span>
       {note}
     </div>

@@ -46,6 +46,7 @@ export async function checkExceptionDud(
   if (!isLate || String(data?.status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
   endMasks();
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
+    vBillNo,
     reasonDictList: data.reasonList ?? [],
     vUnsTypeText: data.status?.vUnsTypeText ?? '',
     exceptionInfo,

@@ -49,6 +49,8 @@ export function endRescue(vBillNo: string): void {
   fireOpener('iframe_crm_removeOutBill', { vBillNo });
 }
 
+const isRefused = (answer: Awaited<ReturnType<typeof saveLocationList>>) => !answer.ok && answer.end === 'refused';
+
 /** Each fix is kept first, then sent with all that an earlier dead line has left. */
 const currLocationCB: FixCallback = async (_flag, fix) => {
   const point = trackPoint(fix);
@@ -58,7 +60,8 @@ const currLocationCB: FixCallback = async (_flag, fix) => {
     waiting.map(({ vBillNo, locationList }) => saveLocationList(vBillNo, locationList)),
   );
   // The service wants no more of a rescue that has ended elsewhere.
-  if (answers.some((answer) => !answer.ok && answer.end === 'refused')) getOutBillByOutPsn();
+  const refused = waiting.filter((_, at) => isRefused(answers[at]!)).map(({ vBillNo }) => vBillNo);
+  if (refused.length) getOutBillByOutPsn(refused);
 };
 
 /** The menu's rescue item tells when the account belongs to another phone, which then does the tracking. */
@@ -68,15 +71,16 @@ const isBound = () =>
   );
 
 /**
- * Asks which rescues the user is out on. Without an answer those that the phone knows go on. What has begun or ended
- * since the question is newer than the answer.
+ * Asks which rescues the user is out on. Without a list those that the phone knows go on, but for those whose track the
+ * service has refused. What has begun or ended since the question is newer than the answer.
  */
-export async function getOutBillByOutPsn(): Promise<void> {
+export async function getOutBillByOutPsn(refused: string[] = []): Promise<void> {
   if (isBound()) return;
   const known = cachedBills();
   const answer = await askService('/BillTest/GetOutBillByOprtID', {}, quietly);
   if (!answer.ok) return;
-  const listed = (answer.reply.vDataList ?? []).flatMap(({ vBillNo }) => vBillNo ?? []);
+  const { vDataList } = answer.reply;
+  const listed = vDataList?.flatMap(({ vBillNo }) => vBillNo ?? []) ?? known.filter((bill) => !refused.includes(bill));
   for (const bill of listed) if (!known.includes(bill)) addBillCache(bill);
   for (const bill of cachedBills()) if (known.includes(bill) && !listed.includes(bill)) endRescue(bill);
 }

@@ -44,6 +44,18 @@ async function start(replies: Record<string, Scripted> = {}, records: object = {
   };
 }
 
+test('who could not sign in without a line is signed in when it is back', async () => {
+  const { page, told } = await start({ [signIn]: lost, [rescues]: bills('B1') });
+  expect([page.phone.fired.at(-1)?.detail.Status, told()]).toEqual(['3', []]);
+  fake.replies[signIn] = user;
+  dispatchEvent(new Event('online'));
+  await page.wait();
+  expect([page.sent(signIn).length, told()]).toEqual([2, ['showOutBill B1']]);
+  dispatchEvent(new Event('online'));
+  await page.wait();
+  expect(page.sent(signIn)).toHaveLength(2);
+});
+
 test('rescues are followed from departure to arrival', async () => {
   const { page, fix, waiting, told, sent } = await start();
   expect([fake.located, fake.awake]).toEqual([[], false]);
@@ -134,7 +146,8 @@ test('what began or ended while the service was asked is newer than its answer',
 
 test('a rescue that has ended elsewhere is let go', async () => {
   const { fix, told } = await start({ [rescues]: bills('B1') });
-  fake.replies = { [track]: refused('救援已结束'), [rescues]: bills() };
+  // Where there are none, a service may send no list at all.
+  fake.replies = { [track]: refused('救援已结束'), [rescues]: done() };
   await fix();
   expect([told().at(-1), fake.awake]).toEqual(['removeOutBill B1', false]);
 });

@@ -113,6 +113,7 @@ async function initLoading(signIn = user.start) {
   else startInteral();
 }
 const online = isOnline();
+addEventListener('online', () => initLoading(user.whenBack));
 if (online) phone.windows.onResume(askAgain);
 
 screen('crm/views/REZUInitPage', {

@@ -7,6 +7,21 @@ const sides: { fields: Record<string, string>; base64: string }[] = [
   { fields: { vsigndept: '济南市公安局', dvalidDate: '2036' }, base64: 'Qg==' },
 ];
 
+test('a certificate that can not be read is typed beside its photo; a licence is valid until its last day', async () => {
+  const page = await open('ocr/views/certificates_upload', { [save]: done({ PKEY: '7' }), [upload]: done() });
+  await page.tap('驾驶证');
+  page.phone.shots = [
+    { base64: 'QQ==' },
+    { fields: { cardNo: '3701', initDate: '2015-06-30', endDate: '2025-06-30' } },
+  ];
+  await page.tap('上传驾驶证');
+  await page.type('姓名', '赵晓帆');
+  await page.tap('上传驾驶证');
+  await page.tap('重新拍照');
+  await page.tap('保存');
+  expect(page.sent(save)).toMatchObject([{ vCol01: '07', vCol06: '3701', vCol07: '2025-06-30' }]);
+});
+
 test('a picture that did not get through is sent again, the certificate is not', async () => {
   const records = { UserInfo_UsedCar: { vdid: '20', nuserid: '5' } };
   const page = await open(

@@ -4,13 +4,13 @@ import type { ComponentChildren } from 'preact';
 import { Place } from '../../common/map/place';
 import { call } from '../../common/requests';
 import { List, wholeList } from '../../common/ui/list';
-import { Button, Failed, Icon, Entry as ListEntry, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, Failed, Icon, Page, Row, Segments } from '../../common/ui/pieces';
 import type { Entry } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import { dayOf, type ExceptionOf, type FilterSign } from './checks';
 import type { PastCheck, PastQuery, PastVehicle } from './services';
-import { Fact, State, Vin } from './vehicle';
+import { CheckedEntry, Fact } from './vehicle';
 
 interface History<P extends Entry> {
   /** What a place is called here. */
@@ -115,19 +115,22 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
 const PastEntry = ({ row, onPhotos }: { row: PastVehicle; onPhotos: () => void }) => {
   const bad = row.vExceptionFlag === '1';
   return (
-    <ListEntry title={<Vin>{row.vVin}</Vin>}>
-      <State bad={bad} more={row.dCheck} />
-      {bad && <p class="facts is-bad">{row.vExceptionInfo}</p>}
+    <CheckedEntry vin={row.vVin} bad={bad} why={row.vExceptionInfo}>
       <div class="facts">
-        <Fact name="车辆位置：">
+        <Fact name="盘点时间：" plain>
+          {row.dCheck}
+        </Fact>
+        <Fact name="车辆位置：" plain>
           <Place lng={row.vLng} lat={row.vLat} />
         </Fact>
       </div>
       {bad && (
-        <Button small onTap={onPhotos}>
-          <Icon icon={Camera} small /> 异常照片
-        </Button>
+        <div class="entry-buttons">
+          <Button onTap={onPhotos}>
+            <Icon icon={Camera} small /> 异常照片
+          </Button>
+        </div>
       )}
-    </ListEntry>
+    </CheckedEntry>
   );
 };

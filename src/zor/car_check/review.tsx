@@ -9,7 +9,7 @@ import { fireOpener, openEMPWindow } from '../../common/windows';
 import type { BillStatus, CheckType } from './checks';
 import { type VehicleKind, vehicleKinds } from './kinds';
 import type { ExceptionVehicle, ReviewedGroup } from './services';
-import { Fact, Vin } from './vehicle';
+import { Fact } from './vehicle';
 
 /** The way of a reviewer to the photos of one vehicle: offices, dealers or warehouses, vehicles. */
 
@@ -113,11 +113,11 @@ export const VehicleWithPhotos = ({ row, vStatus = '01' }: { row: ExceptionVehic
     });
   };
   return (
-    <ListEntry title={<Vin>{row.VVIN}</Vin>} onTap={goPicture}>
+    <ListEntry title={row.VVIN} onTap={goPicture}>
       {row.VEXCEPTIONINFO && <p class="facts is-bad">{row.VEXCEPTIONINFO}</p>}
       <div class="facts">
-        <Fact name="盘点单号 ">{row.VCHECKBILLNO}</Fact>
-        <Fact name="盘点时间 ">{row.DCHECK}</Fact>
+        <Fact name="盘点单号">{row.VCHECKBILLNO}</Fact>
+        <Fact name="盘点时间">{row.DCHECK}</Fact>
       </div>
     </ListEntry>
   );

@@ -5,7 +5,7 @@ import { Place } from '../../common/map/place';
 import type { Answer } from '../../common/requests';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
-import { Button, Entry, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { openEMPWindow } from '../../common/windows';
 import {
@@ -21,7 +21,7 @@ import {
   UpdateCheckResult,
 } from './checks';
 import type { CheckedPage, CheckedVehicle } from './services';
-import { Fact, State, Vin } from './vehicle';
+import { CheckedEntry, Fact } from './vehicle';
 
 /** One mask for requests that overlap, from the first start to the last reply. */
 let running = 0;
@@ -159,26 +159,31 @@ interface StockCheckView {
   refresh: () => void;
 }
 
-const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => {
-  const bad = row.vExceptionFlag === '1';
-  return (
-    <Entry title={<Vin>{row.vVin}</Vin>} onTap={onTap}>
-      <State bad={bad} more={row.vStatus} />
-      {bad && <p class="facts is-bad">异常信息：{row.vExceptionInfo}</p>}
-      <div class="facts">
-        <Fact name="人距仓库：" unit=" km">
-          {row.nPersonMile}
-        </Fact>
-        <Fact name="车距仓库：" unit=" km">
-          {row.nVehicleMile}
-        </Fact>
-        <Fact name="坐标更新时间：">{row.dUpdate}</Fact>
-        <Fact name="车辆位置：">
-          <Place lng={row.vLng} lat={row.vLat}>
-            {row.vLocationName}
-          </Place>
-        </Fact>
-      </div>
-    </Entry>
-  );
-};
+const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => (
+  <CheckedEntry
+    vin={row.vVin}
+    bad={row.vExceptionFlag === '1'}
+    why={`异常信息：${row.vExceptionInfo ?? ''}`}
+    onTap={onTap}
+  >
+    <div class="facts">
+      <span>{row.vStatus}</span>
+      <Fact name="人距仓库：" unit=" km">
+        {row.nPersonMile}
+      </Fact>
+      <Fact name="车距仓库：" unit=" km">
+        {row.nVehicleMile}
+      </Fact>
+    </div>
+    <div class="facts">
+      <Fact name="坐标更新时间：" plain>
+        {row.dUpdate}
+      </Fact>
+      <Fact name="车辆位置：" plain>
+        <Place lng={row.vLng} lat={row.vLat}>
+          {row.vLocationName}
+        </Place>
+      </Fact>
+    </div>
+  </CheckedEntry>
+);

@@ -1,32 +1,54 @@
 import './car_check.css';
 import type { ComponentChildren } from 'preact';
-import { Tag } from '../../common/ui/pieces';
+import { Code, Entry, nameOf, Tag } from '../../common/ui/pieces';
 
 /** What all lists of checked vehicles show alike. */
-export const Vin = ({ children }: { children?: string }) => (
-  <>
-    <small>VIN码：</small>
-    {children}
-  </>
-);
 export const StateTag = ({ bad }: { bad: boolean }) => <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>;
-export const State = ({ bad, more }: { bad: boolean; more?: string }) => (
-  <div class="facts">
-    <span>
-      状态：
-      <StateTag bad={bad} />
-    </span>
-    {more && <b>{more}</b>}
-  </div>
+
+interface CheckedProps {
+  vin?: string;
+  /** It is not where it should be, or not as it should be; `why` says more. */
+  bad: boolean;
+  why?: string;
+  onTap?: () => void;
+  children?: ComponentChildren;
+}
+/** A vehicle of a check. One with which something is wrong is found by its shape alone. */
+export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) => (
+  <Entry
+    title={
+      <>
+        <i class="colon">VIN码：</i>
+        <Code>{vin}</Code>
+      </>
+    }
+    tags={
+      <>
+        <i class="colon">状态：</i>
+        <StateTag bad={bad} />
+      </>
+    }
+    onTap={onTap}
+  >
+    {bad && why && <p class="facts is-bad">{why}</p>}
+    {children}
+  </Entry>
 );
 
+interface FactProps {
+  name: string;
+  unit?: string;
+  /** The name is only read aloud: whoever sees the value knows what it is. */
+  plain?: boolean;
+  children?: ComponentChildren;
+}
 /** One fact with its name; none where the service knows nothing. */
-export const Fact = ({ name, unit = '', children }: { name: string; unit?: string; children?: ComponentChildren }) =>
+export const Fact = ({ name, unit = '', plain, children }: FactProps) =>
   (children ?? '') === '' ? null : (
     <span>
-      {name}
+      {plain ? <i class="colon">{name}</i> : <>{nameOf(name)} </>}
       <b>
-        {children}
+        <Code>{children}</Code>
         {unit}
       </b>
     </span>

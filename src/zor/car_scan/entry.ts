@@ -4,14 +4,13 @@ import { isMaker } from './receipt';
 
 /** The place that somebody is about to scan for. A dealer's outlet has no warehouse. */
 export interface ScanPlace {
-  vOprtType?: unknown;
   vStorageID: string;
   storageName: string;
   storageCode: string;
   vPropertywh: string;
 }
 /** A warehouse as it is scanned for. */
-export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' }: Warehouse) => ({
+export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' }: Warehouse): ScanPlace => ({
   vStorageID: WHID,
   storageName: WHNAME,
   storageCode: WHCODE,
@@ -19,8 +18,12 @@ export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' 
 });
 export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vPropertywh: '' };
 
+/** For whom a scanner works: 1 the maker's staff, anything else a dealer's. */
+export interface Scanning extends ScanPlace {
+  vOprtType?: unknown;
+}
 /** The scanner takes this window's place. */
-export function goToScanner({ vOprtType, vStorageID, storageName, storageCode, vPropertywh }: ScanPlace) {
+export function goToScanner({ vOprtType, vStorageID, storageName, storageCode, vPropertywh }: Scanning) {
   return isMaker(vOprtType)
     ? openEMPWindow(
         'zor/views/car_in_out_stock/car_in_out_stock',

@@ -1,19 +1,19 @@
 import type { ComponentChildren } from 'preact';
-import { call } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { Page, Row } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
 
 /** What one page of a key account shows. */
-export const makeDetail = <T extends object>(path: string, asked: object) =>
-  makeReading<Partial<T>>(async () => {
-    const answer = await call(path, asked);
-    return answer.ok && (answer.reply.data ?? {});
+export const makeDetail = <T extends object>(ask: () => Promise<Answer<{ data?: T }>>) =>
+  makeReading(async () => {
+    const answer = await ask();
+    return answer.ok && (answer.reply.data ?? ({} as T));
   });
 
-type Facts<T> = Record<string, (keyof T & string) | ((detail: Partial<T>) => ComponentChildren)>;
+type Facts<T> = Record<string, (keyof T & string) | ((detail: T) => ComponentChildren)>;
 /** A tab with the facts of one record, each under its name. */
-export function makeFactsTab<T extends Record<string, string>>(path: string, vKAID: string, facts: Facts<T>) {
-  const reading = makeDetail<T>(path, { vKAID });
+export function makeFactsTab<T extends object>(ask: () => Promise<Answer<{ data?: T }>>, facts: Facts<T>) {
+  const reading = makeDetail(ask);
   return {
     initLoading: reading.load,
     view: () => (
@@ -23,7 +23,7 @@ export function makeFactsTab<T extends Record<string, string>>(path: string, vKA
             <section class="card">
               {Object.entries(facts).map(([name, fact]) => (
                 <Row key={name} label={name}>
-                  {(typeof fact === 'string' ? detail[fact] : fact(detail)) || '--'}
+                  {(typeof fact === 'string' ? String(detail[fact] ?? '') : fact(detail)) || '--'}
                 </Row>
               ))}
             </section>

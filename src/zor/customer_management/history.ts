@@ -4,9 +4,9 @@ import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip } from '../../common/charts/tips';
 
 export interface YearOf {
-  year: string | number;
+  year?: string;
   /** What stands at the year's marker. */
-  value: string | number;
+  value?: string;
 }
 
 /** One figure a year, each with a marker that bears its name. One year alone is a marker without a line. */
@@ -17,7 +17,7 @@ export function yearLine(
 ): ChartOption[] {
   const whole = lineChart([], color);
   const [line] = whole.series;
-  const label = ({ dataIndex }: { dataIndex: number }) => String(years[dataIndex]!.value);
+  const label = ({ dataIndex }: { dataIndex: number }) => years[dataIndex]!.value ?? '';
   const series = {
     ...line,
     data: figures,
@@ -29,7 +29,7 @@ export function yearLine(
   return [
     { ...whole, legend: { show: false }, series: [series] },
     {
-      xAxis: { data: years.map(({ year }) => String(year)), axisLabel: { color: '#5a6776', fontWeight: 400 } },
+      xAxis: { data: years.map(({ year }) => year ?? ''), axisLabel: { color: '#5a6776', fontWeight: 400 } },
       grid: { left: 8, right: 16 },
     },
   ];
@@ -42,7 +42,7 @@ export const levelTip = (years: readonly YearOf[]) => ({
       tip(
         items[0]?.name,
         items.map(({ dataIndex, color }) => ({
-          name: String(years[dataIndex]!.value),
+          name: years[dataIndex]!.value ?? '',
           values: [],
           color,
           from: 'bottom',

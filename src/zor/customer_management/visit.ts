@@ -4,6 +4,7 @@ import { isMobile } from '../../common/text';
 import type { MessageBox } from '../../common/ui/message_box';
 import type { Photo } from '../../common/ui/photos';
 import type { TagKind } from '../../common/ui/pieces';
+import type { CheckItem, ToldVisit } from './services';
 
 /** Visits to key accounts: written by the visitor, then reviewed. */
 
@@ -38,6 +39,16 @@ export const emptyVisit = {
   audit_opinion: '',
 };
 export type Visit = typeof emptyVisit;
+export const visitOf = (visit: ToldVisit): Visit => ({
+  visit_clients: visit.VKANAME ?? '',
+  visit_name: visit.VARRANGERNAME ?? '',
+  visit_position: visit.VARRANGEPOSITION ?? '',
+  visit_self_name: visit.VVISITERNAME ?? '',
+  visit_phone: visit.VVISITERTEL ?? '',
+  visit_purpose: visit.VVISITAIM ?? '',
+  visit_record: visit.VVISITRESULT ?? '',
+  audit_opinion: visit.VCHECKOPINION ?? '',
+});
 
 const isBlank = (text: string) => !text.trim();
 /** What is missing in a visit that is to be submitted, or judged. */
@@ -54,14 +65,6 @@ export const checkSubmitData = (visit: Visit, photos: number, isReview: boolean)
     [!photos, '请至少上传一张照片！'],
   ] satisfies Check[]);
 
-/** What has to be photographed on a visit. */
-export interface CheckItem {
-  vType: string;
-  vName: string;
-  /** No more photos than this. */
-  nMaxCount: number | string;
-  vRemark?: string;
-}
 export interface VisitPhoto extends Photo {
   /** The item that it shows. */
   IMGTYPE: string;

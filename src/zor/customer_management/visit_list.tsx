@@ -1,64 +1,47 @@
 import { signal } from '@preact/signals';
 import { dayText } from '../../common/dates';
-import { dictionary } from '../../common/dictionary';
-import { call } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
-import { List, wholeList } from '../../common/ui/list';
+import { List, type Listed, wholeList } from '../../common/ui/list';
 import { Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
-import { dictEntries, type Entry } from '../../common/widgets/entries';
+import { type Entry, fromDictionary } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
+import type { VisitRow, VisitSearch } from './services';
 import { setStatusColor } from './status_bar';
 import { visitStates } from './visit';
 
-/** A visit as the lists have it. */
-export interface ListedVisit {
-  ID: string;
-  VKANAME: string;
-  VFINISHSTATE: string;
-  VVISITERNAME?: string;
-  VDEALERNAME?: string;
-  VVISITAIM?: string;
-  DVISIT?: string;
-}
 interface VisitList {
   title: string;
-  path: string;
-  /** The request for what the user asks for, in the service's order. */
-  data: (asked: { vFinishState: string; vBeginDate: string; vEndDate: string; vKAName: string }) => object;
+  ask: (search: VisitSearch) => Promise<Answer<Listed<VisitRow>>>;
   /** The states that can be asked for, and the one that is asked for first: all when left out. */
   states: readonly string[];
   first?: Entry;
-  open: (visit: ListedVisit) => unknown;
+  open: (visit: VisitRow) => unknown;
 }
 
 /** Visits of at most thirty days, to look through by state and customer. */
-export function makeVisitList({ title, path, data, states, first, open }: VisitList) {
+export function makeVisitList({ title, ask, states, first, open }: VisitList) {
   const most = 30;
   const range = makeDateRange({
     start: [dayText(-most), dayText()],
     pick: { only: 'end', most },
     search: { most },
   });
-  const choices = signal<Entry[]>([]);
   const visit_status = signal<Entry | null>(first ?? null);
   const visit_search_name = signal('');
-  const visits = wholeList<ListedVisit>({
+  const visits = wholeList<VisitRow>({
     fetch: () =>
-      call(
-        path,
-        data({
-          vFinishState: visit_status.peek()?.code ?? '',
-          vBeginDate: range.begin.peek(),
-          vEndDate: range.end.peek(),
-          vKAName: visit_search_name.peek(),
-        }),
-      ),
+      ask({
+        vFinishState: visit_status.peek()?.code ?? '',
+        vBeginDate: range.begin.peek(),
+        vEndDate: range.end.peek(),
+        vKAName: visit_search_name.peek(),
+      }),
   });
   return {
     async initLoading() {
       setStatusColor();
       visits.refresh();
-      choices.value = dictEntries(await dictionary('KEYACCOUNTSTATUS')).filter(({ code }) => states.includes(code));
     },
     on: { updateList: () => visits.refresh() },
     view: () => (
@@ -72,7 +55,7 @@ export function makeVisitList({ title, path, data, states, first, open }: VisitL
                 label="拜访单状态"
                 hint="全部"
                 cancel={first ? undefined : '全部'}
-                entries={choices.value}
+                entries={fromDictionary('KEYACCOUNTSTATUS', ({ code }) => states.includes(code), 'silent')}
                 chosen={visit_status}
               />
             </section>
@@ -95,10 +78,10 @@ export function makeVisitList({ title, path, data, states, first, open }: VisitL
   };
 }
 
-const Visit = ({ row, onTap }: { row: ListedVisit; onTap: () => void }) => {
-  const { name, kind } = visitStates[row.VFINISHSTATE] ?? {};
+const Visit = ({ row, onTap }: { row: VisitRow; onTap: () => void }) => {
+  const { name, kind } = visitStates[row.VFINISHSTATE ?? ''] ?? {};
   return (
-    <ListEntry title={row.VKANAME} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
+    <ListEntry title={row.VKANAME ?? ''} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
       <div class="facts">{row.VVISITAIM}</div>
       <div class="facts">
         {[row.DVISIT, row.VVISITERNAME, row.VDEALERNAME].filter(Boolean).map((fact) => (

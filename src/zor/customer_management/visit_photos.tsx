@@ -2,17 +2,20 @@ import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
 import { pointOf } from '../../common/map/places';
 import { phone } from '../../common/phone';
+import { type Answer, type CallOptions, call } from '../../common/requests';
+import type { ReplyTo } from '../../common/services';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { LongRow } from '../../common/ui/pieces';
 import { hasRoom, ItemPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { accountPicture } from './accounts';
-import { type CheckItem, isFar, type VisitPhoto } from './visit';
+import type { CheckItem, ToldPhoto } from './services';
+import { isFar, type VisitPhoto } from './visit';
 
 const visitPicture = (id: string | number, DTSTAMP: string) =>
   accountPicture(id, DTSTAMP, '/KeyAccountVisit/DownloadVisitFile', { businessId: id });
 
-const itemOf = ({ vType, vName, vRemark, nMaxCount }: CheckItem): PhotoItem<VisitPhoto> => ({
+const itemOf = ({ vType = '', vName = '', vRemark, nMaxCount = '' }: CheckItem): PhotoItem<VisitPhoto> => ({
   name: vName,
   about: vRemark,
   most: nMaxCount,
@@ -20,59 +23,71 @@ const itemOf = ({ vType, vName, vRemark, nMaxCount }: CheckItem): PhotoItem<Visi
   add: { IMGTYPE: vType },
 });
 
-interface StoredPhoto {
-  IMGID: string;
-  IMGTYPE: string;
-  DTSTAMP: string;
-  VOUTFLAG?: string;
-  VDESC?: string;
-}
+const storedPhoto = ({ IMGID, IMGTYPE = '', DTSTAMP = '', VOUTFLAG, VDESC = '' }: ToldPhoto): VisitPhoto => ({
+  id: IMGID,
+  IMGTYPE,
+  VOUTFLAG,
+  VDESC: signal(VDESC),
+  picture: IMGID && visitPicture(IMGID, DTSTAMP),
+});
+
+type GetVisit = (options: CallOptions) => Promise<Answer<ReplyTo<'/KeyAccountVisit/GetVisitDetail'>>>;
 
 /** The photos that prove a visit, sorted by what has to be seen on them. */
-export function makeVisitPhotos(visitId: () => string) {
+export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
   const items = signal<readonly CheckItem[]>([]);
   let customer: Point | null = null;
 
-  const photos = makeLocatedPhotos<VisitPhoto>({
+  const photos = makeLocatedPhotos<VisitPhoto, ReplyTo<'/KeyAccountVisit/UploadVisitFile'>>({
     owner: () => `visit${visitId()}`,
     locate: { permission: false },
     gate: ({ IMGTYPE }): boolean => hasRoom(photos, itemOf(items.peek().find(({ vType }) => vType === IMGTYPE)!)),
     upload: {
-      path: '/KeyAccountVisit/UploadVisitFile',
-      data: ({ data, name }, { address, lng, lat }, { IMGTYPE }) => ({
-        vVisitID: visitId(),
-        vFileData: data,
-        vFileName: name,
-        vClass: IMGTYPE,
-        vAddress: address,
-        vPhotoLng: lng,
-        vPhotoLat: lat,
-        vCenterLng: customer?.lng ?? '',
-        vCenterLat: customer?.lat ?? '',
-      }),
-      read({ data: { id, VOUTFLAG, VDESC, DTSTAMP } }) {
-        if (VOUTFLAG === '1')
+      post: ({ data, name }, { address, lng, lat }, { IMGTYPE }, quiet) =>
+        call(
+          '/KeyAccountVisit/UploadVisitFile',
+          {
+            vVisitID: visitId(),
+            vFileData: data,
+            vFileName: name,
+            vClass: IMGTYPE,
+            vAddress: address,
+            vPhotoLng: lng,
+            vPhotoLat: lat,
+            vCenterLng: customer?.lng ?? '',
+            vCenterLat: customer?.lat ?? '',
+          },
+          quiet,
+        ),
+      read: ({ data: { id, ...facts } = {} }, _, { IMGTYPE }) => storedPhoto({ IMGID: id, IMGTYPE, ...facts }),
+      arrived(photo) {
+        if (isFar(photo))
           phone.dialogs.toast('上传照片距离客户位置超过5KM，请删除重新上传或者填写‘超出范围说明’！', 5000);
-        return { id, VOUTFLAG, VDESC: signal(VDESC ?? ''), picture: visitPicture(id, DTSTAMP) };
       },
       verify: true,
     },
-    remove: { path: '/KeyAccountVisit/DeleteVisitFile', data: ({ id }) => ({ nId: id }) },
+    remove: ({ id }, quiet) => call('/KeyAccountVisit/DeleteVisitFile', { nId: id }, quiet),
+    async stored(quiet) {
+      const answer = await getVisit(quiet);
+      return answer.ok ? (answer.reply.datalist1 ?? []).map(storedPhoto) : undefined;
+    },
+    subject: ({ IMGTYPE }) => IMGTYPE,
   });
 
   return {
     ...photos,
     items,
-    show: (stored: readonly StoredPhoto[]) =>
-      photos.show(
-        stored.map(({ IMGID, IMGTYPE, DTSTAMP, VOUTFLAG, VDESC }) => ({
-          id: IMGID,
-          IMGTYPE,
-          VOUTFLAG,
-          VDESC: signal(VDESC ?? ''),
-          picture: visitPicture(IMGID, DTSTAMP),
-        })),
-      ),
+    show: (stored: readonly ToldPhoto[]) => photos.show(stored.map(storedPhoto)),
+    /** What has been written about the photos, by their ids: one field of the form. */
+    explanations: {
+      get value(): Record<string, string> {
+        const written = photos.list.value.filter(({ VDESC }) => VDESC?.value);
+        return Object.fromEntries(written.map(({ id, VDESC }) => [id, VDESC!.value]));
+      },
+      set value(texts) {
+        for (const { id, VDESC } of photos.list.peek()) if (VDESC) VDESC.value = texts[String(id)] ?? '';
+      },
+    },
     /** Photos are compared with where the customer is. */
     async pointSearch(address: string, city: string) {
       customer = await pointOf(address, city);

@@ -1,21 +1,26 @@
 import './cost_card.css';
 import { Plus, Trash2 } from 'lucide-preact';
+import { useRef } from 'preact/hooks';
 import { closeKeyboard } from '../../common/input';
 import { amountText } from '../../common/money';
 import { clean } from '../../common/ui/clean';
+import { askUser } from '../../common/ui/message_box';
 import { Button, Card, Failed, FieldRow, Icon, IconButton, Row } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
-import type { Cost, CostRow, Costs } from './costs';
+import type { Costs } from './costs';
 import type { Amount } from './num_convert';
+import { useRowText } from './row_text';
+import type { CostRow } from './services';
 
-const unitText = ({ NPRICE, NQTY }: CostRow) => (NPRICE === '' ? '' : `${amountText(NPRICE) || '¥0'} × ${NQTY || 0}`);
+const money = (amount: Amount) => amountText(amount ?? '') || '¥0';
+const unitText = ({ NPRICE, NQTY }: CostRow) => (NPRICE ? `${money(NPRICE)} × ${NQTY || 0}` : '');
 
 /** What a published visit has cost. */
 export const CostList = ({ rows, total }: { rows: readonly CostRow[]; total: Amount }) => (
-  <Card title="花销明细" note={`合计 ${amountText(total) || '¥0'}`}>
+  <Card title="花销明细" note={`合计 ${money(total)}`}>
     {rows.map((row) => (
-      <Row key={row.ID} label={row.VITEM}>
-        {amountText(row.NAMT) || '¥0'}
+      <Row key={row.ID} label={String(row.VITEM ?? '')}>
+        {money(row.NAMT)}
         <small class="cost-note">
           {unitText(row)}，发票 {row.VINVOICENO}
         </small>
@@ -25,9 +30,37 @@ export const CostList = ({ rows, total }: { rows: readonly CostRow[]; total: Amo
   </Card>
 );
 
+interface QuantityProps {
+  text: string;
+  locked: boolean;
+  unlock: () => Promise<boolean>;
+  onTyped: (text: string, before: string) => void;
+}
+/** `before`: what stood there when the user came. One that is locked can't be typed in; who tries is asked. */
+function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
+  const typed = useRowText(text);
+  const before = useRef(text);
+  return (
+    <FieldRow
+      label="数量"
+      required
+      value={typed}
+      clean={clean.decimal(2)}
+      inputMode="decimal"
+      readOnly={locked}
+      onFocus={() => {
+        before.current = typed.peek();
+        if (!locked) return;
+        closeKeyboard();
+        unlock();
+      }}
+      onTyped={(text) => onTyped(text, before.current)}
+    />
+  );
+}
+
 interface CostCardProps {
   of: Costs;
-  total: Amount;
   vactivitylevel: string;
   /** The customer has confirmed what stands here. */
   locked: boolean;
@@ -35,10 +68,10 @@ interface CostCardProps {
   unlock: () => Promise<boolean>;
 }
 /** The costs to work on, each charged to an item of an invoice. */
-export function CostCard({ of: costs, total, vactivitylevel, locked, unlock }: CostCardProps) {
-  const pick = async (cost: Cost) => {
+export function CostCard({ of: costs, vactivitylevel, locked, unlock }: CostCardProps) {
+  const pick = async (at: number) => {
     if (!(await unlock())) return;
-    const given = { ...costs.selInvoiceNo(cost), vactivitylevel };
+    const given = { ...costs.selInvoiceNo(at), vactivitylevel };
     openEMPWindow('zor/views/customer_visit/select_visit_bill', given, { slide: 0 });
   };
   const addRow = async () => {
@@ -47,13 +80,9 @@ export function CostCard({ of: costs, total, vactivitylevel, locked, unlock }: C
     const toNew = () => document.querySelector('.cost:last-of-type')?.scrollIntoView({ block: 'center' });
     setTimeout(toNew, 50);
   };
-  /** A quantity that is locked can't be typed in; who tries is asked. */
-  const enter = (cost: Cost) => {
-    cost.before = cost.typed.peek();
-    if (!locked) return;
-    closeKeyboard();
-    unlock();
-  };
+  const remove = async (at: number) =>
+    (await askUser('确认要删除此条明细么？')) && (await unlock()) && costs.delInvoice(at);
+
   if (costs.failed.value)
     return (
       <Card title="花销明细">
@@ -61,35 +90,31 @@ export function CostCard({ of: costs, total, vactivitylevel, locked, unlock }: C
       </Card>
     );
   return (
-    <Card title="花销明细" note={`合计 ${amountText(total) || '¥0'}`}>
-      {costs.list.value.map((cost, at) => (
-        <section key={cost} class="cost" aria-label={`明细项${at + 1}`}>
+    <Card title="花销明细" note={`合计 ${money(costs.total.value)}`}>
+      {costs.list.value.map((row, at) => (
+        <section key={at} class="cost" aria-label={`明细项${at + 1}`}>
           <div class="cost-head">
             明细项{at + 1}
-            <IconButton icon={Trash2} label={`删除明细项${at + 1}`} onTap={() => costs.delInvoice(cost, unlock)} />
+            <IconButton icon={Trash2} label={`删除明细项${at + 1}`} onTap={() => remove(at)} />
           </div>
-          <Row label="发票项目" required hint="请选择发票" onTap={() => pick(cost)}>
-            {cost.row.VITEM && (
+          <Row label="发票项目" required hint="请选择发票" onTap={() => pick(at)}>
+            {row.VITEM && (
               <>
-                {cost.row.VITEM}
-                <small class="cost-note">发票 {cost.row.VINVOICENO}</small>
+                {row.VITEM}
+                <small class="cost-note">发票 {row.VINVOICENO}</small>
               </>
             )}
           </Row>
-          <FieldRow
-            label="数量"
-            required
-            value={cost.typed}
-            clean={clean.decimal(2)}
-            inputMode="decimal"
-            readOnly={locked}
-            onFocus={() => enter(cost)}
-            onTyped={(text) => costs.sumMoney(cost, text)}
+          <Quantity
+            text={String(row.NQTY ?? '')}
+            locked={locked}
+            unlock={unlock}
+            onTyped={(text, before) => costs.sumMoney(at, text, before)}
           />
-          {cost.row.SONID && (
+          {row.SONID && (
             <Row label="金额">
-              {amountText(cost.row.NAMT) || '¥0'}
-              <small class="cost-note">{unitText(cost.row)}</small>
+              {money(row.NAMT)}
+              <small class="cost-note">{unitText(row)}</small>
             </Row>
           )}
         </section>

@@ -1,130 +1,115 @@
-import { type Signal, signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
 import type { ShowFailure } from '../../common/requests';
-import { askUser, tellUser } from '../../common/ui/message_box';
+import { tellUser } from '../../common/ui/message_box';
 import { formatJson, getInvoices, type Invoice, type PickedItem, type Used } from './invoices';
-import { type Amount, add, minus, subtract } from './num_convert';
+import { type Amount, add, minus, times } from './num_convert';
+import type { CostRow } from './services';
 
-/** What a visit has cost: so many of an invoice's item. */
-export interface CostRow {
-  ID: string;
-  NROW: number;
-  VITEM: string;
-  NPRICE: number | '';
-  NQTY: number | '';
-  NAMT: number | '';
-  VINVOICENO: string;
-  SONID: string;
-}
-export interface Cost {
-  row: CostRow;
-  /** What stands in its field, and stood there before the user came. */
-  typed: Signal<string>;
-  before: string;
-}
-const costOf = (row: CostRow): Cost => ({ row, typed: signal(String(row.NQTY ?? '')), before: '' });
-const empty = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' } as const;
+const empty: CostRow = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' };
+const sumOf = (rows: readonly CostRow[]) => rows.reduce((sum, { NPRICE, NQTY }) => add(sum, times(NPRICE, NQTY)), 0);
+/** How many of an item these rows use. */
+const countIn = (rows: readonly CostRow[], SONID: string) =>
+  rows.reduce((sum, row) => (String(row.SONID) === SONID ? add(sum, row.NQTY) : sum), 0);
 
-/** The costs of a visit. Its total and the invoices' used quantities follow every change, before the service counts anew. */
-export function makeCosts(NBUDGET: Signal<Amount>) {
-  const list = signal<readonly Cost[]>([]);
+/** The costs of a visit. Its total and the invoices' used quantities follow from them, before the service counts anew. */
+export function makeCosts() {
+  const list = signal<readonly CostRow[]>([]);
+  /** As they came, with the total of that moment. */
+  const stored = signal<{ rows: readonly CostRow[]; total: Amount }>({ rows: [], total: 0 });
+  const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
   /** Without the invoices nobody knows what may still be used. */
   const failed = signal(false);
-  let srcVisitDataList: readonly CostRow[] = [];
-  let used: Used = {};
   let oldInvinceList: readonly Invoice[] = [];
-  let picking: Cost | undefined;
+  /** What all visits used when the invoices were listed, this one's stored rows among them. */
+  let counted: Used = {};
+  let picking = 0;
 
-  const change = (cost: Cost, fields: Partial<CostRow>) => {
-    cost.row = { ...cost.row, ...fields };
-    list.value = [...list.peek()];
+  const change = (at: number, fields: CostRow) => {
+    list.value = list.peek().map((row, other) => (other === at ? { ...row, ...fields } : row));
   };
-  const use = (SONID: string, quantity: Amount) => {
-    used = { ...used, [SONID]: add(used[SONID], quantity) };
-  };
-  const spend = (amount: number) => {
-    NBUDGET.value = add(NBUDGET.peek(), amount);
-  };
+  const usedOf = (SONID: string) =>
+    add(minus(counted[SONID], countIn(stored.peek().rows, SONID)), countIn(list.peek(), SONID));
 
   async function getInvinceData(vactivitylevel: string, failure?: ShowFailure): Promise<void> {
     const answer = await getInvoices('', vactivitylevel, failure);
     failed.value = !answer.ok;
     if (!answer.ok) return;
-    const rows = answer.reply.datalist ?? [];
-    oldInvinceList = formatJson(rows);
-    used = {};
-    for (const { SONID, USEDNQTY } of rows) use(SONID, USEDNQTY);
-  }
-
-  /** Takes a row's new quantity, unless it is more than the invoice has left; what was allowed before is so again. */
-  function take(cost: Cost, text: string, again = false): boolean {
-    const { SONID, NPRICE, NQTY: old } = cost.row;
-    const NQTY = text && Number(text);
-    if (!SONID) {
-      change(cost, { NQTY });
-      return true;
-    }
-    const item = oldInvinceList.flatMap(({ INVITEM }) => INVITEM).find((one) => one.SONID === SONID);
-    const more = minus(NQTY, old);
-    if (!again && more > 0 && add(used[SONID], more) > Number(item?.NQTY ?? 0)) return false;
-    use(SONID, more);
-    spend(subtract(NPRICE, more));
-    change(cost, { NQTY, NAMT: subtract(NPRICE, NQTY) });
-    return true;
+    oldInvinceList = formatJson(answer.reply.datalist ?? []);
+    const items = oldInvinceList.flatMap(({ INVITEM }) => INVITEM);
+    counted = Object.fromEntries(items.map(({ SONID, USEDNQTY }) => [SONID, USEDNQTY]));
   }
 
   return {
     list,
+    total,
     failed,
     getInvinceData,
-    show(rows: readonly CostRow[]) {
-      srcVisitDataList = rows;
-      list.value = rows.map(costOf);
+    show(rows: readonly CostRow[], total: Amount) {
+      stored.value = { rows, total };
+      list.value = rows;
     },
     addInvoice() {
-      list.value = [...list.peek(), costOf(empty)];
+      list.value = [...list.peek(), empty];
     },
-    async sumMoney(cost: Cost, text: string): Promise<void> {
-      if (take(cost, text)) return;
+    /** Takes a row's new quantity, unless it is more than the invoice has left: then `before` comes back. */
+    async sumMoney(at: number, NQTY: string, before: string): Promise<void> {
+      const row = list.peek()[at]!;
+      const SONID = String(row.SONID ?? '');
+      const item = oldInvinceList.flatMap(({ INVITEM }) => INVITEM).find((one) => one.SONID === SONID);
+      const take = (NQTY: string) => change(at, { NQTY, ...(SONID && { NAMT: times(row.NPRICE, NQTY) }) });
+      const more = minus(NQTY, row.NQTY);
+      if (!SONID || more <= 0 || add(usedOf(SONID), more) <= (item?.NQTY ?? 0)) return take(NQTY);
       await tellUser('当前发票明细可用数量不足');
-      cost.typed.value = cost.before;
-      take(cost, cost.before, true);
+      take(before);
     },
-    async delInvoice(cost: Cost, unlock: () => Promise<boolean>): Promise<void> {
-      if (!(await askUser('确认要删除此条明细么？')) || !(await unlock())) return;
-      const { SONID, VINVOICENO, NPRICE, NQTY } = cost.row;
-      if (VINVOICENO && NQTY) use(SONID, -NQTY);
-      spend(-subtract(NPRICE, NQTY));
-      list.value = list.peek().filter((other) => other !== cost);
+    delInvoice(at: number) {
+      list.value = list.peek().filter((_, other) => other !== at);
     },
     /** What the picker has to know to find an item for this row. */
-    selInvoiceNo(cost: Cost) {
-      picking = cost;
-      return { vSonID: cost.row.SONID, vNqty: Number(cost.row.NQTY), publicDataList: used };
+    selInvoiceNo(at: number) {
+      picking = at;
+      const { SONID, NQTY } = list.peek()[at]!;
+      const publicDataList = Object.fromEntries(Object.keys(counted).map((item) => [item, usedOf(item)]));
+      return { vSonID: String(SONID ?? ''), vNqty: Number(NQTY), publicDataList };
     },
-    setInvoice({ vInvoice, vSonID, vItemName, vPrice, vAmt, vNqty, ...known }: PickedItem): void {
-      if (!picking) return;
-      used = known.publicDataList;
-      const fresh = known.oldInvinceList;
+    setInvoice({ vInvoice, vSonID, vItemName, vPrice, vAmt, publicDataList, oldInvinceList: fresh }: PickedItem): void {
       // A search lists a few invoices; the others still count.
       oldInvinceList = [...oldInvinceList.filter(({ ID }) => !fresh.some((one) => one.ID === ID)), ...fresh];
-      const { SONID, NPRICE, NQTY } = picking.row;
-      if (SONID !== vSonID) spend(minus(subtract(vPrice, vNqty), SONID ? subtract(NPRICE, NQTY) : 0));
-      use(vSonID, vNqty);
+      counted = { ...publicDataList, ...counted };
       change(picking, { SONID: vSonID, VINVOICENO: vInvoice, VITEM: vItemName, NPRICE: vPrice, NAMT: vAmt });
     },
     checks: (): Check[] =>
-      list.peek().flatMap(({ row: { VITEM, NQTY, NPRICE, VINVOICENO } }, at): Check[] => [
+      list.peek().flatMap(({ VITEM, NQTY, NPRICE, VINVOICENO }, at): Check[] => [
         [!VITEM, `明细项${at + 1}的项目名不能为空!`],
         [!(Number(NQTY) > 0), `明细项${at + 1}的数量不正确!`],
         [NPRICE === '' || NPRICE == null || Number(NPRICE) < 0, `明细项${at + 1}的单价不正确!`],
         [!VINVOICENO, `明细项${at + 1}的发票未选择!`],
       ]),
+    /** Whether these are the same costs: the service gives new ones their ids. */
+    isSame(rows: readonly CostRow[]) {
+      const gist = (all: readonly CostRow[]) =>
+        all
+          .map(({ SONID, NQTY }) => `${SONID} ${Number(NQTY)}`)
+          .sort()
+          .join();
+      return gist(rows) === gist(list.peek());
+    },
     /** The rows as they are now and as they came, so that the service sees what has changed. */
-    toSend: () => ({
-      visitDataList: list.peek().map(({ row }, at) => ({ ...row, NROW: at + 1 })),
-      srcVisitDataList,
-    }),
+    toSend() {
+      const { rows } = stored.peek();
+      const kept = new Set(list.peek().map(({ ID }) => ID));
+      const free = rows.filter(({ ID }) => !kept.has(ID));
+      /** What was typed before its save got lost may be there by now, under an id that the phone never heard of. */
+      const idOf = ({ ID, SONID }: CostRow) => {
+        const at = ID ? -1 : free.findIndex((row) => String(row.SONID) === String(SONID));
+        return at < 0 ? ID : free.splice(at, 1)[0]!.ID;
+      };
+      return {
+        visitDataList: list.peek().map((row, at) => ({ ...row, ID: idOf(row), NROW: at + 1, NQTY: Number(row.NQTY) })),
+        srcVisitDataList: rows,
+      };
+    },
   };
 }
 export type Costs = ReturnType<typeof makeCosts>;

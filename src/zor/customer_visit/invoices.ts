@@ -1,34 +1,39 @@
 import { call, type ShowFailure } from '../../common/requests';
 import { dealerScope } from '../user';
+import type { InvoiceRow } from './services';
 
-interface InvoiceHead {
-  ID: string;
-  VINVOICENO: string;
-  NINVOICEAMT: number;
-  DINVOICE: string;
-}
 /** One thing that an invoice charges for. Visits may use as many of it as were bought. */
 export interface InvoiceItem {
   SONID: string;
   VITEMNAME: string;
   NPRICE: number;
   NQTY: number;
-  NAMT: number;
   /** How many all visits together have used. */
   USEDNQTY: number;
 }
-export interface Invoice extends InvoiceHead {
+export interface Invoice {
+  ID: string;
+  VINVOICENO: string;
+  NINVOICEAMT?: string;
+  DINVOICE?: string;
   INVITEM: InvoiceItem[];
 }
 /** How many have been used of each item, by its id. */
 export type Used = Readonly<Record<string, number>>;
 
 /** The service's rows, one for each item, as invoices with their items. */
-export function formatJson(rows: readonly (InvoiceHead & InvoiceItem)[]): Invoice[] {
+export function formatJson(rows: readonly InvoiceRow[]): Invoice[] {
   const invoices = new Map<string, Invoice>();
-  for (const { ID, VINVOICENO, NINVOICEAMT, DINVOICE, ...item } of rows) {
+  for (const { ID = '', VINVOICENO = '', NINVOICEAMT, DINVOICE, SONID = '', VITEMNAME = '', ...figures } of rows) {
     const invoice = invoices.get(VINVOICENO) ?? { ID, VINVOICENO, NINVOICEAMT, DINVOICE, INVITEM: [] };
-    invoice.INVITEM.push(item);
+    const { NPRICE, NQTY, USEDNQTY } = figures;
+    invoice.INVITEM.push({
+      SONID,
+      VITEMNAME,
+      NPRICE: Number(NPRICE ?? 0),
+      NQTY: Number(NQTY ?? 0),
+      USEDNQTY: Number(USEDNQTY ?? 0),
+    });
     invoices.set(VINVOICENO, invoice);
   }
   return [...invoices.values()];

@@ -18,8 +18,7 @@ export function minus(one: Amount, other: Amount): number {
   const { a, b, num } = floatCalc(one, other);
   return (a - b) / 10 ** num;
 }
-/** The product; a difference is `minus`. */
-export function subtract(one: Amount, other: Amount): number {
+export function times(one: Amount, other: Amount): number {
   const { a, b, num } = floatCalc(one, other);
   return (a * b) / 10 ** (2 * num);
 }

@@ -2,50 +2,26 @@ import { type Signal, signal } from '@preact/signals';
 import { type Check, firstFailure } from '../../common/checks';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
+import type { ReplyTo } from '../../common/services';
 import { type ListOf, wholeList } from '../../common/ui/list';
 import { Tag } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { dealerScope } from '../user';
+import type { PlannedVisit, ToldMonth } from './services';
 
 /** To be visited, under way, done, all. */
 export type VisitType = '01' | '02' | '03' | '04';
 /** Where the reply counts them. */
 const countOf = { '01': 'vToVisitCount', '02': 'vVisitingCount', '03': 'vVisitedCount', '04': 'vAllCount' } as const;
 
-/** A customer whom the plan wants to be cared for. */
-export interface PlannedVisit {
-  NDETAILID: string;
-  VCUSNAME: string;
-  VCUSLEVEL?: string;
-  /** "0": no member of the maker's club. */
-  HYFLG: string;
-  /** "E" AA, "F" handed down. */
-  VACTIVITYLEVEL?: string;
-  VMOBILE?: string;
-  /** "03": published. */
-  VTATUSCODE?: string;
-  VTATUS?: string;
-  /** "05": an appeal has taken the customer off the plan. */
-  VFINISH?: string;
-  /** "1": it is another month than the plan's. */
-  EDITFLG?: string;
-  DCAREACTIVITY?: string;
-  NAMT?: string | number;
-  VCARESUMMARY?: string;
-  VVISITORNAME?: string;
-  VVISITORTEL?: string;
-}
-interface Bill {
-  VBILLNO: string;
-  VTEXT: string;
-}
+type Bill = NonNullable<ToldMonth['second']>[number];
 /** What can be opened, and what lies in it. */
 export interface PlanBill extends Bill {
   open: Signal<boolean>;
   customers: ListOf<PlannedVisit>;
 }
 export interface PlanMonth {
-  VPLANYM: string;
+  VPLANYM?: string;
   open: Signal<boolean>;
   bills: PlanBill[];
 }
@@ -62,18 +38,18 @@ export function makePlans() {
     wholeList<PlannedVisit>({
       fetch: () =>
         call('/CustomerVisit/GetCustomerVisitListDetails', {
-          vBillNo: VBILLNO,
+          vBillNo: VBILLNO ?? '',
           vVisitType: type.peek(),
           vSelectValue: key.peek(),
         }),
     });
-  const monthOf = ({ VPLANYM, second }: { VPLANYM: string; second?: Bill[] }): PlanMonth => ({
+  const monthOf = ({ VPLANYM, second }: ToldMonth): PlanMonth => ({
     VPLANYM,
     open: signal(true),
     bills: (second ?? []).map((bill) => ({ ...bill, open: signal(false), customers: customersOf(bill) })),
   });
 
-  const months = wholeList<PlanMonth>({
+  const months = wholeList<PlanMonth, ReplyTo<'/CustomerVisit/GetCustomerVisitList'>>({
     async fetch() {
       const { dealerId, role } = dealerScope();
       const answer = await call('/CustomerVisit/GetCustomerVisitList', {
@@ -98,17 +74,16 @@ export function makePlans() {
 
 /** Why a visit can't be opened, in the order that counts. */
 const refusals = ({ EDITFLG, HYFLG, VFINISH, VTATUSCODE }: PlannedVisit): Check[] => [
-  [String(EDITFLG) === '1', '未在计划年月内，不允许拜访！'],
-  [String(HYFLG) === '0', '如需继续操作，请协助客户注册为zu澜程会会员！'],
-  [String(VFINISH) === '05' && String(VTATUSCODE) !== '03', '已通过申述取消对该客户的关怀！'],
+  [EDITFLG === '1', '未在计划年月内，不允许拜访！'],
+  [HYFLG === '0', '如需继续操作，请协助客户注册为zu澜程会会员！'],
+  [VFINISH === '05' && VTATUSCODE !== '03', '已通过申述取消对该客户的关怀！'],
 ];
 /** Opens a visit: a published one to read, any other to work on. */
 export function editButtonClick(visit: PlannedVisit): void {
   const refusal = firstFailure(refusals(visit));
-  const nDetailid = visit.NDETAILID;
+  const nDetailid = visit.NDETAILID ?? '';
   if (refusal) phone.dialogs.toast(refusal);
-  else if (String(visit.VTATUSCODE) === '03')
-    openEMPWindow('zor/views/customer_visit/check_customer_visit', { nDetailid });
+  else if (visit.VTATUSCODE === '03') openEMPWindow('zor/views/customer_visit/check_customer_visit', { nDetailid });
   else openEMPWindow('zor/views/customer_visit/edit_customer_visit', { nDetailid, level: visit.VACTIVITYLEVEL ?? '' });
 }
 
@@ -116,7 +91,7 @@ const activities: Record<string, string> = { E: 'AA', F: '下发' };
 /** How important the customer is, and what kind of care is planned. */
 export const LevelTags = ({ VCUSLEVEL, VACTIVITYLEVEL = '' }: Pick<PlannedVisit, 'VCUSLEVEL' | 'VACTIVITYLEVEL'>) => (
   <>
-    {VCUSLEVEL && <Tag kind="waiting">{VCUSLEVEL.toUpperCase()}级</Tag>}
+    {VCUSLEVEL && <Tag>{VCUSLEVEL.toUpperCase()}级</Tag>}
     {activities[VACTIVITYLEVEL] && <Tag>{activities[VACTIVITYLEVEL]}</Tag>}
   </>
 );

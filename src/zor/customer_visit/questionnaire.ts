@@ -1,20 +1,14 @@
-import { type Signal, signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
-import { phone } from '../../common/phone';
 import { type CallOptions, call } from '../../common/requests';
+import { asReceived } from '../../common/services';
 import { makeFields } from '../../common/ui/fields';
-import { dictEntries, entriesOf } from '../../common/widgets/entries';
+import { entriesOf } from '../../common/widgets/entries';
 import { dealerScope } from '../user';
+import type { Questions, ToldAnswers, VehicleUse } from './services';
 
-/** One of the customer's vehicles, and how it does. */
-export interface VehicleUse {
-  vVin: string;
-  vLpn: string;
-  vUseStatus: string;
-  vUseStatusDesc: string;
-}
 export const troubled = '在用有问题';
-export const nameOf = ({ vVin, vLpn }: VehicleUse, switchActive: string) => (switchActive === '1' ? vVin : vLpn);
+export const nameOf = ({ vVin = '', vLpn = '' }: VehicleUse, switchActive: string) =>
+  switchActive === '1' ? vVin : vLpn;
 
 const noIntent = {
   provinceName: '',
@@ -27,33 +21,39 @@ const noIntent = {
   driveTypeName: '',
   horsepower: '',
 };
-/** What the customer wants to buy, and what he thinks of us. */
-export const noAnswers = { BuyCarID: '', ...noIntent, vSuggestID: '', suggest: '' };
-export type BuyCarInfo = typeof noAnswers;
+/** How the customer's vehicles do, whether he buys ("1") and what, and what he thinks of us. */
+export const noAnswers = {
+  vehicleUsageList: [] as readonly VehicleUse[],
+  switchBuyCar: '0',
+  ...noIntent,
+  suggest: '',
+};
+export type Answers = typeof noAnswers;
 
-interface Stored {
-  buyList?: Record<string, unknown>[];
-  suggestList?: Record<string, unknown>[];
-}
-export function buyCarInfoOf({ buyList, suggestList }: Stored): BuyCarInfo {
-  const stored = { ...buyList?.[0], vSuggestID: suggestList?.[0]?.ID, suggest: suggestList?.[0]?.VREMARK };
-  const text = (field: string) => String((stored as Record<string, unknown>)[field] ?? '');
-  const [provinceName = '', ...city] = text('VCITY').split('、');
+export function answersOf({ useStatusList, buyList, suggestList }: ToldAnswers): Answers {
+  const [buy = {}] = buyList ?? [];
+  const [provinceName = '', ...city] = (buy.VCITY ?? '').split('、');
   return {
-    BuyCarID: text('ID'),
+    vehicleUsageList: (useStatusList ?? []).map(asReceived),
+    switchBuyCar: buyList?.length ? '1' : '0',
     provinceName,
     cityName: city.join('、'),
-    name: text('VNAME'),
-    sexText: text('VSEX'),
-    tel: text('VMOBILE'),
-    productName: text('VSERIES'),
-    cabName: text('VCAB'),
-    driveTypeName: text('VDRIVETYPE'),
-    horsepower: text('VHORSEPOWER'),
-    vSuggestID: text('vSuggestID'),
-    suggest: text('suggest'),
+    name: buy.VNAME ?? '',
+    sexText: buy.VSEX ?? '',
+    tel: buy.VMOBILE ?? '',
+    productName: buy.VSERIES ?? '',
+    cabName: buy.VCAB ?? '',
+    driveTypeName: buy.VDRIVETYPE ?? '',
+    horsepower: buy.VHORSEPOWER ?? '',
+    suggest: suggestList?.[0]?.VREMARK ?? '',
   };
 }
+/** What has been answered, to be compared. */
+const gist = ({ vehicleUsageList, ...answers }: Answers) =>
+  JSON.stringify([
+    vehicleUsageList.map(({ vVin, vUseStatus, vUseStatusDesc }) => [vVin, vUseStatus || '', vUseStatusDesc || '']),
+    answers,
+  ]);
 
 /** Whose answers they are. */
 export interface Asked {
@@ -69,86 +69,53 @@ export const GetVisitQuestionnaireDetail = ({ vID, vCusCode, vCusLevel }: Asked,
   );
 
 /** Only the words of a choice count. */
-const choicesOf = (list: Parameters<typeof dictEntries>[0] | undefined) =>
-  entriesOf(dictEntries(list ?? []), 'text', 'text');
-const choicesIn = (data: Record<string, Parameters<typeof choicesOf>[0]>) => ({
-  useDescList: choicesOf(data.useDescList),
-  seriesList: choicesOf(data.seriesList),
-  cabList: choicesOf(data.cabList),
-  driveTypeList: choicesOf(data.driveTypeList),
-  sexList: choicesOf(data.sexList),
+const choicesOf = (list: Questions['sexList']) => entriesOf(list, 'VDICTCHILDNAME', 'VDICTCHILDNAME');
+export const choicesIn = (questions: Questions) => ({
+  useDescList: choicesOf(questions.useDescList),
+  seriesList: choicesOf(questions.seriesList),
+  cabList: choicesOf(questions.cabList),
+  driveTypeList: choicesOf(questions.driveTypeList),
+  sexList: choicesOf(questions.sexList),
 });
 
-/** A vehicle on the form: what the service said of it, and what is typed. */
-export interface VehicleOnForm {
-  vehicle: VehicleUse;
-  vUseStatusDesc: Signal<string>;
-}
-const blank = (text: string) => !text.trim();
+const blank = (text = '') => !text?.trim();
 
 /** The questions that belong to every visit. */
 export function makeQuestionnaire() {
-  const state = signal<'loading' | 'failed' | 'ready'>('loading');
-  const choices = signal(choicesIn({}));
-  const vehicleUsageList = signal<readonly VehicleOnForm[]>([]);
-  /** "1": vehicles are called by their VIN, "0": by their plate. */
-  const switchActive = signal('1');
-  /** "1": the customer wants to buy. */
-  const switchBuyCar = signal('0');
-  const { fields: buyCarInfo, set, now } = makeFields(noAnswers);
+  const { fields, set, now } = makeFields(noAnswers);
   let asked: Asked = { vID: '' };
+  let stored = gist(noAnswers);
+  /** Of the stored answers; empty for the first ones. */
+  let ids = { vBuyID: '', vSuggestID: '' };
   /** Answers have been sent whose ids nobody knows yet: sent again without them, they would be stored twice. */
   let idsMissing = false;
 
-  async function load(of: Asked, options?: CallOptions): Promise<void> {
-    asked = of;
-    const answer = await GetVisitQuestionnaireDetail(asked, options);
-    state.value = answer.ok ? 'ready' : 'failed';
-    if (!answer.ok) return;
-    const data = answer.reply.data ?? {};
-    choices.value = choicesIn(data);
-    vehicleUsageList.value = (data.useStatusList ?? []).map((vehicle: VehicleUse) => ({
-      vehicle,
-      vUseStatusDesc: signal(vehicle.vUseStatusDesc ?? ''),
-    }));
-    if (data.mdmMsg) phone.dialogs.toast(data.mdmMsg);
-    switchBuyCar.value = data.buyList?.length ? '1' : '0';
-    set(buyCarInfoOf(data));
+  const takeIds = ({ buyList, suggestList }: ToldAnswers) => {
+    ids = { vBuyID: buyList?.[0]?.ID ?? '', vSuggestID: suggestList?.[0]?.ID ?? '' };
     idsMissing = false;
-  }
-
-  const vehicles = () =>
-    vehicleUsageList
-      .peek()
-      .map(({ vehicle, vUseStatusDesc }) => ({ ...vehicle, vUseStatusDesc: vUseStatusDesc.peek() }));
+  };
+  const changeVehicle = (at: number, change: VehicleUse) =>
+    set({ vehicleUsageList: now().vehicleUsageList.map((one, other) => (other === at ? { ...one, ...change } : one)) });
 
   return {
-    state,
-    choices,
-    vehicleUsageList,
-    switchActive,
-    switchBuyCar,
-    buyCarInfo,
+    fields,
     set,
     now,
-    load,
-    reload: () => load(asked),
-    turnBuyCar(on: boolean) {
-      set(noIntent);
-      switchBuyCar.value = on ? '1' : '0';
+    show(of: Asked, questions: Questions) {
+      asked = of;
+      set(answersOf(questions));
+      stored = gist(now());
+      takeIds(questions);
     },
-    chooseCarSituation(of: VehicleOnForm, vUseStatus: string) {
-      of.vehicle = { ...of.vehicle, vUseStatus };
-      of.vUseStatusDesc.value = '';
-      vehicleUsageList.value = [...vehicleUsageList.peek()];
-    },
-    checks(): Check[] {
-      const info = now();
-      const buys = switchBuyCar.peek() === '1';
+    turnBuyCar: (on: boolean) => set({ ...noIntent, switchBuyCar: on ? '1' : '0' }),
+    chooseCarSituation: (at: number, vUseStatus: string) => changeVehicle(at, { vUseStatus, vUseStatusDesc: '' }),
+    describe: (at: number, vUseStatusDesc: string) => changeVehicle(at, { vUseStatusDesc }),
+    checks(switchActive: string): Check[] {
+      const { vehicleUsageList, switchBuyCar, ...info } = now();
+      const buys = switchBuyCar === '1';
       return [
-        [state.peek() !== 'ready', '车辆使用问卷加载失败，请重新加载!'],
-        ...vehicles().flatMap((vehicle): Check[] => {
-          const name = nameOf(vehicle, switchActive.peek());
+        ...vehicleUsageList.flatMap((vehicle): Check[] => {
+          const name = nameOf(vehicle, switchActive);
           const { vUseStatus, vUseStatusDesc } = vehicle;
           return [
             [!vUseStatus, `请选择${name}车辆使用情况!`],
@@ -166,34 +133,40 @@ export function makeQuestionnaire() {
         [blank(info.suggest), '请输入您对zu的意见或建议!'],
       ];
     },
+    /** The service does not have the answers as they stand. */
+    isChanged: () => gist(now()) !== stored,
+    /** Whether it has them now; nothing when it does not answer. */
+    async isStored(options: CallOptions): Promise<boolean | undefined> {
+      const answer = await GetVisitQuestionnaireDetail(asked, options);
+      return answer.ok ? gist(answersOf(answer.reply.data ?? {})) === gist(now()) : undefined;
+    },
     async saveVisitQuestionnaire(options: CallOptions) {
       if (idsMissing) {
         const answer = await GetVisitQuestionnaireDetail(asked, options);
         if (!answer.ok) return answer;
-        const { BuyCarID, vSuggestID } = buyCarInfoOf(answer.reply.data ?? {});
-        set({ BuyCarID, vSuggestID });
+        takeIds(answer.reply.data ?? {});
       }
       idsMissing = true;
-      const info = now();
+      const answers = now();
       return call(
         '/CustomerVisit/SaveVisitQuestionnaire',
         {
           vZorDealerId: dealerScope().dealerId,
           vID: asked.vID,
           vCusCode: asked.vCusCode,
-          vUseStatusList: vehicles(),
-          vBuy: switchBuyCar.peek(),
-          vBuyID: info.BuyCarID,
-          vCity: `${info.provinceName}、${info.cityName}`,
-          vName: info.name,
-          vSex: info.sexText,
-          vMobile: info.tel,
-          vSeries: info.productName,
-          vCab: info.cabName,
-          vHorsePower: info.horsepower,
-          vDriveType: info.driveTypeName,
-          vSuggestID: info.vSuggestID,
-          vRemark: info.suggest,
+          vUseStatusList: [...answers.vehicleUsageList],
+          vBuy: answers.switchBuyCar,
+          vBuyID: ids.vBuyID,
+          vCity: `${answers.provinceName}、${answers.cityName}`,
+          vName: answers.name,
+          vSex: answers.sexText,
+          vMobile: answers.tel,
+          vSeries: answers.productName,
+          vCab: answers.cabName,
+          vHorsePower: answers.horsepower,
+          vDriveType: answers.driveTypeName,
+          vSuggestID: ids.vSuggestID,
+          vRemark: answers.suggest,
         },
         options,
       );

@@ -3,25 +3,22 @@ import { call, type ShowFailure } from '../../common/requests';
 import { readRecord, writeRecord } from '../../common/settings';
 import { entriesOf } from '../../common/widgets/entries';
 import { linkagePop } from '../../common/widgets/level_pop';
+import type { ToldProvince } from './services';
 
-interface Province {
-  vprovincename: string;
-  child?: { vcityname: string }[];
-}
 const cacheKey = 'customer_visit_province_city';
 
 /** Where customers may want to buy: asked for once per phone. An empty list is no answer, and is asked for again. */
-export async function getProvinces(failure?: ShowFailure): Promise<readonly Province[] | undefined> {
-  const known = readRecord<Province[]>(cacheKey);
+export async function getProvinces(failure?: ShowFailure): Promise<readonly ToldProvince[] | undefined> {
+  const known = readRecord<ToldProvince[]>(cacheKey);
   if (known?.length) return known;
   const answer = await call('/CustomerVisit/GetProvinceCityForVisitQuestionnaire', {}, { failure });
   if (!answer.ok) return undefined;
-  const cityList: Province[] = answer.reply.data?.cityList ?? [];
+  const cityList: ToldProvince[] = answer.reply.data?.cityList ?? [];
   if (cityList.length) writeRecord(cacheKey, cityList);
   return cityList;
 }
 
-const regionsOf = (provinces: readonly Province[]): Region[] =>
+const regionsOf = (provinces: readonly ToldProvince[]): Region[] =>
   entriesOf(provinces, 'vprovincename', 'vprovincename').map(({ code, text, child }) => ({
     code,
     text,

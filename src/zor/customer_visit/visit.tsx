@@ -1,38 +1,14 @@
 import { type CallOptions, call } from '../../common/requests';
 import { Card, Row } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import type { CostRow } from './costs';
 import { LevelTags } from './plans';
+import type { CareVisit } from './services';
 
-/** A visit as the service keeps it. It has more fields, which go back as they came. */
-export interface CareVisit {
-  ID2: string;
-  DTSTAMP: string;
-  /** "" never saved, "02" saved, "03" published. */
-  VTATUS?: string;
-  /** "1": the customer has confirmed it. */
-  VFLAG?: string;
-  VKAFLAG?: string;
-  VCUSCODE: string;
-  VCUSNAME?: string;
-  VMOBILE?: string;
-  VCUSLEVEL?: string;
-  VACTIVITYLEVEL?: string;
-  VVISITORNAME?: string;
-  VVISITORTEL?: string;
-  DCAREACTIVITY?: string;
-  GCJDM?: string;
-  VCUSOTHER1?: string;
-  VCUSOTHER2?: string;
-  VCARESUMMARY?: string;
-  NBUDGET?: number;
-}
 export const GetCustomerMaintenance = (vDetailId: string, options?: CallOptions) =>
-  call<{ datalist?: CareVisit[]; datalist1?: CostRow[] }>(
-    '/CustomerVisit/GetCustomerMaintenance',
-    { vDetailId },
-    options,
-  );
+  call('/CustomerVisit/GetCustomerMaintenance', { vDetailId }, options);
+
+/** The state of a visit that can only be read. */
+export const published = '03';
 
 /** How near the customer is to buying; the service keeps the position. */
 export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '洽谈阶段', '即将成交', '已购车'].map((text, at) => ({

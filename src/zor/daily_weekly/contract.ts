@@ -1,4 +1,4 @@
-import type { Report } from './sections';
+import type { Report } from './services';
 
 const folder = 'zor/views/daily_weekly';
 export type EntryScreen = `${typeof folder}/${'daily' | 'weekly'}_add`;

@@ -1,7 +1,7 @@
 import { dayText } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
 import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
-import type { Report } from './sections';
+import type { Report, ReportName, ReportOrgan } from './services';
 
 /** The fields of a stored report, in the order in which the service wants them. */
 export const dailyFields = [
@@ -44,7 +44,7 @@ export const dailyFields = [
   'NHELPOUTMONTH',
   'NORGANA3',
   'RN',
-];
+] as const;
 export const weeklyFields = [
   'ID',
   'DTSTAMP',
@@ -69,14 +69,7 @@ export const weeklyFields = [
   'DBEGION',
   'DEND',
   'RN',
-];
-
-/** An organisation that the user reports for. A10: his office; A30: the one whose service figures a daily report has. */
-export interface ReportOrgan {
-  vorgtype: string;
-  norgid: string | number;
-  norgname: string;
-}
+] as const;
 
 /** What the service knows of a day before anybody has written about it. */
 const prefilled = [
@@ -97,15 +90,15 @@ const prefilled = [
   'NSVCMONTHOUT',
   'NHELPOUT',
   'NHELPOUTMONTH',
-];
-const blank = (fields: readonly string[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
+] as const;
+const blank = (fields: readonly ReportName[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
 const by = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
 
 /** A day's new report. Its figures are known when there is exactly one row of them. */
 export const newDaily = (
   user: UserInfo,
   day: string,
-  figures: Report[],
+  figures: readonly Report[],
   organ: ReportOrgan,
   second?: ReportOrgan | null,
 ): Report => ({
@@ -115,8 +108,8 @@ export const newDaily = (
   DOPERATORDATE: day,
   VSYSTEMFLAG: 'app',
   NSVCDAYOUT: null,
-  NORGAN: String(organ.norgid),
-  NORGANA3: second ? String(second.norgid) : null,
+  NORGAN: organ.norgid,
+  NORGANA3: second?.norgid ?? null,
 });
 /** A new report for a week that its entry lets the user choose. */
 export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
@@ -125,18 +118,23 @@ export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
   DOPERATORDATE: dayText(),
   DDATE: dayText(),
   VFLAG: 'app',
-  NORGAN: String(organ.norgid),
+  NORGAN: organ.norgid,
 });
 
-/** What stands in for the report of a week that has none. */
+/** What stands in for the report of a day that has none. */
+export const noDaily: Report = {
+  ...Object.fromEntries(dailyFields.filter((name) => name.startsWith('N')).map((name) => [name, 0])),
+  CJCQB: '0%',
+  MD3B: '0%',
+  MD6B: '0%',
+};
+/** The same for a week. */
 export const noWeekly: Report = {
   ...blank(weeklyFields),
   ID: 0,
   NCOMPANYID: 0,
   NOPERATORID: 0,
   NORGAN: 0,
-  VTEXT: '',
-  VSOUTHWESTAREA: '0',
 };
 
 const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
@@ -148,13 +146,18 @@ export function countRepairs(report: Report, opened: Report): Report {
   return { ...report, NSVCMONTHOUT: isEmpty ? before : before - whole(opened.NSVCDAYOUT) + whole(day) };
 }
 
+/** "2019年05月" */
+export const monthName = (day: string) => `${day.slice(0, 4)}年${day.slice(5, 7)}月`;
 /** "2019年05月第3周": how a report names its week. */
-export const weekName = (monday: string, week: unknown) => `${monday.slice(0, 4)}年${monday.slice(5, 7)}月第${week}周`;
+export const weekName = (monday: string, week: unknown) => `${monthName(monday)}第${week}周`;
 /** The same of the week that a day lies in. */
 export function weekNameOf(day: string): string {
   const { bWeek = '', week } = getNWeekByStr(compactDay(day));
   return weekName(bWeek, week);
 }
+/** "2019-05-13 至 2019-05-19": the days of a weekly report. */
+export const daysOf = ({ DBEGION, DEND }: Pick<Report, 'DBEGION' | 'DEND'>) =>
+  [DBEGION, DEND].filter(Boolean).join(' 至 ');
 const weekIn = (name: string) => name.charAt(9);
 
 /**

@@ -6,6 +6,7 @@ const folder = 'zor/views/daily_weekly';
 const now = '2019-05-22T20:00:00';
 const records = { System_UserInfo: { userid: '601', companyid: '10' } };
 const saveDaily = '/DailyWeekly/SaveDailyData';
+const dailyList = '/DailyWeekly/GetDailyReportList';
 const saveWeekly = '/DailyWeekly/SaveWeeklyData';
 
 const daily = { ID: '', DOPERATORDATE: '2019-05-22', NORGAN: '1011', NSVCMONTHOUT: 12, NSVCDAYOUT: null, VJKTYPE: '' };
@@ -17,7 +18,7 @@ async function openDaily(reply = done(stored), more = {}, sections = ['sales'], 
   const DETAILDATA = { isSave: 1, data: { ...daily, MD6B: '3%', ...more } };
   const windows = sections.map((name) => `${folder}/daily_${name}`);
   const given = { params: { DETAILDATA }, records: { ...records, ...kept }, now, phone: { windows } };
-  return open(`${folder}/daily_add`, { [saveDaily]: reply }, given);
+  return open(`${folder}/daily_add`, { [saveDaily]: reply, [dailyList]: done({ dailyData: [] }) }, given);
 }
 const hear = (entry: Entry, sendtype: 'back' | 'typed', section: string, detail_data: object) =>
   entry.hear('refreshPage', { amounmtType: { sendtype, pagetid: `${folder}/daily_${section}`, detail_data } });
@@ -34,43 +35,79 @@ test('a report is sent once, when every open section has answered', async () => 
   expect(entry.sent(saveDaily)).toEqual([{ data: sent }]);
   expect(entry.toasts).toEqual(['保存成功!']);
   const news = () => entry.phone.fired.filter(({ id }) => id === 'opener').map(({ detail }) => detail.amounmtType);
-  expect(news()).toEqual([{ isNew: 1, data: { ...sent, ID: 345 } }]);
+  expect(news()).toEqual([{ isNew: 1, data: { ...sent, ID: '345' } }]);
 
   // From now on it is the same report.
   await entry.tap('保存');
   for (const section of ['sales', 'work']) await hear(entry, 'back', section, {});
-  expect(entry.sent(saveDaily)[1].data.ID).toBe(345);
+  expect(entry.sent(saveDaily)[1].data.ID).toBe('345');
   expect(news()[1].isNew).toBe(0);
 });
 
-test.each([
-  { end: 'refused', reply: refused('数据已被修改'), text: '数据已被修改' },
-  { end: 'lost', reply: lost as never, text: '请先核对' },
-  { end: 'answered, but not written', reply: done({ Rows: 0 }), text: '报告没有保存' },
-])('$end: nothing looks saved, and what was typed is there when the app starts again', async ({ reply, text }) => {
-  const entry = await openDaily(reply);
-  await hear(entry, 'typed', 'sales', { NSVCDAYOUT: 3 });
+const typeAndSave = async (entry: Entry) => {
+  await hear(entry, 'typed', 'sales', { NSVCDAYOUT: '3' });
   await hear(entry, 'typed', 'work', { VTOP1: '走访' });
   await entry.tap('保存');
-  await hear(entry, 'back', 'sales', { NSVCDAYOUT: 3, NSVCMONTHOUT: 15 });
-  expect(entry.box).toContain(text);
-  expect([entry.toasts, entry.phone.fired.filter(({ id }) => id === 'opener')]).toEqual([[], []]);
+  await hear(entry, 'back', 'sales', { NSVCDAYOUT: '3', NSVCMONTHOUT: 15 });
+};
+const told = (entry: Entry) =>
+  entry.phone.fired.flatMap(({ id, detail }) => (id === 'opener' ? [detail.amounmtType.isNew] : []));
+
+test.each([
+  { end: 'lost', reply: lost as never },
+  { end: 'answered, but not written', reply: done({ Rows: 0 }) },
+])('$end: nothing looks saved, and what was typed is there when the app starts again', async ({ reply }) => {
+  const entry = await openDaily(reply);
+  await typeAndSave(entry);
+  await entry.wait(3000);
+  expect(entry.box).toContain('没有收到');
+  expect([entry.toasts, told(entry)]).toEqual([[], []]);
 
   const again = await openDaily(done(stored), { NSVCMONTHOUT: 20 });
   expect(again.text).toContain('已恢复上次没有保存的内容');
   // The section counts on from what the service says today.
   expect(again.phone.opened.at(-1)!.params.amountType).toMatchObject({
     detail_data: { NSVCDAYOUT: null, NSVCMONTHOUT: 20 },
-    typed: { NSVCDAYOUT: 3 },
+    typed: { NSVCDAYOUT: '3' },
   });
   await again.tap('保存');
-  await hear(again, 'back', 'sales', { NSVCDAYOUT: 3, NSVCMONTHOUT: 23 });
+  await hear(again, 'back', 'sales', { NSVCDAYOUT: '3', NSVCMONTHOUT: 23 });
   expect(again.sent(saveDaily).at(-1).data).toMatchObject({ VTOP1: '走访', NSVCMONTHOUT: 23 });
   expect([drafts(again), again.text.includes('已恢复')]).toEqual([[], false]);
 });
 
+test('a first save without an answer is found as the report of its day, and changed from then on', async () => {
+  const entry: Entry = await openDaily((({ data }: { data: object }) => {
+    entry.phone.replies[dailyList] = done({ dailyData: [{ ...data, ID: 345, DTSTAMP: 's1' }] });
+    return lost;
+  }) as never);
+  await typeAndSave(entry);
+  expect([entry.toasts, entry.box, told(entry), drafts(entry)]).toEqual([['保存成功!'], '', [1], []]);
+  entry.phone.replies[saveDaily] = done(stored);
+  await typeAndSave(entry);
+  expect(entry.sent(saveDaily).map(({ data }) => data.ID)).toEqual(['', '345']);
+});
+
+test('a day that somebody else has reported meanwhile: his report comes in, with what was typed over it', async () => {
+  const entry = await openDaily(refused('该期报告已经提交') as never);
+  const other = { ...daily, ID: 346, DTSTAMP: 's1', VTOP1: '库存盘点', VTOP2: '拜访客户', NJKDAY: 4 };
+  entry.phone.replies[dailyList] = done({ dailyData: [other] });
+  await typeAndSave(entry);
+  expect(entry.box).toMatch(/该期报告已经提交.*您填写的都还在/);
+  await entry.tap('确定');
+  expect(told(entry)).toEqual([0]);
+  expect(entry.phone.opened.at(-1)!.params.amountType).toMatchObject({
+    detail_data: { NJKDAY: 4 },
+    typed: { NSVCDAYOUT: '3' },
+  });
+  entry.phone.replies[saveDaily] = done({ Rows: 1, ID: 346 });
+  await entry.tap('保存');
+  await hear(entry, 'back', 'sales', {});
+  expect(entry.sent(saveDaily)[1].data).toMatchObject({ ID: 346, VTOP1: '走访', VTOP2: '拜访客户' });
+});
+
 test('what was kept can be dropped', async () => {
-  const draft = { typed: { VTOP1: '旧的' }, time: Date.parse(now) };
+  const draft = { typed: { NSVCDAYOUT: '3' }, stamp: '', time: Date.parse(now) };
   const kept = { [`Draft.601.${folder}/daily_add.1011.2019-05-22`]: draft };
   const entry = await openDaily(done(stored), {}, ['sales'], kept);
   await entry.tap('放弃');
@@ -129,13 +166,13 @@ test('a section tells of each change, and all of itself when it is asked', async
   await section.hear('refreshPage', { amounmtType: { pagetid: 'x' } });
   await section.hear('refreshPage', { amounmtType: { sendtype: 'callback', pagetid: `${folder}/daily_add` } });
   expect(section.phone.fired.map(({ id, detail }) => [id, detail.amounmtType])).toEqual([
-    [`${folder}/daily_add`, expect.objectContaining({ sendtype: 'typed', detail_data: { NSVCDAYOUT: 7 } })],
+    [`${folder}/daily_add`, expect.objectContaining({ sendtype: 'typed', detail_data: { NSVCDAYOUT: '7' } })],
     [
       `${folder}/daily_add`,
       {
         sendtype: 'back',
         pagetid: `${folder}/daily_sales`,
-        detail_data: { NSVCDAYOUT: 7, NSVCMONTHOUT: 22, NJKDAY: 2 },
+        detail_data: { NSVCDAYOUT: '7', NSVCMONTHOUT: 22, NJKDAY: 2 },
       },
     ],
   ]);

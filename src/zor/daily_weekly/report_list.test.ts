@@ -18,7 +18,7 @@ const openDaily = (replies: object, days: string[]) =>
         done({
           dailyData: days.filter((day) => !vymd || day === vymd).map((day) => ({ ID: day, DOPERATORDATE: day })),
         }),
-      '/DailyWeekly/GetNewDailySales': done({ DETAILDATA: [{ NJKDAY: 4, NSVCMONTHOUT: 12 }] }),
+      '/DailyWeekly/GetNewDailySales': done({ DETAILDATA: [{ NJKDAY: '4', NSVCMONTHOUT: 12 }] }),
     },
     { records, now: '2019-03-01T20:00:00' },
   );
@@ -38,7 +38,7 @@ test('a daily report is begun for a day that has none, from today on', async () 
   expect(list.sent(dailyPath)[0]).toEqual({
     id: '',
     vymd: '',
-    vorgan: 1011,
+    vorgan: '1011',
     voperatorid: '',
     pageNum: 1,
     pageCount: 0,
@@ -59,9 +59,9 @@ test('a daily report is begun for a day that has none, from today on', async () 
     NORGAN: '1011',
     NORGANA3: '3011',
     VSYSTEMFLAG: 'app',
-    NJKDAY: 4,
+    NJKDAY: '4',
     NJKMONTH: 0,
-    NSVCMONTHOUT: 12,
+    NSVCMONTHOUT: '12',
     NSVCDAYOUT: null,
     NOPERATORID: '601',
   });

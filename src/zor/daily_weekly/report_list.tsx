@@ -1,15 +1,14 @@
 import './reports.css';
-import { signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import { NotebookPen } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import { call } from '../../common/requests';
+import { type Answer, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { DateBar } from '../../common/ui/date_rows';
 import { List, pagedList } from '../../common/ui/list';
 import { Button, Page } from '../../common/ui/pieces';
-import type { ReportOrgan } from './records';
 import type { SavedReport } from './report_entry';
-import type { Report } from './sections';
+import type { Report, ReportOrgan, ReportRow } from './services';
 
 export interface ReportListEvents {
   refreshPage: { amounmtType?: SavedReport };
@@ -21,57 +20,50 @@ export interface EntryGiven {
   isSave: 0 | 1;
 }
 
-interface ListOf {
+interface ListOf<R> {
+  title: '日报' | '周报';
   unit: 'day' | 'month';
-  path: string;
-  /** Where the rows are in the reply's data. */
-  rows: 'dailyData' | 'weeklyData';
-  /** The period among the request's fields. */
-  period: (chosen: string) => object;
+  /** For a day, a month or, without one, for all. */
+  ask: (period: string, vorgan: string, pageNum: number) => Promise<Answer<R>>;
+  read: (reply: R) => ReportRow[] | undefined;
   /** Whoever belongs nowhere may read all reports. */
   openToAll?: boolean;
 }
 
 /** The reports of the user's own office, for one day or month or for all. */
-export function reportList({ unit, path, rows, period, openToAll }: ListOf) {
+export function reportList<R extends object>({ title, unit, ask, read, openToAll }: ListOf<R>) {
   /** The chosen day or month; empty: all. */
   const chosen = signal('');
-  const organ = signal<ReportOrgan | null>(null);
-  const second = signal<ReportOrgan | null>(null);
+  const organs = signal<readonly ReportOrgan[] | undefined>();
+  const ofType = (type: string) => organs.value?.find(({ vorgtype }) => vorgtype === type);
+  const organ = computed(() => ofType('A10'));
+  const second = computed(() => ofType('A30'));
+  const readsAll = computed(() => !!openToAll && organs.value?.length === 0);
+  /** Why somebody writes no reports. */
+  const outside = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
 
-  const list = pagedList<Report>({
+  const list = pagedList<ReportRow, R>({
     size: 10,
     delay: 600,
     async fetch(pageNum) {
       const answer = await call('/DailyWeekly/GetNorgidbyOperatorId', { OperatorId: getUserInfo().userid });
       if (!answer.ok) return answer;
-      const organs: ReportOrgan[] = answer.reply.data?.orgidData ?? [];
-      const ofType = (type: string) => organs.find(({ vorgtype }) => vorgtype === type);
-      organ.value = ofType('A10') ?? organ.peek();
-      second.value = ofType('A30') ?? second.peek();
-      const all = openToAll && !organs.length;
-      if (!organ.peek() && !all) return { ok: true, reply: {} };
-      return call(path, {
-        id: '',
-        ...period(all ? '' : chosen.peek()),
-        vorgan: all ? '' : organ.peek()!.norgid,
-        voperatorid: '',
-        pageNum,
-        pageCount: 0,
-      });
+      organs.value = answer.reply.data?.orgidData ?? [];
+      if (readsAll.peek()) return ask('', '', pageNum);
+      const { norgid } = organ.peek() ?? {};
+      return norgid ? ask(chosen.peek(), norgid, pageNum) : { ok: true, reply: {} as R };
     },
-    read: ({ data }) => data?.[rows],
+    read,
   });
   const restart = () => list.restart();
 
   interface ViewOf {
-    title: string;
-    row: (report: Report) => ComponentChildren;
+    row: (report: ReportRow) => ComponentChildren;
     /** Why there can't be a new report now. */
     closed: string | false;
     onAdd: () => unknown;
   }
-  const view = ({ title, row, closed, onAdd }: ViewOf) => (
+  const view = ({ row, closed, onAdd }: ViewOf) => (
     <Page
       title={title}
       top={<DateBar unit={unit} value={chosen} clear locked={unit === 'day' && !organ.value} onChange={restart} />}
@@ -85,10 +77,10 @@ export function reportList({ unit, path, rows, period, openToAll }: ListOf) {
         of={list}
         row={row}
         icon={NotebookPen}
-        empty={organ.value || openToAll ? `暂无${title}` : `您不属于需要填写${title}的商代处`}
+        empty={readsAll.value ? `暂无${title}` : outside.value || `暂无${title}`}
       />
     </Page>
   );
 
-  return { chosen, organ, second, list, restart, view };
+  return { chosen, organ, second, outside, list, restart, view };
 }

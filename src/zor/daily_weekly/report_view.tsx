@@ -1,9 +1,10 @@
 import { Card, LongRow } from '../../common/ui/pieces';
 import { Sums } from '../../common/ui/sums';
-import type { Report, ReportField, Section } from './sections';
+import type { ReportField, Section } from './sections';
+import type { Report } from './services';
 
 const figureIn = (report: Report, { name, share }: ReportField) =>
-  `${report[name] ?? 0}${share && report[share] ? `(${report[share]})` : ''}`;
+  `${report[name] ?? '--'}${share && report[share] ? `(${report[share]})` : ''}`;
 
 /** Figures side by side, each below its name. */
 export const Figures = ({ of, fields }: { of: Report; fields: readonly ReportField[] }) => (

@@ -117,7 +117,7 @@ test('unread reports follow each other, and stay read', async () => {
   await list.wait();
   await list.tap('第3处');
   expect(list.phone.opened[0]!.params.DETAILDATA).toEqual({
-    data: { NORGAN: 3, NORNAME: '第3处' },
+    data: { NORGAN: '3', NORNAME: '第3处' },
     type: 'day',
     ...given.params.amountType,
   });
@@ -125,16 +125,31 @@ test('unread reports follow each other, and stay read', async () => {
   await list.tap('看下一份未读');
   expect(list.phone.closed).toEqual([`${folder}/work_detail_tab`]);
   expect(opened(list)).toEqual([
-    [3, '第4处'],
-    [4, '第1处'],
-    [1, '第2处'],
+    ['3', '第4处'],
+    ['4', '第1处'],
+    ['1', '第2处'],
   ]);
 
   const later = await open(`${folder}/work_daily`, { [lists]: offices(4) }, given);
   await later.wait();
   await later.tap('看下一份未读（1）');
-  expect(opened(later)).toEqual([[2, undefined]]);
+  expect(opened(later)).toEqual([['2', undefined]]);
   expect(later.text).not.toContain('未读');
+});
+
+test('whoever has read this page goes on with the next', async () => {
+  const read = Array.from({ length: 50 }, (_, at) => `20190719 ${at + 1}`);
+  const list = await open(
+    `${folder}/work_daily`,
+    { [lists]: ({ curPage }) => (curPage === 1 ? offices(50) : offices(2, 51)) },
+    {
+      params: { amountType: day('20190719', '3') },
+      records: { System_UserInfo: { userid: '601' }, 'ZOR.ReportsRead.601': read },
+    },
+  );
+  await list.wait(1500);
+  await list.tap('看下一份未读（2）');
+  expect(list.phone.opened[0]!.params).toMatchObject({ DETAILDATA: { data: { NORGAN: '51' } }, next: '第52处' });
 });
 
 const openWeek = (firstDay: string, reply = done({ WEEKDATA: [{ ID: 8 }] }) as object) =>
@@ -155,7 +170,9 @@ test.each([
   expect(detail.sent(weekOf)).toEqual([]);
   await detail.tap(step);
   expect(detail.sent(weekOf)).toEqual([{ vYmd: name, norgan: '7' }]);
-  expect(told(detail)).toEqual([['work_weekly_detail', { detail_data: { ID: 8 }, NORGAN: '7', vymd: name.slice(5) }]]);
+  expect(told(detail)).toEqual([
+    ['work_weekly_detail', { detail_data: { ID: '8' }, NORGAN: '7', vymd: name.slice(5) }],
+  ]);
 });
 
 test('of quick steps the last week is shown, and a failed one can be asked for again', async () => {
@@ -177,7 +194,7 @@ test('of quick steps the last week is shown, and a failed one can be asked for a
   await detail.tap('确定');
   detail.phone.replies[weekOf] = done({ WEEKDATA: [{ ID: 9 }] });
   await detail.tap('重新加载');
-  expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: 9 }, vymd: '07月第2周' }]]);
+  expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: '9' }, vymd: '07月第2周' }]]);
 });
 
 test('a day is handed on, and its report fetched; a failure does not leave another day in its place', async () => {

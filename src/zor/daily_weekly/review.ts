@@ -4,7 +4,7 @@ import type { Picks } from '../../common/widgets/pick_window';
 import { pickDay, pickFrom } from '../pickers';
 import type { Unit } from './day_week';
 import { weekNameOf } from './records';
-import type { Report } from './sections';
+import type { Report, ReviewRow } from './services';
 
 /** Which reports are under review. */
 export interface Selection {
@@ -21,7 +21,7 @@ export interface ReviewContract {
 }
 /** A report that was chosen from a list. */
 export interface ChosenReport extends Selection {
-  data: Report;
+  data: ReviewRow;
   type: Unit;
 }
 /** What the windows that show one report get. */

@@ -1,14 +1,16 @@
 import './reports.css';
-import { computed, signal } from '@preact/signals';
+import { computed, effect, signal } from '@preact/signals';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
+import type { ReplyTo } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { Button, Entry, Page, Tag } from '../../common/ui/pieces';
 import { closeWindow, openEMPWindow, paramsOf } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
 import { markRead, readMarks } from './read_marks';
 import type { ReviewContract, Selection } from './review';
-import { fieldsOf, type Report, type Section } from './sections';
+import { fieldsOf, type Section } from './sections';
+import type { ReviewRow } from './services';
 
 export interface ReviewListContract extends ReviewContract {
   /** `openNext`: the user has read the report that is open, and wants the next one. */
@@ -21,7 +23,7 @@ const detail = 'zor/views/daily_weekly/work_detail_tab';
 /** The offices' reports of one day or week, to be read one after the other. `name` is the field with the office's name. */
 export function reviewList(id: ReviewList, type: 'day' | 'week', name: 'NORNAME' | 'VTEXT') {
   let query: Selection = paramsOf(id).amountType ?? { vymd: '', area: '', firstDay: '' };
-  const submitDailyList = pagedList<Report>({
+  const submitDailyList = pagedList<ReviewRow, ReplyTo<'/DailyWeekly/GetWorkDailyList'>>({
     size: 50,
     delay: 600,
     fetch: (curPage) =>
@@ -30,10 +32,14 @@ export function reviewList(id: ReviewList, type: 'day' | 'week', name: 'NORNAME'
   });
 
   const marks = signal(readMarks());
-  const markOf = ({ NORGAN }: Report) => `${query.vymd} ${NORGAN}`;
-  const isRead = (row: Report) => marks.value.includes(markOf(row));
+  const markOf = ({ NORGAN }: ReviewRow) => `${query.vymd} ${NORGAN}`;
+  const isRead = (row: ReviewRow) => marks.value.includes(markOf(row));
   const unread = computed(() => submitDailyList.rows.value.filter((row) => !isRead(row)));
-  let last: Report | undefined;
+  // The next page is there before the user has read this one.
+  effect(() => {
+    if (submitDailyList.state.value === 'ready' && unread.value.length < 2) submitDailyList.pull();
+  });
+  let last: ReviewRow | undefined;
   /** The first one below the last that was read, or the first one of all. */
   const next = () => {
     const rows = submitDailyList.rows.peek();
@@ -41,7 +47,7 @@ export function reviewList(id: ReviewList, type: 'day' | 'week', name: 'NORNAME'
     return unread.peek().find((row) => rows.indexOf(row) > from) ?? unread.peek()[0];
   };
 
-  function jumpToDetail(row: Report) {
+  function jumpToDetail(row: ReviewRow) {
     last = row;
     marks.value = markRead(markOf(row));
     openEMPWindow(detail, { DETAILDATA: { data: row, type, ...query }, next: next()?.[name] });

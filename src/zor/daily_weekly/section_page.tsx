@@ -6,7 +6,8 @@ import { fire, fireOpener, paramsOf } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
 import type { EntryScreen, SectionNews, SectionScreen } from './contract';
 import { Figures, SectionView } from './report_view';
-import { fieldsOf, type Report, type ReportField, type Section } from './sections';
+import { fieldsOf, type ReportField, type Section } from './sections';
+import type { Report, ReportName } from './services';
 
 /**
  * One section of a report, in a window inside its entry. `follow` tells what else changes with what is typed, given
@@ -22,15 +23,14 @@ export function sectionPage(
   const fields = Object.fromEntries(
     fieldsOf(section).map(({ name }) => [name, signal(String(report.peek()[name] ?? ''))]),
   );
-  const take = ({ name, kind }: ReportField, text: string) => {
-    const change = { [name]: kind === 'text' ? text : text ? Number(text) : null };
+  const take = (name: ReportName, text: string) => {
+    const change = { [name]: text };
     report.value = follow({ ...report.peek(), ...change }, opened);
     fireOpener('refreshPage', { amounmtType: { sendtype: 'typed', pagetid: id, detail_data: change } });
   };
 
-  const input = (field: ReportField) => {
-    const { name, label, kind } = field;
-    const typing = { label, value: fields[name]!, onTyped: (text: string) => take(field, text) };
+  const input = ({ name, label, kind }: ReportField) => {
+    const typing = { label, value: fields[name]!, onTyped: (text: string) => take(name, text) };
     return kind === 'text' ? (
       <TextRow key={name} {...typing} />
     ) : (

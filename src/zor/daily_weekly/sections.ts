@@ -1,13 +1,12 @@
-/** A daily or a weekly report, by the service's field names. */
-export type Report = Record<string, any>;
+import type { Report, ReportName } from './services';
 
 export interface ReportField {
-  name: string;
+  name: ReportName;
   label: string;
   /** `figure`: the service fills it in. `count` and `text`: the reporting office does. */
   kind: 'figure' | 'count' | 'text';
   /** The field with its share in per cent. */
-  share?: string;
+  share?: ReportName;
 }
 interface Group {
   title: string;
@@ -19,8 +18,13 @@ export interface Section {
   groups: readonly Group[];
 }
 
-const figure = (name: string, label: string, share?: string): ReportField => ({ name, label, kind: 'figure', share });
-const text = (name: string, label: string): ReportField => ({ name, label, kind: 'text' });
+const figure = (name: ReportName, label: string, share?: ReportName): ReportField => ({
+  name,
+  label,
+  kind: 'figure',
+  share,
+});
+const text = (name: ReportName, label: string): ReportField => ({ name, label, kind: 'text' });
 
 export const dailySections = {
   sales: {
@@ -118,7 +122,7 @@ export const weeklySections = {
 export const fieldsOf = ({ groups }: Section) => groups.flatMap(({ fields }) => fields);
 
 /** Those of the named fields that a report has. */
-export const pick = (report: Report, names: readonly string[]): Report =>
+export const pick = (report: Report, names: readonly ReportName[]): Report =>
   Object.fromEntries(names.filter((name) => report[name] !== undefined).map((name) => [name, report[name]]));
 
 /** One section's part of a report. */

@@ -97,6 +97,9 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   }
   async function getData() {
     const asked = ++question;
+    // What was counted for another choice must not pass for this one's.
+    counts.value = null;
+    failed.value = false;
     const { vRoleType, vRoleID } = chosen.peek()!;
     const answer = await call('/TrackingVehicle/GetVehicleDeliveryCount', {
       vRoleType,
@@ -105,7 +108,6 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     });
     if (asked !== question) return;
     failed.value = !answer.ok;
-    // What was counted for another choice must not pass for this one's.
     counts.value = answer.ok ? (answer.reply.data ?? {}) : null;
   }
   async function initLoading() {
@@ -119,7 +121,8 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const title = [
       ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
       ...(chooses ? [text || '全部'] : []),
-      name,
+      // The first stage isn't named where a family's vehicles are looked at.
+      family && code === '00' ? '' : name,
     ].join('—');
     const isDealer = vRoleType === '03' || vRoleType === '04';
     openEMPWindow(

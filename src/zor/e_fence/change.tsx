@@ -1,22 +1,7 @@
+import { known } from '../../common/ui/fact_rows';
 import { Facts } from '../../common/ui/pieces';
-
-/** A change that was asked for an outlet's fence. */
-export interface FenceChange {
-  VBRANCHNAMESHORT: string;
-  /** "longitude,latitude" of the old centre and of the new one. */
-  VCENTER: string;
-  VUPDATECENTER: string;
-  VREASON?: string;
-  VAPPLYNAME?: string;
-  DAPPLYTIME?: string;
-}
+import type { FenceChange } from './services';
 
 export const ChangeFacts = ({ of: { VAPPLYNAME, DAPPLYTIME, VREASON } }: { of: FenceChange }) => (
-  <Facts
-    of={{
-      ...(VAPPLYNAME && { 申请人: VAPPLYNAME }),
-      ...(DAPPLYTIME && { 申请时间: DAPPLYTIME }),
-      ...(VREASON && { 变更原因: VREASON }),
-    }}
-  />
+  <Facts of={known({ 申请人: VAPPLYNAME, 申请时间: DAPPLYTIME, 变更原因: VREASON })} />
 );

@@ -1,54 +1,14 @@
 import { type Point, pointAt } from '../../common/coordinates';
+import { dayText } from '../../common/dates';
 import type { Overlay } from '../../common/map/overlays';
-import { call } from '../../common/requests';
-import { tellUser } from '../../common/ui/message_box';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
+import { addressAt, addressText } from '../../common/map/places';
+import { type CallOptions, call } from '../../common/requests';
+import { findIn } from '../../common/ui/submit';
+import { dealerScope, operatorId } from '../user';
+import type { FenceRecord, NewFence, OutletRecord } from './services';
 
-/** The outlets of dealers and service stations, and the fences around them. */
+/** The fences around the outlets of dealers and service stations. */
 
-/** An outlet, and the dealer or service station that owns it. */
-export interface Outlet {
-  VBRANCHID: string;
-  VBRANCH: string;
-  VBRANCHNAMELONG: string;
-  VBRANCHPROVINCE: string;
-  VBRANCHCITY: string;
-  VBRANCHPROVINCEID: string;
-  VBRANCHCITYID: string;
-  DEALERID: string;
-  DEALERCODE: string;
-  DEALERNAME: string;
-  VDEALERPROVINCE: string;
-  VDEALERCITY: string;
-  VDEALERPROVINCEID: string;
-  VDEALERCITYID: string;
-}
-
-/** The outlets of a network: "0" service, "1" sales. None when there are none to be had, which has been shown. */
-export async function GetAllBranchList(vBranchType: unknown): Promise<(Outlet & Entry)[]> {
-  const answer = await call<{ datalist: Outlet[] }>('/SysCommon/GetAllBranchList', { vBranchType });
-  if (!answer.ok) return [];
-  const found = entriesOf<Outlet>(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMELONG');
-  if (!found.length) tellUser('未查询到服务站/经销商列表！');
-  return found;
-}
-
-/** A fence as the service keeps it. */
-export interface FenceRecord {
-  id: string | number | null;
-  fenceName: string;
-  /** 0: a circle. */
-  fenceType: number | string;
-  serviceType: string;
-  fenceModel: number | string;
-  stopFlag: number | string;
-  /** "longitude,latitude". */
-  center: string;
-  radius: number | string;
-  /** The corners of a polygon: a JSON list of pairs. */
-  geofence: string | null;
-  city: string;
-}
 export interface Shape {
   centre: Point | null;
   /** In metres. */
@@ -58,18 +18,18 @@ export interface Shape {
 }
 
 /** "longitude,latitude" */
-export function pointIn(text: string | null | undefined): Point | null {
-  const [lng, lat] = (text ?? '').split(',');
+export function pointIn(text = ''): Point | null {
+  const [lng, lat] = text.split(',');
   return pointAt(lng, lat);
 }
 
 export function shapeOf({ center, radius, fenceType, geofence }: FenceRecord): Shape {
-  const corners = Number(fenceType) === 0 ? [] : cornersIn(geofence);
-  return { centre: pointIn(center), radius: Number.parseInt(String(radius), 10) || 0, corners };
+  const corners = Number(fenceType ?? 0) === 0 ? [] : cornersIn(geofence);
+  return { centre: pointIn(center), radius: Math.trunc(Number(radius ?? 0)) || 0, corners };
 }
-function cornersIn(text: string | null): Point[] {
+function cornersIn(text = '[]'): Point[] {
   try {
-    const pairs = JSON.parse(text || '[]') as [unknown, unknown][];
+    const pairs = JSON.parse(text) as [unknown, unknown][];
     return pairs.map(([lng, lat]) => pointAt(lng, lat)).filter((point) => point !== null);
   } catch {
     return [];
@@ -82,4 +42,69 @@ const line = { width: 1, colour: '#5192fd', fill: 0.17 };
 export function drawn({ centre, radius, corners }: Shape): Overlay[] {
   if (corners.length) return [{ polygon: [corners], ...line }];
   return centre ? [{ circle: centre, radius, ...line }, { marker: centre }] : [];
+}
+
+/** The fence that an outlet of a network has, if any. */
+export const askFence = (outlet: OutletRecord, network: string, options?: CallOptions) =>
+  call(
+    '/SysCommon/GetEfenceInfo',
+    {
+      serviceType: network,
+      networkCode: outlet.VBRANCH,
+      loginCode: outlet.DEALERCODE,
+      vBranchID: outlet.VBRANCHID,
+      vDealerID: outlet.DEALERID,
+      vZorUserID: operatorId(),
+    },
+    options,
+  );
+/** Whether a change like this one waits for its review. */
+export function isAsked({ center, vReason }: NewFence, quiet: CallOptions) {
+  const lately = { vStatus: '20', vBeginDate: dayText(-1), vEndDate: dayText(), dealerId: dealerScope().dealerId };
+  return findIn(call('/SysCommon/GetEfenceChangeList', lately, quiet), ({ datalist = [] }) =>
+    datalist.some(({ VUPDATECENTER, VREASON }) => VUPDATECENTER === center && VREASON === vReason),
+  );
+}
+
+interface Setting {
+  outlet: OutletRecord;
+  /** "0" service, "1" sales. */
+  network: string;
+  /** What the service has for the outlet. */
+  held: FenceRecord;
+  centre: Point;
+  radius: number;
+  reason: string;
+}
+/** The circle that is set around an outlet, as the service wants it. */
+export async function newFence({ outlet, network, held, centre, radius, reason }: Setting): Promise<NewFence> {
+  const parts = await addressAt(centre);
+  return {
+    id: held.id ?? '',
+    fenceName: held.fenceName || outlet.VBRANCHNAMELONG || '',
+    fenceType: 0,
+    fenceModel: held.fenceModel ?? '0',
+    center: `${centre.lng},${centre.lat}`,
+    radius,
+    geofence: null,
+    serviceType: network,
+    stopFlag: held.stopFlag ?? '0',
+    loginCode: outlet.DEALERCODE,
+    loginName: outlet.DEALERNAME,
+    province: outlet.VDEALERPROVINCE,
+    city: outlet.VDEALERCITY,
+    networkCode: outlet.VBRANCH,
+    networkName: outlet.VBRANCHNAMELONG,
+    networkProvince: outlet.VBRANCHPROVINCE,
+    networkcity: outlet.VBRANCHCITY,
+    vDealerID: outlet.DEALERID,
+    vBranchID: outlet.VBRANCHID,
+    vDealerProvinceID: outlet.VDEALERPROVINCEID,
+    vDealerCityID: outlet.VDEALERCITYID,
+    vBranchProvinceID: outlet.VBRANCHPROVINCEID,
+    vBranchCityID: outlet.VBRANCHCITYID,
+    vZorUserID: operatorId(),
+    vReason: reason,
+    vFenceAddress: parts ? addressText(parts) : '',
+  };
 }

@@ -1,5 +1,5 @@
 import type { Check } from '../../common/checks';
-import type { StoredPhoto } from './activities';
+import type { ActivityPhoto } from './services';
 
 /** What an activity has cost, and the papers that prove it, as they travel to the service and back. */
 
@@ -54,7 +54,7 @@ export interface Paper {
   VCOST: string;
   VCOSTNAME: string;
   NAMT: Amount;
-  ITEMS?: StoredPhoto[];
+  ITEMS?: readonly ActivityPhoto[];
 }
 export interface Invoice extends Paper {
   VFPBILLNO: string;

@@ -14,7 +14,8 @@ import { SelectRow } from '../../common/widgets/list_pop';
 import { Poptips } from '../../common/widgets/tips_pop';
 import { captureIf } from '../located_photo';
 import { confirmChecks, isAmount, isInvoiceNumber, totalOf } from './expenses';
-import { type Kind, kinds, type PaperRow, type Papers } from './papers';
+import { type Kind, kinds, type PaperRow, usedOf } from './paper_rows';
+import type { Papers } from './papers';
 
 const tell = (text: string) => phone.dialogs.toast(text, 3000);
 
@@ -24,7 +25,7 @@ export function checkNumber(amount: Signal<string>): void {
   amount.value = '';
   tell('请输入正确的金额!');
 }
-function checkUsed({ fields: { NAMT, NUSEAMT } }: PaperRow): void {
+function checkUsed({ fields: { NAMT, NUSEAMT, isRefused } }: PaperRow): void {
   const used = NUSEAMT.peek();
   if (!used || used === '0') return;
   const refusal = !NAMT.peek()
@@ -34,6 +35,7 @@ function checkUsed({ fields: { NAMT, NUSEAMT } }: PaperRow): void {
       : undefined;
   if (!refusal) return checkNumber(NUSEAMT);
   NUSEAMT.value = '';
+  isRefused.value = true;
   tell(refusal);
 }
 function checkInvoiceNumber({ VFPBILLNO }: PaperRow['fields']): void {
@@ -65,9 +67,10 @@ export const Figure = ({ canClick, onLeave, ...field }: FigureProps) => (
 const categories = async () =>
   dictEntries(await dictionary('COSTCATEGORY')).sort((one, other) => one.text.localeCompare(other.text, 'zh'));
 /** Lets the user compare an invoice's figures with the paper. */
-function handleshowInvoiceConfirm({ now, set }: PaperRow): void {
+function handleshowInvoiceConfirm(row: PaperRow): void {
   closeKeyboard();
-  const { VFPBILLNO, NAMT, NUSEAMT } = now();
+  const { VFPBILLNO, NAMT } = row.now();
+  const NUSEAMT = usedOf(row);
   const refusal = firstFailure(confirmChecks({ VFPBILLNO, NAMT, NUSEAMT }));
   if (refusal) return phone.dialogs.toast(refusal);
   const close = openBox(
@@ -81,7 +84,7 @@ function handleshowInvoiceConfirm({ now, set }: PaperRow): void {
     </>,
     ['确定', '取消'],
     (button) => {
-      if (button === 0) set({ VFPCHECKFLAG: '1' });
+      if (button === 0) row.set({ VFPCHECKFLAG: '1' });
       close();
     },
   );
@@ -131,7 +134,12 @@ const PaperCard = ({ of, row }: RowProps) => {
       ) : (
         <LongRow label="备注">{remark.value}</LongRow>
       )}
-      <PhotoGrid photos={photos} only={(photo) => photo.row === row} choices={captureIf(canClick)} cross={isOpen()} />
+      <PhotoGrid
+        photos={photos}
+        only={(photo) => photo.row === row.key}
+        choices={captureIf(canClick, isOpen)}
+        cross={isOpen()}
+      />
       {!VITEMID.value && <p class="paper-hint">上传图片后，这一项才会保存</p>}
       {row.kind === 'eventTickets' && !confirmed && (
         <div class="add-row">

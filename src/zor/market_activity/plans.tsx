@@ -1,54 +1,37 @@
 import { signal } from '@preact/signals';
 import { CalendarCheck } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import { call } from '../../common/requests';
+import { between } from '../../common/dates';
+import type { Answer } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRange, type DateRangeState } from '../../common/ui/date_range';
 import { FactRows, known } from '../../common/ui/fact_rows';
-import { List, wholeList } from '../../common/ui/list';
+import { List, type Listed, wholeList } from '../../common/ui/list';
 import { Card, Entry, Facts, LongRow, Page, SearchRow } from '../../common/ui/pieces';
 import { Amount } from '../../common/ui/sums';
 import { type Marks, StateTag } from '../review_state';
 import { activityName } from './activities';
-
-/** The plan of a market activity as the lists have it. */
-export interface ListedPlan {
-  VBILLNO: string;
-  VLEVELNAME?: string;
-  VACTIVITYFORM?: string;
-  VSTATE?: string;
-  VSTATENAME?: string;
-  /** The month that it is planned for, where the days aren't fixed yet. */
-  VPLANYM?: string;
-  VPLANBEGINDATE?: string;
-  VPLANENDDATE?: string;
-  VDEALERNAME?: string;
-  VMEETADDR?: string;
-}
+import type { PlanRow } from './services';
 
 interface Search {
   title: string;
   range: DateRangeState;
   /** More to filter by. */
   filter?: () => ComponentChildren;
-  path: string;
-  /** The request for what the user asks for, in the service's order. */
-  data: (asked: { vBillNO: string; dates: { vBeginDate: string; vEndDate: string } }) => object;
+  /** Asks the service for what the user looks for. */
+  fetch: (asked: { vBillNO: string; vBeginDate: string; vEndDate: string }) => Promise<Answer<Listed<PlanRow>>>;
   /** The old plans go before the new ones are asked for. */
   clears?: boolean;
   marks: Marks;
-  open?: (plan: ListedPlan) => unknown;
+  open?: (plan: PlanRow) => unknown;
   /** What else can be done with a plan. */
-  buttons?: (plan: ListedPlan) => ComponentChildren;
+  buttons?: (plan: PlanRow) => ComponentChildren;
 }
 /** Plans of a period, to look through by their number. */
-export function makePlanSearch({ title, range, filter, path, data, clears, marks, open, buttons }: Search) {
+export function makePlanSearch({ title, range, filter, fetch, clears, marks, open, buttons }: Search) {
   const order_number = signal('');
-  const plans = wholeList<ListedPlan>({
-    fetch() {
-      const dates = { vBeginDate: range.begin.peek(), vEndDate: range.end.peek() };
-      return call(path, data({ vBillNO: order_number.peek(), dates }));
-    },
+  const plans = wholeList<PlanRow>({
+    fetch: () => fetch({ vBillNO: order_number.peek(), vBeginDate: range.begin.peek(), vEndDate: range.end.peek() }),
   });
   const query = () => (clears ? plans.restart() : plans.refresh());
   return {
@@ -99,11 +82,6 @@ export function makePlanSearch({ title, range, filter, path, data, clears, marks
   };
 }
 
-/** A plan with all its fields, shown as the service has them. */
-export type Plan = Record<string, string | undefined>;
-
-export const between = (...dates: (string | undefined)[]) => dates.filter(Boolean).join(' 至 ');
-
 interface FactsCardProps {
   title: string;
   of: Record<string, ComponentChildren>;
@@ -129,4 +107,4 @@ export function FactsCard({ title, of, texts = {}, children }: FactsCardProps) {
   );
 }
 /** An amount, where there is one. */
-export const sum = (amount: string | number = '') => amount !== '' && <Amount>{amount}</Amount>;
+export const amount = (of?: string | number) => of !== undefined && of !== '' && <Amount>{of}</Amount>;

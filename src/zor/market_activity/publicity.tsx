@@ -1,27 +1,11 @@
+import { between } from '../../common/dates';
 import { known } from '../../common/ui/fact_rows';
 import { Entry, Facts } from '../../common/ui/pieces';
 import { reviewMarks, StateTag } from '../review_state';
-import { between } from './plans';
-
-/** A publicity check as the lists have it. */
-export interface PublicityCheck {
-  ID: string;
-  VNAME?: string;
-  /** The period in which the photos are taken. */
-  VDATEBEGIN?: string;
-  VDATEEND?: string;
-  VSTATE?: string;
-  VSTATENAME?: string;
-}
-/** One of its items, as it was reviewed. */
-export interface PublicityReview extends PublicityCheck {
-  VITEMID: string;
-  VITEMNAME?: string;
-  VREMARK?: string;
-}
+import type { PublicityCheck, PublicityReview } from './publicity_services';
 
 interface RowProps {
-  of: PublicityCheck & Partial<PublicityReview>;
+  of: PublicityCheck & PublicityReview;
   onTap: () => unknown;
 }
 export const PublicityRow = ({ of: one, onTap }: RowProps) => {

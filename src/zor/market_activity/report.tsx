@@ -1,63 +1,83 @@
 import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
-import { type Answer, type CallOptions, call, type Reply } from '../../common/requests';
-import { Button } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import type { Answer, CallOptions } from '../../common/requests';
+import type { Data, Told } from '../../common/services';
+import { Button, Row, Tag } from '../../common/ui/pieces';
+import { findIn, submit } from '../../common/ui/submit';
 import { fire } from '../../common/windows';
-
-/** What the service lets the user do with a report. */
-interface Flags {
-  /** "1": may be changed and submitted. */
-  iscansubmit?: string | number;
-  /** "1": may be withdrawn. */
-  iscancancel?: string | number;
-  /** When it is too late for both: what the button says, and what a tap on it tells. */
-  btnname?: string;
-  canceldesc?: string;
-  vFinishState?: string;
-}
+import { uploadState } from './activities';
+import type { Activity, ReportFlags } from './services';
 
 /** What the button at the bottom does. */
-export function showBtn(iscansubmit: unknown, iscancancel: unknown): 'submit' | 'withdraw' | 'closed' | undefined {
-  if (String(iscansubmit) === '1') return String(iscancancel) === '0' ? 'submit' : undefined;
-  if (String(iscansubmit) === '0') return String(iscancancel) === '1' ? 'withdraw' : 'closed';
+export function showBtn(iscansubmit?: string, iscancancel?: string): 'submit' | 'withdraw' | 'closed' | undefined {
+  if (iscansubmit === '1') return iscancancel === '0' ? 'submit' : undefined;
+  if (iscansubmit === '0') return iscancancel === '1' ? 'withdraw' : 'closed';
   return undefined;
 }
 
+/** When the activity took place. */
+export interface ReportDays {
+  vDateBegin?: string;
+  vDateEnd?: string;
+}
+interface ActivityProps {
+  of: Partial<Activity>;
+  days: ReportDays;
+  state?: string;
+}
+/** What a report is about, and how far it has come. */
+export function ActivityRows({ of: { VACTIVITYFORM, VBILLNO }, days, state }: ActivityProps) {
+  const { name, kind } = uploadState(state);
+  return (
+    <>
+      <Row label="活动">{VACTIVITYFORM}</Row>
+      <Row label="计划编号">{VBILLNO}</Row>
+      <Row label="活动开始">{days.vDateBegin}</Row>
+      <Row label="活动结束">{days.vDateEnd}</Row>
+      <Row label="状态">
+        <Tag kind={kind}>{name}</Tag>
+      </Row>
+    </>
+  );
+}
+
+type Flagged = Answer<Told<Data<ReportFlags>>>;
 interface Rules {
-  VBILLNO: string;
-  /** Where it is withdrawn. */
-  withdrawPath: string;
+  /** Asks for the report as the service has it. */
+  ask: (options?: CallOptions) => Promise<Flagged>;
+  withdraw: (quiet: CallOptions) => Promise<Flagged>;
+  withdrawn?: () => unknown;
   /** false: the time for reports is over, whatever the flags say. */
   isInTime?: () => boolean;
-  withdrawn?: () => unknown;
 }
 /** A report on an activity: submitted by the dealer, and withdrawn while the service allows it. */
-export function makeReport({ VBILLNO, withdrawPath, isInTime, withdrawn }: Rules) {
-  const flags = signal<Flags>({});
+export function makeReport({ ask, withdraw, withdrawn, isInTime = () => true }: Rules) {
+  const flags = signal<ReportFlags>({});
   const button = computed(() => {
     const { iscansubmit, iscancancel } = flags.value;
-    if (!isInTime) return showBtn(iscansubmit, iscancancel);
-    return showBtn(isInTime() && String(iscansubmit) === '1' ? 1 : 0, iscancancel);
+    return showBtn(isInTime() ? iscansubmit : '0', iscancancel);
   });
-  const take = (data: Flags | null) => {
-    flags.value = data ?? {};
+  const take = (data: ReportFlags = {}) => {
+    flags.value = data;
   };
   const refuse = () => phone.dialogs.toast(flags.peek().canceldesc ?? '');
 
-  /** Changes the report. The list behind it looks again, also when nobody knows what became of the change. */
-  async function post(path: string, data: object, quiet: CallOptions): Promise<Answer<Reply>> {
-    const answer = await call(path, data, quiet);
-    if (answer.ok || answer.end === 'lost')
-      fire('zor/views/market_activity/market_summaryreport_list', 'updateList', { query: true });
-    return answer;
-  }
+  /** What every change of the report has in common; `arrived` tells from its new flags that the service has it. */
+  const change = (arrived: (flags: ReportFlags) => boolean) => ({
+    look: (quiet: CallOptions) => findIn(ask(quiet), (reply) => arrived(reply.data ?? {}) && reply),
+    async reread() {
+      const answer = await ask({ failure: 'silent' });
+      if (answer.ok) take(answer.reply.data);
+    },
+    changed: () => fire('zor/views/market_activity/market_summaryreport_list', 'updateList', { query: true }),
+  });
   function summary_cancle() {
-    if (String(flags.peek().iscancancel) !== '1') return refuse();
+    if (flags.peek().iscancancel !== '1') return refuse();
     return submit({
+      ...change(({ iscancancel }) => iscancancel !== '1'),
       question: '是否确认取消提交？',
-      post: (quiet) => post(withdrawPath, { vBillNO: VBILLNO }, quiet),
+      post: withdraw,
       saved: ({ data }) => take(data),
       after() {
         withdrawn?.();
@@ -83,5 +103,5 @@ export function makeReport({ VBILLNO, withdrawPath, isInTime, withdrawn }: Rules
       )
     );
   };
-  return { flags, button, take, refuse, post, foot };
+  return { flags, button, take, refuse, change, foot };
 }

@@ -1,108 +1,88 @@
 import { signal } from '@preact/signals';
+import { firstFailed } from '../../common/checks';
 import { metresBetween, type Point, pointAt } from '../../common/coordinates';
+import { between } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { type CallOptions, call, showFirstFailure } from '../../common/requests';
 import { tellUser } from '../../common/ui/message_box';
 import { UnsentPhotos } from '../../common/ui/photo_grid';
-import { Button, Empty, Failed, Hint, Waiting } from '../../common/ui/pieces';
-import { hasRoom, ItemPhotos, type PhotoItem } from '../item_photos';
+import { Button, Empty, Hint } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
+import { findIn, isOther, submit } from '../../common/ui/submit';
+import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
-import { itemRefusals } from '../market_activity/activities';
-import { between } from '../market_activity/plans';
-import { type CheckPhoto, changeItem, Examples, photoChecks } from '../photo_check';
+import { type CheckPhoto, photoChecks } from '../photo_check';
 import { reviewMarks, StateTag } from '../review_state';
 import { stampedPicture } from '../stamped_picture';
+import type { Shop, ShopItem, ShopPart, ShopPicture } from './services';
 
-/** An outlet, as the service wants to hear of it with each question. */
-export interface Shop {
-  vZorDealerId: string;
-  /** "01": the dealer's own, "02": one of its second tier. */
-  vNetWorkType: string;
-  vBranchCode: string;
-  vBranchID: string;
-  vZorDealerCode: string;
-}
-
-/** Something that has to be photographed there. */
-interface Item {
-  vreviewcontent: string;
-  /** So many photos, no more and no less. */
-  npicture: string | number;
-  /** What they have to show. */
-  vpicturexplain?: string;
-  vreviewitemid: string;
-  /** Whether it takes photos now; see `itemRefusals`. */
-  iscansubmit?: string | number;
-  vfinishstate?: string | number;
-  vfinishstatename?: string;
-}
-/** A part of the outlet. */
-interface Part {
-  vreview: string;
-  vreviewname?: string;
-  items?: Item[];
-}
 const refusals: typeof itemRefusals = { ...itemRefusals, 2: '请在检核时间内上传照片！' };
-const refusalOf = ({ iscansubmit }: Item) => refusals[String(iscansubmit ?? '')];
+const refusalOf = ({ iscansubmit = '' }: ShopItem) => refusals[iscansubmit];
 
 /** The part and the text tell which item a photo belongs to. */
 interface ShopPhoto extends CheckPhoto {
   VREVIEW: string;
   VREVIEWCONTENT: string;
   /** What the service is told of the item with a new photo. */
-  item?: Item;
+  item?: ShopItem;
 }
-interface StoredPhoto extends Pick<ShopPhoto, 'VREVIEW' | 'VREVIEWCONTENT'> {
-  IMGID: string;
-  DTSTAMP: string;
-  FILETYPE: string;
-}
-const shown = ({ IMGID, DTSTAMP, FILETYPE, VREVIEW, VREVIEWCONTENT }: StoredPhoto, isExample: boolean): ShopPhoto => ({
-  id: IMGID,
-  VREVIEW,
-  VREVIEWCONTENT,
-  isExample,
-  picture: stampedPicture({
+const shown = (photo: ShopPicture, isExample: boolean): ShopPhoto => {
+  const { IMGID = '', DTSTAMP = '', FILETYPE, VREVIEW = '', VREVIEWCONTENT = '' } = photo;
+  return {
     id: IMGID,
-    stamp: DTSTAMP,
-    folder: 'ShopCheckImage',
-    endurl: '/ShopCheck/DownloadShopCheckFile',
-    behind: { fileType: FILETYPE },
-  }),
-});
+    VREVIEW,
+    VREVIEWCONTENT,
+    isExample,
+    picture: stampedPicture({
+      id: IMGID,
+      stamp: DTSTAMP,
+      folder: 'ShopCheckImage',
+      endurl: '/ShopCheck/DownloadShopCheckFile',
+      behind: { fileType: FILETYPE },
+    }),
+  };
+};
 
 /** Where the outlet is, and how near its photos have to be taken. */
 interface Place {
   point: Point | null;
-  vValidDistance: string | number;
-  vErrMsg: string;
+  metres: number;
+  tooFar: string;
 }
 
 export type ShopCheck = ReturnType<typeof makeShopCheck>;
 
 /** The check of one outlet: its items with their photos, taken on the spot. What answers late stays with this outlet. */
 export function makeShopCheck(shop: Shop) {
-  const { vZorDealerId, vNetWorkType, vBranchCode, vBranchID, vZorDealerCode } = shop;
-  const loaded = signal<'waiting' | 'failed' | 'ready'>('waiting');
+  const { vNetWorkType, vZorDealerId, vBranchID } = shop;
   const period = signal('');
-  const parts = signal<readonly Part[]>([]);
+  const parts = signal<readonly ShopPart[]>([]);
   let place: Place | undefined;
 
-  const itemOf = ({ vreview }: Part, item: Item): PhotoItem<ShopPhoto> => ({
-    name: item.vreviewcontent,
+  const isOf =
+    ({ vreview }: ShopPart, { vreviewcontent }: ShopItem) =>
+    (photo: ShopPhoto) =>
+      photo.VREVIEW === vreview && photo.VREVIEWCONTENT === vreviewcontent;
+  const itemOf = (part: ShopPart, item: ShopItem): PhotoItem<ShopPhoto> => ({
+    name: item.vreviewcontent ?? '',
     about: item.vpicturexplain,
     most: item.npicture,
-    only: (photo) => isOf(vreview, item)(photo) && !photo.isExample,
-    add: { VREVIEW: vreview, VREVIEWCONTENT: item.vreviewcontent, item },
+    only: (photo) => isOf(part, item)(photo) && !photo.isExample,
+    add: { VREVIEW: part.vreview, VREVIEWCONTENT: item.vreviewcontent, item },
   });
-  const isOf = (vreview: string, item: Item) => (photo: ShopPhoto) =>
-    photo.VREVIEW === vreview && photo.VREVIEWCONTENT === item.vreviewcontent;
+  const allItems = () => parts.value.flatMap((part) => (part.items ?? []).map((item) => itemOf(part, item)));
+  /** An item, as the service wants to hear of it. */
+  const keysOf = ({ vreviewcontent = '', vreviewitemid = '' }: ShopItem) => ({
+    ...shop,
+    vReviewContent: vreviewcontent,
+    vReviewItemID: vreviewitemid,
+  });
 
   const photos = makeLocatedPhotos<ShopPhoto>({
     owner: () => ['shop', vNetWorkType, vZorDealerId, vBranchID, period.peek()].join('.'),
     locate: { permission: false },
     async gate({ item }): Promise<boolean> {
-      const { vreviewcontent: name, npicture: most } = item!;
+      const { vreviewcontent: name = '', npicture: most } = item!;
       const refusal = refusalOf(item!);
       if (refusal) {
         phone.dialogs.toast(refusal);
@@ -115,89 +95,120 @@ export function makeShopCheck(shop: Shop) {
       return !!place?.point;
     },
     near(point) {
-      const metres = Math.round(metresBetween(place!.point!, point) * 100) / 100;
-      if (metres <= Number(place!.vValidDistance || 0)) return true;
-      phone.dialogs.toast(place!.vErrMsg || '距离网点过远，不能拍照！');
+      const { metres, tooFar } = place!;
+      if (Math.round(metresBetween(place!.point!, point) * 100) / 100 <= metres) return true;
+      phone.dialogs.toast(tooFar);
       return false;
     },
     upload: {
-      path: '/ShopCheck/UploadShopCheckFile',
-      data: ({ data, name }, _place, { item }) => ({
-        vFileData: data,
-        vFileName: name,
-        vClass: 'mdac046d1',
-        vZorDealerId,
-        vNetWorkType,
-        vBranchCode,
-        vReviewContent: item!.vreviewcontent,
-        nPicture: item!.npicture,
-        vPicturExplain: item!.vpicturexplain,
-        vBranchID,
-        vZorDealerCode,
-        vReviewItemID: item!.vreviewitemid,
-      }),
-      read: ({ data }) => ({ id: data.id }),
+      post: ({ data, name }, _place, { item = {} }, quiet) =>
+        call(
+          '/ShopCheck/UploadShopCheckFile',
+          {
+            vFileData: data,
+            vFileName: name,
+            vClass: 'mdac046d1',
+            vZorDealerId,
+            vNetWorkType,
+            vBranchCode: shop.vBranchCode,
+            vReviewContent: item.vreviewcontent ?? '',
+            nPicture: item.npicture,
+            vPicturExplain: item.vpicturexplain,
+            vBranchID,
+            vZorDealerCode: shop.vZorDealerCode,
+            vReviewItemID: item.vreviewitemid ?? '',
+          },
+          quiet,
+        ),
+      read: ({ data }) => ({ id: data?.id }),
     },
-    remove: { path: '/ShopCheck/DeleteShopCheckFile', data: ({ id }) => ({ nId: id }) },
+    remove: ({ id }, quiet) => call('/ShopCheck/DeleteShopCheckFile', { nId: String(id) }, quiet),
+    stored: async (quiet) => (await storedPhotos(quiet))?.filter(({ isExample }) => !isExample),
+    subject: ({ VREVIEW, VREVIEWCONTENT, isExample }) => !isExample && `${VREVIEW}.${VREVIEWCONTENT}`,
   });
+  /** The dealer's, and the maker's examples. */
+  async function storedPhotos(options?: CallOptions): Promise<ShopPhoto[] | undefined> {
+    const answer = await call('/ShopCheck/GetShopCheckImgList', shop, options);
+    if (!answer.ok) return;
+    const { datalist = [], datalist1 = [] } = answer.reply;
+    return [...datalist.map((photo) => shown(photo, false)), ...datalist1.map((photo) => shown(photo, true))];
+  }
 
   /** Without a place no photo can be taken, so the next one asks for it again. */
   async function locateShop(options?: CallOptions) {
     const answer = await call('/ShopCheck/GetShopLocation', shop, options);
     if (!answer.ok) return;
-    const { shopLng, shopLat, vValidDistance = '', vErrMsg = '' } = answer.reply.data ?? {};
-    place = { point: pointAt(shopLng, shopLat), vValidDistance, vErrMsg };
+    const { shopLng, shopLat, vValidDistance, vErrMsg } = answer.reply.data ?? {};
+    place = {
+      point: pointAt(shopLng, shopLat),
+      metres: Number(vValidDistance ?? 0),
+      tooFar: vErrMsg ?? '距离网点过远，不能拍照！',
+    };
     if (!place.point) phone.dialogs.toast('未设置网点经纬度！');
   }
-  async function loadItems(options?: CallOptions) {
-    loaded.value = 'waiting';
-    const answer = await call('/ShopCheck/GetShopCheckItemList', shop, options);
-    loaded.value = answer.ok ? 'ready' : 'failed';
-    if (!answer.ok) return;
-    const { vDateBegin, vDateEnd, shopCheckList } = answer.reply.data ?? {};
-    period.value = between(vDateBegin, vDateEnd);
-    parts.value = shopCheckList ?? [];
-    if (!parts.value.length) tellUser('本月暂未设置检核项！');
-    await photos.restore();
-    const stored = await call('/ShopCheck/GetShopCheckImgList', shop);
-    if (!stored.ok) return;
-    const { datalist, datalist1 } = stored.reply;
-    photos.show([
-      ...(datalist ?? []).map((photo: StoredPhoto) => shown(photo, false)),
-      ...(datalist1 ?? []).map((photo: StoredPhoto) => shown(photo, true)),
-    ]);
+
+  /** How a failure is told while several questions are asked at once. */
+  let failure: CallOptions['failure'];
+  const askItems = (options?: CallOptions) => call('/ShopCheck/GetShopCheckItemList', shop, options);
+  let restored: Promise<void> | undefined;
+  const reading = makeReading(
+    async () => {
+      const answer = await askItems({ failure });
+      const stored = answer.ok && (await storedPhotos({ failure }));
+      return answer.ok && stored && { check: answer.reply.data ?? {}, stored };
+    },
+    async ({ check, stored }) => {
+      period.value = between(check.vDateBegin, check.vDateEnd);
+      parts.value = check.shopCheckList ?? [];
+      restored ??= photos.restore();
+      await restored;
+      photos.show(stored);
+      if (!parts.value.length) tellUser('本月暂未设置检核项！');
+    },
+  );
+
+  const checksOf = (part: ShopPart, item: ShopItem) =>
+    photoChecks(photos.list.value.filter(itemOf(part, item).only), Number(item.npicture ?? 1));
+  function submitInfo(part: ShopPart, item: ShopItem) {
+    const isIt = ({ vreviewitemid }: ShopItem) => vreviewitemid === item.vreviewitemid;
+    return submit({
+      of: item.vreviewitemid,
+      checks: checksOf(part, item),
+      warn: 'toast',
+      question: '是否确定提交？',
+      post: (quiet) => call('/ShopCheck/SaveShopCheckStatus', keysOf(item), quiet),
+      look: (quiet) =>
+        findIn(askItems(quiet), ({ data }) => {
+          const found = data?.shopCheckList?.flatMap(({ items = [] }) => items).find(isIt);
+          return isOther(found?.vfinishstate, item.vfinishstate) && { data: found };
+        }),
+      reread: reading.load,
+      saved({ data = {} }) {
+        const { vfinishstate, vfinishstatename, iscansubmit } = data;
+        const change = (one: ShopItem) => (isIt(one) ? { ...one, vfinishstate, vfinishstatename, iscansubmit } : one);
+        parts.value = parts.peek().map((one) => ({ ...one, items: one.items?.map(change) }));
+      },
+      done: '信息提交成功',
+    });
   }
 
-  const submitInfo = (part: Part, item: Item) =>
-    changeItem({
-      checks: photoChecks(photos.list.peek().filter(itemOf(part, item).only), Number(item.npicture)),
-      question: '是否确定提交？',
-      path: '/ShopCheck/SaveShopCheckStatus',
-      data: {
-        vZorDealerId,
-        vNetWorkType,
-        vBranchCode,
-        vReviewContent: item.vreviewcontent,
-        vBranchID,
-        vZorDealerCode,
-        vReviewItemID: item.vreviewitemid,
-      },
-      saved({ vfinishstate, vfinishstatename, iscansubmit }) {
-        Object.assign(item, { vfinishstate, vfinishstatename, iscansubmit });
-        parts.value = [...parts.peek()];
-      },
-    });
-
-  const PartItems = ({ of: part }: { of: Part }) => (
+  const PartItems = ({ of: part }: { of: ShopPart }) => (
     <>
       <h2 class="part-title">{part.vreviewname || part.vreview}</h2>
       {part.items?.map((item) => (
-        <ItemPhotos key={item.vreviewitemid} photos={photos} item={itemOf(part, item)}>
-          <Examples photos={photos} only={isOf(part.vreview, item)} />
+        <ItemPhotos
+          key={item.vreviewitemid}
+          photos={photos}
+          item={itemOf(part, item)}
+          examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
+        >
           <div class="item-foot">
             <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={reviewMarks} />
             {!refusalOf(item) && (
-              <Button kind="main" onTap={() => submitInfo(part, item)}>
+              <Button
+                kind={firstFailed(checksOf(part, item)) ? undefined : 'main'}
+                onTap={() => submitInfo(part, item)}
+              >
                 提交
               </Button>
             )}
@@ -207,25 +218,21 @@ export function makeShopCheck(shop: Shop) {
     </>
   );
   return {
-    load() {
-      const options = { failure: showFirstFailure() };
-      return Promise.all([locateShop(options), loadItems(options)]);
+    async load() {
+      failure = showFirstFailure();
+      await Promise.all([locateShop({ failure }), reading.load()]);
+      failure = undefined;
     },
     View: () => (
-      <>
-        {loaded.value === 'waiting' && <Waiting />}
-        {loaded.value === 'failed' && <Failed onRetry={loadItems} />}
-        {loaded.value === 'ready' && (
-          <>
-            {period.value && <Hint>检核时间 {period}</Hint>}
-            <UnsentPhotos photos={photos} />
-            {parts.value.map((part) => (
-              <PartItems key={part.vreview} of={part} />
-            ))}
-            {!parts.value.length && <Empty>本月暂未设置检核项</Empty>}
-          </>
-        )}
-      </>
+      <Read of={reading}>
+        {period.value && <Hint>检核时间 {period}</Hint>}
+        <UnsentPhotos photos={photos} />
+        {parts.value.map((part) => (
+          <PartItems key={part.vreview} of={part} />
+        ))}
+        <LeftPhotos photos={photos} items={allItems()} />
+        {!parts.value.length && <Empty>本月暂未设置检核项</Empty>}
+      </Read>
     ),
   };
 }

@@ -82,7 +82,7 @@ export function costChart(groups: readonly ToldGroup[]): ChartOption[] {
             formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
               `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
             ...label,
-            fontSize: 10,
+            fontSize: 11,
             lineHeight: 14,
             overflow: 'none',
             distanceToLabelLine: 2,

@@ -1,16 +1,8 @@
 import { serviceAddress } from '../../common/build_settings';
 import { logError } from '../../common/log';
 import { phone } from '../../common/phone';
+import type { TrackSource } from './services';
 
-/** What the field-sales service tells of a vehicle's own track: who knows it, and for which time, in seconds. */
-export interface TrackSource {
-  /** Opens the track service. It is shown and kept nowhere. */
-  yingyanKey: string;
-  serviceID: string | number;
-  VVIN: string;
-  dBeginDate: number | string;
-  dEndDate: number | string;
-}
 export interface TrackPoint {
   longitude: number;
   latitude: number;
@@ -32,9 +24,9 @@ const options = 'need_denoise=1,need_vacuate=1,need_mapmatch=1,radius_threshold=
 /** Asked without the user's own identity: the track service belongs to somebody else. */
 async function pointsIn({ yingyanKey, serviceID, VVIN }: TrackSource, begin: number, end: number) {
   const query = Object.entries({
-    ak: yingyanKey,
-    service_id: serviceID,
-    entity_name: VVIN,
+    ak: yingyanKey ?? '',
+    service_id: serviceID ?? '',
+    entity_name: VVIN ?? '',
     start_time: begin,
     end_time: end,
     is_processed: 1,

@@ -98,6 +98,8 @@ export const joined = (value: string | Codes) => codesOf(value).join("','");
 /** The same for the review services, which want all of them. */
 export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
 
+/** Who asked, and what for. */
+export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const;
 /** A request that takes fields of the filter as they are. */
 export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
   each(names, (name) => joined(filter[name]));

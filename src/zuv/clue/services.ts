@@ -136,6 +136,13 @@ interface Audited {
   auditUpdTimeStamp: string;
 }
 
+/** Competitors' brands, below them series, below them car types. */
+interface RivalLevel {
+  /** @unconfirmed 15 asks for brands and 20 for series; whether 25 asks for a series' car types. */
+  vbranchid: 15 | 20 | 25;
+  vparentid: string;
+}
+
 declare module '../../common/services' {
   interface Services {
     '/Clue/GetClueMenuTipByTransCode': (user: {
@@ -173,10 +180,7 @@ declare module '../../common/services' {
       vclueId: string;
     }) => Rows<StoredFollowedLead & { vWeChat: string; clewRemarks1: string }>;
     '/Clue/GetFollowByID': (followUp: { vfollowid: string }) => Rows<StoredPlan>;
-    '/Clue/GetDefeatCarType': (level: {
-      vbranchid: 15 | 20 | 25;
-      vparentid: string;
-    }) => Rows<{ iD: string; vProdMixName: string }>;
+    '/Clue/GetDefeatCarType': (level: RivalLevel) => Rows<{ iD: string; vProdMixName: string }>;
     '/Clue/AddFollowUp': (plan: Plan & { firstF: string }) => Done;
     '/Clue/UpdFollowUp': (plan: Plan & { vFollowUpId: string; vdstamp: string }) => Done;
 

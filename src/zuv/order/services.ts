@@ -7,11 +7,14 @@ interface StoredOrder {
   NOrderID: string;
   VOrderNO: string;
   VCusName: string;
+  /** @unconfirmed The number that a row of the list calls. */
   VMobile: string;
+  /** @unconfirmed The order's state in the list, whose colour it decides. */
   VFinishState: string;
   /** @unconfirmed The order's state in words, in the list. */
   VFinishStateName: string;
   orderTime: string;
+  /** @unconfirmed What may be done with the contract's photos. */
   isCanUpload: string;
   NFactoryID: string;
   NFactoryName: string;

@@ -20,7 +20,7 @@ function days(data: Blocks, range: Range, day: string) {
     return [
       ...bars({ names, series, colors: [color14] }),
       gridLines,
-      { tooltip, xAxis: { axisLabel: { fontSize: 10, interval: 0 } } },
+      { tooltip, xAxis: { axisLabel: { fontSize: 11, interval: 0 } } },
     ];
   return [
     ...trend({ names, series, colors: [color15] }),

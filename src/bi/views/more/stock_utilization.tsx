@@ -72,7 +72,7 @@ const days = (figures: Figure[]) => [
     tooltip: { formatter: ([bar]: TipItem[]) => tip(bar?.name, [{ name: '', values: [shown(bar?.value as Figure)] }]) },
     legend: { show: false },
     grid: { top: 20 },
-    series: [{ label: { show: true, position: 'top', color: '#16202b', fontSize: 10 } }],
+    series: [{ label: { show: true, position: 'top', color: '#16202b', fontSize: 11 } }],
   },
 ];
 const lists = { QY: 'dataList2', ZH: 'dataList3', ZX: 'dataList4', ZY: 'dataList5' } as const;

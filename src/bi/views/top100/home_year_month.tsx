@@ -70,7 +70,7 @@ const chartOf = (measure: Sales) =>
     {
       // Long names stand in several lines, below their bars.
       xAxis: { axisLabel: { fontSize: 11, interval: 0, width: barWidth - 4, overflow: 'break' } },
-      yAxis: { show: true, axisLine: { show: false }, axisLabel: { fontSize: 10 }, splitLine: dashes },
+      yAxis: { show: true, axisLine: { show: false }, axisLabel: { fontSize: 11 }, splitLine: dashes },
       grid: { left: 36, bottom: 48 },
     },
   ]);

@@ -4,6 +4,7 @@ import { firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';
+import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -16,6 +17,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'crm/views/repairbill/overtime_feedback': {
       params: {
+        vBillNo: string;
         reasonDictList: { V_ITEM_CODE: string; V_ITEM_VALUE: string }[];
         vUnsTypeText: string;
         exceptionInfo: ExceptionInfo;
@@ -27,9 +29,10 @@ declare module '../../../common/windows' {
 }
 
 const given = paramsOf('crm/views/repairbill/overtime_feedback');
-const { reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = given;
+const { vBillNo = '', reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = given;
 const reason = signal<Entry | null>(null);
 const remark = signal('');
+const draft = formDraft({ reason, remark });
 /** 200 Chinese characters. */
 const most = 400;
 
@@ -43,11 +46,13 @@ function confirm() {
   if (failure) return phone.dialogs.toast(failure);
   if (!phone.windows.list().includes(pageID!)) return;
   fire(pageID!, 'exceptionSubmit', { exceptionInfo: { ...exceptionInfo!, vReason: reason.value!.code, vRemark } });
+  draft.drop();
   closeWindow();
 }
 
 screen('crm/views/repairbill/overtime_feedback', {
   settings: crmSettings,
+  initLoading: () => void draft.start(`${vBillNo}.${exceptionInfo?.vUnsType}`),
   view: () => (
     <Page
       title="超时原因反馈"
@@ -57,6 +62,7 @@ screen('crm/views/repairbill/overtime_feedback', {
         </Button>
       }
     >
+      {draft.strip()}
       <Reminder>当前报修单存在{vUnsTypeText}异常的情况，请填写异常原因：</Reminder>
       <Card>
         <SelectRow

@@ -36,14 +36,16 @@ const tasks = wholeList({
     return vDataList;
   },
 });
-const refresh = () => tasks.refresh();
+/** The user stays where he was in the list. */
+const refresh = () => tasks.refresh({ top: scrollY });
 
 /** A tap on the tab that is open asks again too: somebody may have reported a breakdown. */
 function choose(kind: MenuType) {
   const isOther = kind !== vQueryType.peek();
   counts.value = { ...counts.peek(), [kind]: 0 };
   vQueryType.value = kind;
-  tasks[isOther ? 'restart' : 'refresh']();
+  if (isOther) tasks.restart();
+  else tasks.refresh();
 }
 
 screen('crm/views/repairbill/repairfeedback', {

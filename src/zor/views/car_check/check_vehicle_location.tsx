@@ -1,6 +1,6 @@
 /** Where a checked vehicle stands, and how far around the place under check it may stand. */
 import { computed, signal } from '@preact/signals';
-import { pointAt } from '../../../common/coordinates';
+import { cornersAround, pointAt } from '../../../common/coordinates';
 import { MapView } from '../../../common/map/map';
 import type { Overlay, View } from '../../../common/map/overlays';
 import { Place } from '../../../common/map/place';
@@ -13,9 +13,9 @@ import { zorSettings } from '../../zor_app_settings';
 
 interface VehicleInfo {
   /** The middle of the place, and the metres around it. */
-  vLngCenter: string | number;
-  vLatCenter: string | number;
-  vRadius: string | number;
+  vLngCenter: string;
+  vLatCenter: string;
+  vRadius: string;
   vCheckTitle: string;
   vVin: string;
   vFlag: string;
@@ -36,15 +36,14 @@ const centre = pointAt(vehicleInfo.vLngCenter, vehicleInfo.vLatCenter);
 const vehicle = pointAt(vLng, vLat);
 const bad = vFlag === '1';
 
+const radius = Number(vehicleInfo.vRadius) || 0;
 const view = signal<View>(
   bad && centre && vehicle
-    ? { fit: [centre, vehicle] }
+    ? { fit: [...cornersAround(centre, radius), vehicle] }
     : { at: centre ?? vehicle ?? { lng: 104.2, lat: 36.6 }, zoom: 10 },
 );
 const overlays = computed<Overlay[]>(() => [
-  ...(centre
-    ? [{ circle: centre, radius: Number(vehicleInfo.vRadius) || 0, colour: 'var(--brand)', width: 1, fill: 0.15 }]
-    : []),
+  ...(centre ? [{ circle: centre, radius, colour: 'var(--brand)', width: 1, fill: 0.15 }] : []),
   ...(centre ? [{ marker: centre, name: vehicleInfo.vCheckTitle }] : []),
   ...(vehicle ? [{ ...vehicleMark(bad), marker: vehicle, name: vehicleInfo.vVin }] : []),
 ]);

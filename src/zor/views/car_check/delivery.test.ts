@@ -60,7 +60,7 @@ test('who chooses an organisation sees its counts, and the lists behind them', a
       params: {
         vRoleType: '02',
         vRoleID: '1011',
-        title: '牵引—山东商代处—待入基地',
+        title: '牵引—山东商代处—',
         vSeriesCode: 'QY',
         vPointCode: '00',
       },

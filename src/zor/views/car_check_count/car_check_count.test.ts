@@ -92,7 +92,7 @@ test('a dealer: another one keeps the filter, and says what is known of each veh
   await page.tap('正常');
   const facts = [...document.querySelectorAll('.entry')].map(({ textContent }) => textContent);
   expect(facts).toEqual([
-    expect.stringMatching(/行驶里程：12km人距仓库：1km车距仓库：2km车辆位置：未获取到车辆当前位置$/),
+    expect.stringMatching(/行驶里程： 12km人距仓库： 1km车距仓库： 2km车辆位置：未获取到车辆当前位置$/),
     expect.stringMatching(/车辆位置：$/),
     'VIN码：V3状态：异常超出半径',
   ]);

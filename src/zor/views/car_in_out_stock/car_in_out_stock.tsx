@@ -5,6 +5,7 @@ import { screen } from '../../../common/screen';
 import { Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { inPlace, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
+import type { Scanning, ScanPlace } from '../../car_scan/entry';
 import { overScanner } from '../../car_scan/over_scanner';
 import type { SignatureReport } from '../../car_scan/receipt';
 import { ScanPage } from '../../car_scan/scan_page';
@@ -15,19 +16,12 @@ import type { Warehouse } from '../../services';
 import { getBussinessInfo, operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
-interface Place {
-  vStorageID: string;
-  storageName: string;
-  storageCode: string;
-  vPropertywh: string;
-}
 declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_in_out_stock/car_in_out_stock': {
-      /** The log writes the warehouse's code as `vStorageCode`. */
-      params: Partial<Place> & { vOprtType?: unknown; vStorageCode?: string };
+      params: Partial<Scanning>;
       events: {
-        setStorageInfo: Place;
+        setStorageInfo: ScanPlace;
         changeWaitingMsgSign: unknown;
         getSignatureCallback: SignatureReport;
         startScan: unknown;
@@ -37,10 +31,10 @@ declare module '../../../common/windows' {
 }
 
 const given = paramsOf('zor/views/car_in_out_stock/car_in_out_stock');
-const place = signal<Place>({
+const place = signal<ScanPlace>({
   vStorageID: given.vStorageID ?? '',
   storageName: given.storageName ?? '',
-  storageCode: given.storageCode || (given.vStorageCode ?? ''),
+  storageCode: given.storageCode ?? '',
   vPropertywh: given.vPropertywh ?? '',
 });
 
@@ -80,21 +74,18 @@ function pickStorage() {
   );
 }
 
-function openLog() {
-  const { storageCode, ...rest } = place.peek();
+const openLog = () =>
   openEMPWindow(
     'zor/views/operator_log/operator_log',
     {
       typeID: '-1',
       nOperatorID: operatorId(),
-      ...rest,
-      vStorageCode: storageCode,
+      ...place.peek(),
       lastPageID: phone.windows.id,
       lastPageUrl: '../car_in_out_stock/car_in_out_stock.html',
     },
     inPlace,
   );
-}
 
 screen('zor/views/car_in_out_stock/car_in_out_stock', {
   settings: zorSettings,
@@ -106,8 +97,8 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
   },
   on: {
     ...work.on,
-    setStorageInfo({ vStorageID, storageName, storageCode, vPropertywh }) {
-      place.value = { vStorageID, storageName, storageCode, vPropertywh };
+    setStorageInfo(chosen) {
+      place.value = chosen;
     },
   },
   view: () =>

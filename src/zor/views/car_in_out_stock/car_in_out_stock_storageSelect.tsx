@@ -3,6 +3,7 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { entriesOf } from '../../../common/widgets/entries';
 import { paramsOf } from '../../../common/windows';
+import { placeOf } from '../../car_scan/entry';
 import { openWarehouses } from '../../car_scan/warehouse_pop';
 import type { Warehouse } from '../../services';
 
@@ -28,9 +29,8 @@ screen('zor/views/car_in_out_stock/car_in_out_stock_storageSelect', {
       entries: entriesOf(params.storageList, 'WHID', 'WHNAME'),
       chosen: { code: params.vStorageID ?? '', text: '' },
       isPage: true,
-      callback({ WHID, WHCODE, WHNAME, VPROPERTYWH }) {
-        const place = { storageCode: WHCODE, vStorageID: WHID, storageName: WHNAME, vPropertywh: VPROPERTYWH };
-        if (params.returnPageID) phone.windows.fire(params.returnPageID, 'setStorageInfo', place);
+      callback(chosen) {
+        if (params.returnPageID) phone.windows.fire(params.returnPageID, 'setStorageInfo', placeOf(chosen));
       },
     }),
 });

@@ -35,7 +35,7 @@ async function start({ id, records }: typeof maker | typeof dealer, replies: Rec
   const page = await open(
     id,
     { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [warehouse] }), ...replies },
-    { params: { vStorageID: '3101', storageName: '一库', vStorageCode: 'W1' }, records, ...more },
+    { params: { vStorageID: '3101', storageName: '一库', storageCode: 'W1' }, records, ...more },
   );
   const told = () => page.phone.opened.filter(({ id }) => id.endsWith('_message')).map(({ params }) => params.msg);
   return Object.assign(page, { told });
@@ -182,6 +182,6 @@ test('without a warehouse there is no scanner, until one is found', async () => 
   await page.tap('操作记录');
   expect(page.phone.opened.at(-1)).toMatchObject({
     id: 'zor/views/operator_log/operator_log',
-    params: { typeID: '-1', vStorageID: '3102', storageName: '二库', vStorageCode: 'W2' },
+    params: { typeID: '-1', vStorageID: '3102', storageName: '二库', storageCode: 'W2' },
   });
 });

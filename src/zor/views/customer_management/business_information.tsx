@@ -1,4 +1,5 @@
 /** A key account as it is registered. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { makeFactsTab } from '../../customer_management/detail';
@@ -11,7 +12,7 @@ declare module '../../../common/windows' {
 }
 
 const { VKAID = '' } = paramsOf('zor/views/customer_management/business_information');
-const tab = makeFactsTab('/KeyAccountVisit/GetKADetailForEnterprise', VKAID, {
+const tab = makeFactsTab(() => call('/KeyAccountVisit/GetKADetailForEnterprise', { vKAID: VKAID }), {
   公司名称: 'VKANAME',
   法定代表人: 'VCORPORATION',
   成立日期: 'DSETUPDATE',

@@ -2,13 +2,15 @@
 import { computed } from '@preact/signals';
 import { color7, color8 } from '../../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../../common/charts/panel';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Card, Empty, Page } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { makeDetail } from '../../customer_management/detail';
-import { levelTip, type YearOf, yearLine } from '../../customer_management/history';
+import { levelTip, yearLine } from '../../customer_management/history';
+import type { ToldCooperation, VisitRow } from '../../customer_management/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -17,51 +19,23 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Vehicles {
-  VSERIES: string;
-  VMODEL: string;
-  VDRIVE: string;
-  VPOWER: string;
-  NCOUNT: number;
-  VYEAR: string;
-}
-interface Authorisation {
-  VFILENAME: string;
-  DCREATE: string;
-  VAUTHNAME: string;
-  DVALID: string;
-}
-interface PastVisit {
-  ID: string;
-  DVISIT: string;
-  VVISITERNAME: string;
-  VVISITAIM: string;
-  VFINISHSTATENAME: string;
-}
-interface Cooperation {
-  levelList: (YearOf & { levelCode: string | number })[];
-  salesVolumeList: YearOf[];
-  vehicleList: Vehicles[];
-  authList: Authorisation[];
-  visitList: PastVisit[];
-  vAchievement: string;
-}
+type RowOf<List extends 'vehicleList' | 'authList'> = NonNullable<ToldCooperation[List]>[number];
 
 const { VKAID = '' } = paramsOf('zor/views/customer_management/cooperative_information');
-const cooperation = makeDetail<Cooperation>('/KeyAccountVisit/GetKADetailForCooperation', { VKAID });
+const cooperation = makeDetail(() => call('/KeyAccountVisit/GetKADetailForCooperation', { VKAID }));
 
 const levels = computed<Chart>(() => {
   const years = cooperation.data.value?.levelList ?? [];
-  const codes = years.map(({ levelCode }) => levelCode);
+  const codes = years.map(({ levelCode = '' }) => levelCode);
   return [...yearLine(years, codes, color7), levelTip(years)];
 });
 const sales = computed<Chart>(() => {
   const years = cooperation.data.value?.salesVolumeList ?? [];
-  const counts = years.map(({ value }) => value);
+  const counts = years.map(({ value = '' }) => value);
   return yearLine(years, counts, color8);
 });
 
-const vehicles: Column<Vehicles>[] = [
+const vehicles: Column<RowOf<'vehicleList'>>[] = [
   { head: '品系', cell: 'VSERIES' },
   { head: '车型', cell: 'VMODEL' },
   { head: '驱动', cell: 'VDRIVE' },
@@ -69,19 +43,19 @@ const vehicles: Column<Vehicles>[] = [
   { head: '数量', cell: 'NCOUNT' },
   { head: '购车年份', cell: 'VYEAR' },
 ];
-const authorisations: Column<Authorisation>[] = [
+const authorisations: Column<RowOf<'authList'>>[] = [
   { head: '档案', cell: 'VFILENAME' },
   { head: '建档日期', cell: 'DCREATE' },
   { head: '授权', cell: 'VAUTHNAME' },
   { head: '有效期至', cell: 'DVALID' },
 ];
-const visits: Column<PastVisit>[] = [
+const visits: Column<VisitRow>[] = [
   { head: '拜访日期', cell: 'DVISIT', width: 104 },
   { head: '拜访人', cell: 'VVISITERNAME' },
   { head: '拜访目的', cell: 'VVISITAIM' },
   { head: '状态', cell: 'VFINISHSTATENAME' },
 ];
-const goDetail = ({ ID }: PastVisit) =>
+const goDetail = ({ ID }: VisitRow) =>
   openEMPWindow('zor/views/customer_management/editVisit', { vVisitID: ID, editType: '02', preview: '1' });
 
 interface TableProps<Row> {

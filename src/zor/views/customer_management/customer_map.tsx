@@ -15,8 +15,9 @@ import { hideMask, showMask } from '../../../common/ui/mask';
 import { Empty, IconButton, Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { openEMPWindow } from '../../../common/windows';
-import { firstLevel, type KeyAccount, mapLevels } from '../../customer_management/accounts';
+import { firstLevel, mapLevels } from '../../customer_management/accounts';
 import { filterOf, type MapFilter, noFilter } from '../../customer_management/map_filter';
+import type { KeyAccount } from '../../customer_management/services';
 import { setStatusColor } from '../../customer_management/status_bar';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -176,7 +177,7 @@ screen('zor/views/customer_management/customer_map', {
         rows={rows.value}
         sorted={sorted.value}
         onSort={sort}
-        onRow={({ VKAID }) => openEMPWindow('zor/views/customer_management/home', { VKAID })}
+        onRow={({ VKAID = '' }) => openEMPWindow('zor/views/customer_management/home', { VKAID })}
       >
         {accounts.state.value === 'idle' && <Empty>请点击右上角筛选客户</Empty>}
         {!rows.value.length && <ListEnd of={accounts} empty="没有符合条件的客户" />}

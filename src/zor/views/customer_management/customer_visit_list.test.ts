@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
 
 const path = '/KeyAccountVisit/GetKAList';
-const dictionary = ['06 D', '03 A', '05 AAA', '06 E'].map((entry) => {
+const dictionary = ['06 E', '03 A', '05 AAA', '06 D'].map((entry) => {
   const [VDICTCHILD, VDICTCHILDNAME] = entry.split(' ');
   return { VDICTCHILD, VDICTCHILDNAME };
 });
@@ -36,9 +36,9 @@ test('each choice asks anew, and a tap begins a visit', async () => {
   await list.tap('城市');
   await list.tap('济南市');
   await list.tap('客户级别');
-  // Of the levels that are not offered, one is.
+  // Of the two that share a code, the first is not offered.
   const levels = [...document.querySelectorAll('[role=option]')].map(({ textContent }) => textContent);
-  expect(levels).toEqual(['全部', 'AAA', 'A', 'E']);
+  expect(levels).toEqual(['全部', 'AAA', 'A', 'D']);
   await list.tap('AAA');
   await list.tap('省份');
   await list.tap('河北省');

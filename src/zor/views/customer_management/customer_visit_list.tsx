@@ -10,8 +10,9 @@ import { Empty, Entry as ListEntry, Page, SearchRow, Tag } from '../../../common
 import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
-import { customerLevels, type KeyAccount } from '../../customer_management/accounts';
+import { visitedLevels } from '../../customer_management/accounts';
 import { makeRegion, regionPath } from '../../customer_management/region';
+import type { KeyAccount } from '../../customer_management/services';
 import { setStatusColor } from '../../customer_management/status_bar';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
@@ -54,9 +55,8 @@ function query() {
 }
 
 async function loadLevels() {
-  const all = await customerLevels();
-  const hidden = all.find(({ code }) => code === '06');
-  levels.value = all.filter((entry) => entry !== hidden);
+  levels.value = await visitedLevels();
+  return levels.value.length ? levels.value : undefined;
 }
 
 const visit = ({ VKAID }: KeyAccount) =>
@@ -93,7 +93,7 @@ screen('zor/views/customer_management/customer_visit_list', {
               label="客户级别"
               hint="全部"
               cancel="全部"
-              entries={levels.value}
+              entries={async () => (levels.value.length ? levels.value : await loadLevels())}
               chosen={level}
               onPick={query}
               onCancel={query}

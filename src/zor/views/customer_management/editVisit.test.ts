@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
+import { done, open, type Page, pending } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
+import { testWrites, type Write } from '../../../../test/writes';
 
 const visit = {
   ID: '630',
@@ -19,16 +20,19 @@ const photo = { IMGID: '7', IMGTYPE: 'K1', DTSTAMP: '2026-03-05 08:07:00.120', V
 const save = '/KeyAccountVisit/SaveVisit';
 const check = '/KeyAccountVisit/SaveVisitCheck';
 const upload = '/KeyAccountVisit/UploadVisitFile';
+const detail = '/KeyAccountVisit/GetVisitDetail';
+const inState = (VFINISHSTATE: string, more = {}, photos = [photo]) =>
+  done({ ...visit, ...more, VFINISHSTATE }, items, { datalist1: photos });
+const shared = {
+  '/KeyAccountVisit/DownloadVisitFile': done(),
+  '/KeyAccountVisit/DeleteVisitFile': done(),
+  [save]: done(),
+  [check]: done(),
+};
 const start = (VFINISHSTATE: string, params: object, photos = [photo]) =>
   open(
     'zor/views/customer_management/editVisit',
-    {
-      '/KeyAccountVisit/GetVisitDetail': done({ ...visit, VFINISHSTATE }, items, { datalist1: photos }),
-      '/KeyAccountVisit/DownloadVisitFile': done(),
-      '/KeyAccountVisit/DeleteVisitFile': done(),
-      [save]: done(),
-      [check]: done(),
-    },
+    { ...shared, [detail]: inState(VFINISHSTATE, {}, photos) },
     { params: { ...params }, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
   );
 
@@ -67,25 +71,75 @@ test('a new visit is submitted once, tells the list and closes by itself', async
   ]);
 });
 
-test.each([
-  [refused('已被修改'), '已被修改', 0],
-  [lost as Scripted, '服务器可能已经收到本次提交', 1],
-])('a save that fails keeps what was typed', async (reply, text, told) => {
-  const form = await start('15', { vVisitID: '630', editType: '02' });
-  await form.type('拜访对象', '');
-  form.phone.replies[save] = reply;
-  await form.tap('保存');
-  await form.tap('确定');
-  expect(form.box).toContain(text);
-  // The lists look again when nobody knows.
-  expect(form.phone.fired).toHaveLength(told);
-  await form.tap('确定');
-  form.phone.replies[save] = done();
-  await form.tap('保存');
-  await form.tap('确定');
-  expect(form.toasts).toEqual(['保存成功！']);
-  expect(form.sent(save)).toMatchObject([{}, { vFinishState: '00', vArrangerName: '', vVisitAim: '回访' }]);
-  expect(form.phone.closed).toEqual([]);
+const form: Pick<Write, 'screen' | 'fired'> = {
+  screen: 'zor/views/customer_management/editVisit',
+  fired: [['opener', 'updateList']],
+};
+const writing = { ...form, params: { vVisitID: '630', editType: '02' }, replies: { [detail]: inState('15') } };
+const sure = async (page: Page, button: string) => {
+  await page.tap(button);
+  await page.tap('确定');
+};
+testWrites(
+  [
+    {
+      ...writing,
+      path: save,
+      async act(page) {
+        await page.type('拜访对象', '孙立新');
+        await sure(page, '保存');
+      },
+      stored: { [detail]: inState('00', { VARRANGERNAME: '孙立新' }) },
+    },
+    {
+      ...writing,
+      path: save,
+      act: (page) => sure(page, '提交'),
+      stored: { [detail]: inState('10') },
+      closes: true,
+    },
+    {
+      ...form,
+      path: check,
+      params: { vVisitID: '630', editType: '03' },
+      replies: { [detail]: inState('10') },
+      async act(page) {
+        await page.type('审核意见', '请补充');
+        await sure(page, '驳回');
+      },
+      stored: { [detail]: inState('15') },
+    },
+    {
+      ...writing,
+      path: upload,
+      async act(page) {
+        page.phone.shots = [{ path: '_doc/a.jpg' }];
+        page.phone.fix = foundAt(117, 36.6);
+        await page.tap('添加照片');
+        await vi.waitFor(() => expect(page.sent(upload)).toHaveLength(1), 10000);
+      },
+      stored: { [detail]: inState('15', {}, [photo, { ...photo, IMGID: '8' }]) },
+      fired: [],
+    },
+    {
+      ...writing,
+      path: '/KeyAccountVisit/DeleteVisitFile',
+      act: (page) => sure(page, '删除照片1'),
+      stored: { [detail]: inState('15', {}, []) },
+      fired: [],
+    },
+  ],
+  shared,
+);
+
+test('what was typed and explained is there when the form opens again', async () => {
+  const far = [{ ...photo, VOUTFLAG: '1' }];
+  const page = await start('00', { vVisitID: '630', editType: '02' }, far);
+  await page.type('拜访对象', '孙立新');
+  await page.type('照片1超出范围说明', '客户在工地');
+  const again = await start('00', { vVisitID: '630', editType: '02' }, far);
+  await sure(again, '保存');
+  expect(again.sent(save)).toMatchObject([{ vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] }]);
 });
 
 test('a reviewer says why, and the visit is closed to him', async () => {
@@ -96,7 +150,14 @@ test('a reviewer says why, and the visit is closed to him', async () => {
   await form.tap('驳回');
   await form.tap('确定');
   expect(form.sent(check)).toEqual([
-    { vZorUserID: '9501', vVisitID: '630', vBussinessType: '02', vCheckDesc: '请补充', vCheckResult: '02' },
+    {
+      vZorUserID: '9501',
+      vVisitID: '630',
+      vBussinessType: '02',
+      vCheckDesc: '请补充',
+      vCheckResult: '02',
+      vPicDescList: [{ IMGID: '7', IMGTYPE: 'K1', VOUTFLAG: '0', VDESC: '' }],
+    },
   ]);
   expect(form.box).toBe('审核拜访记录成功！');
   await form.wait(3000);

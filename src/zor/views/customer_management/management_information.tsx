@@ -1,4 +1,5 @@
 /** What a key account transports, from where to where, and with what. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { makeFactsTab } from '../../customer_management/detail';
@@ -11,12 +12,12 @@ declare module '../../../common/windows' {
 }
 
 const { VKAID = '' } = paramsOf('zor/views/customer_management/management_information');
-const tab = makeFactsTab('/KeyAccountVisit/GetKADetailForBusiness', VKAID, {
+const tab = makeFactsTab(() => call('/KeyAccountVisit/GetKADetailForBusiness', { vKAID: VKAID }), {
   所属行业: 'VINDUSTRYNAMES',
   行业排名: 'VRANKING',
   运输货物: 'VGOODSNAME',
   货物来源: 'VGOODSSOURCE',
-  运输线路: ({ NLINENAME = '', NLINEENDNAME = '' }) => `${NLINENAME}-${NLINEENDNAME}`,
+  运输线路: ({ NLINENAME, NLINEENDNAME }) => [NLINENAME, NLINEENDNAME].filter(Boolean).join('-'),
   车辆性质: 'VCARNATURE',
   换车周期: 'VCARCYCLE',
 });

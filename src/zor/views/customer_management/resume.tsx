@@ -1,5 +1,6 @@
 /** Who somebody at a key account is. */
 import '../../customer_management/resume.css';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
@@ -9,6 +10,7 @@ import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { accountPicture } from '../../customer_management/accounts';
 import { makeDetail } from '../../customer_management/detail';
+import type { ToldResume } from '../../customer_management/services';
 import { setStatusColor } from '../../customer_management/status_bar';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -31,16 +33,10 @@ const facts = {
   吸烟: 'VSMOKE',
   学历: 'VBACKGROUND',
 } as const;
-type Person = Record<
-  | (typeof facts)[keyof typeof facts]
-  | ('IMGID' | 'DTSTAMP' | 'VNAME' | 'VSEXNAME' | 'VTEL' | 'VPROFESS' | 'VACH' | 'VEVA'),
-  string
->;
-
 const { vID = '' } = paramsOf('zor/views/customer_management/resume');
-const resume = makeDetail<Person>('/KeyAccountVisit/GetKADetailForResume', { vID });
+const resume = makeDetail(() => call('/KeyAccountVisit/GetKADetailForResume', { vID }));
 
-const Portrait = ({ IMGID, DTSTAMP, VNAME = '', VSEXNAME, VTEL }: Partial<Person>) => {
+const Portrait = ({ IMGID, DTSTAMP, VNAME = '', VSEXNAME, VTEL }: ToldResume) => {
   const picture = IMGID && DTSTAMP && accountPicture(IMGID, DTSTAMP, '/KeyAccountVisit/DownloadPersonICOFile');
   return (
     <section class="card portrait">

@@ -1,4 +1,5 @@
 /** The visits to key accounts that headquarters or an office has to review. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { openEMPWindow } from '../../../common/windows';
 import { makeVisitList } from '../../customer_management/visit_list';
@@ -18,8 +19,8 @@ const vBussinessID = organisation?.BUSSINESSID ?? '';
 
 const list = makeVisitList({
   title: '拜访审核',
-  path: '/KeyAccountVisit/GetKAVisitCheckList',
-  data: (asked) => ({ vZorUserID, vBussinessType, vBussinessID, ...asked }),
+  ask: (search) =>
+    call('/KeyAccountVisit/GetKAVisitCheckList', { vZorUserID, vBussinessType, vBussinessID, ...search }),
   states: ['10', '15', '40'],
   first: { code: '10', text: '提交' },
   open: ({ ID, VFINISHSTATE }) =>

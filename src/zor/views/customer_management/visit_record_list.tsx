@@ -1,4 +1,5 @@
 /** A dealer's own visits to key accounts. Those that are not submitted can be written on. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { openEMPWindow } from '../../../common/windows';
 import { makeVisitList } from '../../customer_management/visit_list';
@@ -15,20 +16,14 @@ const vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
 
 const list = makeVisitList({
   title: '拜访记录',
-  path: '/KeyAccountVisit/GetKAVisitList',
-  data: ({ vFinishState, vBeginDate, vEndDate, vKAName }) => ({
-    vZorDealerId,
-    vKAName,
-    vBeginDate,
-    vEndDate,
-    vFinishState,
-  }),
+  ask: ({ vFinishState, vBeginDate, vEndDate, vKAName }) =>
+    call('/KeyAccountVisit/GetKAVisitList', { vZorDealerId, vKAName, vBeginDate, vEndDate, vFinishState }),
   states: ['00', '10', '15', '40'],
   open: ({ ID, VFINISHSTATE }) =>
     openEMPWindow('zor/views/customer_management/editVisit', {
       vVisitID: ID,
       editType: '02',
-      preview: ['00', '15'].includes(VFINISHSTATE) ? '' : '1',
+      preview: ['00', '15'].includes(VFINISHSTATE ?? '') ? '' : '1',
     }),
 });
 

@@ -4,22 +4,17 @@ import { format } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
-import { Button, Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { Button, Card, Failed, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { CostList } from '../../customer_visit/cost_card';
-import type { CostRow } from '../../customer_visit/costs';
-import { photoClass, visitPicture } from '../../customer_visit/pictures';
-import {
-  buyCarInfoOf,
-  GetVisitQuestionnaireDetail,
-  noAnswers,
-  type VehicleUse,
-} from '../../customer_visit/questionnaire';
-import { Answers } from '../../customer_visit/questionnaire_cards';
-import { type CareVisit, CustomerCard, GetCustomerMaintenance } from '../../customer_visit/visit';
+import { attachedPicture, photoClass } from '../../customer_visit/pictures';
+import { answersOf, GetVisitQuestionnaireDetail } from '../../customer_visit/questionnaire';
+import { AnswerCards } from '../../customer_visit/questionnaire_cards';
+import type { CareVisit } from '../../customer_visit/services';
+import { CustomerCard, GetCustomerMaintenance, published } from '../../customer_visit/visit';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -30,55 +25,45 @@ declare module '../../../common/windows' {
 
 const { nDetailid = '' } = paramsOf('zor/views/customer_visit/check_customer_visit');
 
-const visitData = signal({} as CareVisit);
-const visitDataList = signal<readonly CostRow[]>([]);
-const vehicleUsageList = signal<readonly VehicleUse[]>([]);
 const switchActive = signal('1');
-const switchBuyCar = signal(false);
-const buyCarInfo = signal(noAnswers);
 
-const visit = makeReading(
-  async () => {
-    const answer = await GetCustomerMaintenance(nDetailid);
-    return answer.ok && answer.reply;
-  },
-  async ({ datalist, datalist1 }) => {
-    if (datalist?.[0]) {
-      visitData.value = datalist[0];
-      visitDataList.value = datalist1 ?? [];
-    }
-    const { VCUSCODE, VCUSLEVEL } = visitData.peek();
-    const questions = await GetVisitQuestionnaireDetail({ vID: nDetailid, vCusCode: VCUSCODE, vCusLevel: VCUSLEVEL });
-    if (!questions.ok) return;
-    const data = questions.reply.data ?? {};
-    vehicleUsageList.value = data.useStatusList ?? [];
-    switchBuyCar.value = !!data.buyList?.length;
-    buyCarInfo.value = buyCarInfoOf(data);
-  },
-);
+const reading = makeReading(async () => {
+  const answer = await GetCustomerMaintenance(nDetailid);
+  if (!answer.ok) return;
+  const { datalist, datalist1: costs = [] } = answer.reply;
+  const [visit = {}] = datalist ?? [];
+  const asked = { vID: nDetailid, vCusCode: visit.VCUSCODE, vCusLevel: visit.VCUSLEVEL };
+  const questions = await GetVisitQuestionnaireDetail(asked);
+  return { visit, costs, answers: questions.ok ? answersOf(questions.reply.data ?? {}) : undefined };
+});
+const idNow = () => reading.data.peek()?.visit.ID2 ?? '';
 
 /** The photo may have been replaced since: each look fetches it anew. */
 function getPhotoInfo() {
-  const { ID2 } = visitData.peek();
-  previewPhotos([{ picture: visitPicture(ID2, format(new Date(), 'yyyyMdhms'), ID2, photoClass) }]);
+  const picture = attachedPicture(idNow(), format(new Date(), 'yyyyMdhms'), idNow(), photoClass);
+  previewPhotos([{ picture }]);
 }
 
 const cancelPublish = () =>
   submit({
     question: '确认要取消发布么?',
-    post: (quiet) => call('/CustomerVisit/CancelPublish', { vId: visitData.peek().ID2 }, quiet),
+    post: (quiet) => call('/CustomerVisit/CancelPublish', { vId: idNow() }, quiet),
+    look: (quiet) =>
+      findIn(
+        GetCustomerMaintenance(nDetailid, quiet),
+        ({ datalist }) => datalist?.[0] && datalist[0].VTATUS !== published,
+      ),
+    reread: reading.load,
+    changed: () => fire('zor/views/customer_visit/customer_visit_list', 'refreshData'),
     done: '取消发布成功',
-    after() {
-      fire('zor/views/customer_visit/customer_visit_list', 'refreshData');
-      closeWindow();
-    },
+    after: () => closeWindow(),
   });
 
-const Visit = () => {
-  const { VVISITORTEL, VCUSOTHER1, VCUSOTHER2, VCARESUMMARY, NBUDGET } = visitData.value;
+const Visit = ({ visit }: { visit: CareVisit }) => {
+  const { VVISITORTEL, VCUSOTHER1, VCUSOTHER2, VCARESUMMARY } = visit;
   return (
     <>
-      <CustomerCard visit={visitData.value} />
+      <CustomerCard visit={visit} />
       <Card title="拜访情况">
         <Row label="走访人电话">{VVISITORTEL && <Tel number={VVISITORTEL} />}</Row>
         <Row label="购车阶段">{VCUSOTHER1}</Row>
@@ -86,33 +71,36 @@ const Visit = () => {
         <LongRow label="情况总结">{VCARESUMMARY}</LongRow>
         <Row label="拜访照片" hint="查看" onTap={getPhotoInfo} />
       </Card>
-      <CostList rows={visitDataList.value} total={NBUDGET} />
-      <Answers
-        vehicles={vehicleUsageList.value}
-        switchActive={switchActive}
-        buys={switchBuyCar.value}
-        info={buyCarInfo.value}
-      />
     </>
   );
 };
 
 screen('zor/views/customer_visit/check_customer_visit', {
   settings: zorSettings,
-  initLoading: visit.load,
+  initLoading: reading.load,
   view: () => (
     <Page
       title="关怀拜访"
       foot={
-        visitData.value.ID2 && (
+        reading.data.value?.visit.ID2 && (
           <Button kind="danger" onTap={cancelPublish}>
             取消发布
           </Button>
         )
       }
     >
-      <Read of={visit}>
-        <Visit />
+      <Read of={reading}>
+        {({ visit, costs, answers }) => (
+          <>
+            <Visit visit={visit} />
+            <CostList rows={costs} total={visit.NBUDGET} />
+            {answers ? (
+              <AnswerCards of={answers} switchActive={switchActive} />
+            ) : (
+              <Failed onRetry={reading.load}>问卷加载失败</Failed>
+            )}
+          </>
+        )}
       </Read>
     </Page>
   ),

@@ -51,21 +51,25 @@ async function getMessage() {
   content.value = answer.reply.data?.vMsg ?? '';
 }
 
-async function sendMessage() {
-  const answer = await call(
-    '/CustomerVisit/SendVerificationCode',
-    { vMobile: vMobile.peek(), vMsg: content.peek() },
-    { failure: tellAndLeave },
-  );
-  if (!answer.ok) return;
-  await verification.keep(String(answer.reply.data?.vCode ?? ''));
-  countDown();
-}
+const sendMessage = () =>
+  submit({
+    post: (quiet) =>
+      call('/CustomerVisit/SendVerificationCode', { vMobile: vMobile.peek(), vMsg: content.peek() }, quiet),
+    needs: ({ data }) => data?.vCode,
+    // The code came with the answer, so nobody could check what the customer tells.
+    look: { unclear: '短信可能已经发出，但其中的验证码无法核对，请重新发送并以新的短信为准。' },
+    refusal: tellAndLeave,
+    async after({ data }) {
+      await verification.keep(data?.vCode ?? '');
+      countDown();
+    },
+  });
 
 async function saveBtn() {
   if (!(await verification.isRight(myCode.peek()))) return phone.dialogs.toast('验证码有误，请重新输入！');
   return submit({
     post: (quiet) => call('/CustomerVisit/SaveVisitMsgStatus', { vId: ID2, vStatus: '1' }, quiet),
+    look: 'send again',
     saved: () => fireOpener('updateIsAuthenticated', { isAuthenticated: 1 }),
     done: '保存成功！',
     show: tellAndLeave,

@@ -1,10 +1,12 @@
 /** The figures of a region's daily reports, office by office. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { ListEnd } from '../../../common/ui/list';
 import { Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type RegionContract, regionReports } from '../../daily_weekly/region_reports';
-import { figureColumns, type Report } from '../../daily_weekly/sections';
+import { figureColumns } from '../../daily_weekly/sections';
+import type { ReportRow } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -13,8 +15,10 @@ declare module '../../../common/windows' {
   }
 }
 
-const { list, reloadData } = regionReports('zor/views/daily_weekly/report_daily', '/DailyWeekly/SearchReportDailyList');
-const columns: Column<Report>[] = [{ head: '商代处', cell: 'VORGANNAME', width: 104 }, ...figureColumns];
+const { list, reloadData } = regionReports('zor/views/daily_weekly/report_daily', (query) =>
+  call('/DailyWeekly/SearchReportDailyList', query),
+);
+const columns: Column<ReportRow>[] = [{ head: '商代处', cell: 'VORGANNAME', width: 104 }, ...figureColumns];
 
 screen('zor/views/daily_weekly/report_daily', {
   settings: zorSettings,

@@ -1,4 +1,5 @@
 /** A region's weekly reports, office by office. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { ListEnd, Rows } from '../../../common/ui/list';
 import { Card, LongRow, Page } from '../../../common/ui/pieces';
@@ -12,9 +13,8 @@ declare module '../../../common/windows' {
   }
 }
 
-const { list, reloadData } = regionReports(
-  'zor/views/daily_weekly/report_weekly',
-  '/DailyWeekly/SearchReportWeeklyList',
+const { list, reloadData } = regionReports('zor/views/daily_weekly/report_weekly', (query) =>
+  call('/DailyWeekly/SearchReportWeeklyList', query),
 );
 
 screen('zor/views/daily_weekly/report_weekly', {

@@ -1,4 +1,5 @@
 /** One office's daily report. */
+import { call } from '../../../common/requests';
 import { type OfficeContract, officePage } from '../../daily_weekly/office_report';
 import { dailySections } from '../../daily_weekly/sections';
 
@@ -9,8 +10,7 @@ declare module '../../../common/windows' {
 }
 
 officePage('zor/views/daily_weekly/statistic_daily_detail', {
-  path: '/DailyWeekly/GetDailyDetail',
   sections: dailySections,
-  period: (vYmd) => ({ vYmd }),
+  ask: (vYmd, _, orgID) => call('/DailyWeekly/GetDailyDetail', { vYmd, orgID }),
   missing: '当日没有日报',
 });

@@ -5,8 +5,9 @@ import { Page } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
 import { fire, paramsOf } from '../../../common/windows';
 import { dayWeekHost } from '../../daily_weekly/day_week';
-import type { OfficeContract, OfficeRow } from '../../daily_weekly/office_report';
+import type { OfficeContract } from '../../daily_weekly/office_report';
 import { weekNameOf } from '../../daily_weekly/records';
+import type { OfficeRow } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

@@ -1,4 +1,5 @@
 /** One office's weekly report. */
+import { call } from '../../../common/requests';
 import { type OfficeContract, officePage } from '../../daily_weekly/office_report';
 import { weeklySections } from '../../daily_weekly/sections';
 
@@ -9,8 +10,7 @@ declare module '../../../common/windows' {
 }
 
 officePage('zor/views/daily_weekly/statistic_weekly_detail', {
-  path: '/DailyWeekly/GetWeeklyDetail',
   sections: weeklySections,
-  period: (vYmd, vmonweek) => ({ vYmd, vmonweek }),
+  ask: (vYmd, vmonweek, orgID) => call('/DailyWeekly/GetWeeklyDetail', { vYmd, vmonweek, orgID }),
   missing: '本周没有周报',
 });

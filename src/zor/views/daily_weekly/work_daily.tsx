@@ -4,7 +4,8 @@ import { ListEnd } from '../../../common/ui/list';
 import { Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type ReviewListContract, reviewList } from '../../daily_weekly/review_list';
-import { figureColumns, type Report } from '../../daily_weekly/sections';
+import { figureColumns } from '../../daily_weekly/sections';
+import type { ReviewRow } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -18,7 +19,7 @@ const { list, isRead, jumpToDetail, on, nextButton } = reviewList(
   'day',
   'NORNAME',
 );
-const columns: Column<Report>[] = [
+const columns: Column<ReviewRow>[] = [
   { head: '商代处', cell: 'NORNAME', width: 104, colour: (office) => (isRead(office) ? 'plain' : undefined) },
   ...figureColumns,
 ];

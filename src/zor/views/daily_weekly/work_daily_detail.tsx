@@ -1,12 +1,14 @@
 /** One office's daily report under review. */
-import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { wholeList } from '../../../common/ui/list';
 import { addDate } from '../../../common/weeks';
 import { paramsOf } from '../../../common/windows';
 import { AskedReport } from '../../daily_weekly/office_report';
+import { noDaily } from '../../daily_weekly/records';
 import type { ShownContract } from '../../daily_weekly/review';
-import { dailySections, type Report } from '../../daily_weekly/sections';
+import { dailySections } from '../../daily_weekly/sections';
+import { GetDailyReportList, type ReportRow } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -16,16 +18,8 @@ declare module '../../../common/windows' {
 }
 
 let { NORGAN = '', vymd = '' } = paramsOf('zor/views/daily_weekly/work_daily_detail').amountType ?? {};
-const list = wholeList<Report>({
-  fetch: () =>
-    call('/DailyWeekly/GetDailyReportList', {
-      id: '',
-      vymd: addDate(vymd, 0),
-      vorgan: NORGAN,
-      voperatorid: '',
-      pageNum: 1,
-      pageCount: 0,
-    }),
+const list = wholeList<ReportRow, ReplyTo<'/DailyWeekly/GetDailyReportList'>>({
+  fetch: () => GetDailyReportList(addDate(vymd, 0), NORGAN),
   read: ({ data }) => data?.dailyData?.slice(0, 1),
 });
 
@@ -39,5 +33,5 @@ screen('zor/views/daily_weekly/work_daily_detail', {
       list.refresh({ top: scrollY });
     },
   },
-  view: () => <AskedReport of={list} sections={dailySections} missing="当日没有日报" />,
+  view: () => <AskedReport of={list} sections={dailySections} missing="当日没有日报" instead={noDaily} />,
 });

@@ -10,7 +10,7 @@ import { addDate, compactDay, getNWeekByStr, weekLabel } from '../../../common/w
 import { fireOpener, paramsOf } from '../../../common/windows';
 import { noWeekly, weekNameOf } from '../../daily_weekly/records';
 import { type ChosenReport, type PeriodEvents, pickPeriod, type ShownReport } from '../../daily_weekly/review';
-import type { Report } from '../../daily_weekly/sections';
+import type { Report } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

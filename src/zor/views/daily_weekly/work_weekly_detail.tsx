@@ -3,6 +3,7 @@ import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Hint, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
+import { daysOf } from '../../daily_weekly/records';
 import { ReportView } from '../../daily_weekly/report_view';
 import type { ShownContract } from '../../daily_weekly/review';
 import { weeklySections } from '../../daily_weekly/sections';
@@ -24,10 +25,9 @@ screen('zor/views/daily_weekly/work_weekly_detail', {
     },
   },
   view: () => {
-    const { ID, DBEGION, DEND } = report.value;
     return (
       <Page>
-        <Hint>{ID ? `${DBEGION} 至 ${DEND}` : '本周没有周报'}</Hint>
+        <Hint>{Number(report.value.ID) ? daysOf(report.value) : '本周没有周报'}</Hint>
         <ReportView of={report.value} sections={weeklySections} />
       </Page>
     );

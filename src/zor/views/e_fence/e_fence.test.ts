@@ -60,7 +60,7 @@ test('a fence in use is changed with a reason, which stays until the service has
   await page.tap('确定');
   expect(page.box).toBe('提交成功，请等待审核结果！');
   const [, sent] = page.sent(save);
-  expect(sent).toMatchObject({ id: 70, fenceName: '网点1', fenceType: 0, fenceModel: 1, center: '117.1,36.6' });
+  expect(sent).toMatchObject({ id: '70', fenceName: '网点1', fenceType: 0, fenceModel: '1', center: '117.1,36.6' });
   expect(sent).toMatchObject({ radius: 45, geofence: null, vReason: '停车场搬迁', vFenceAddress: '山东省济南市' });
 });
 
@@ -75,7 +75,9 @@ test('an outlet without a fence gets one where the phone is; from then on there 
   await page.tap('确定');
   await page.tap('提交');
   expect(page.box).toBe('录入成功！');
-  expect(page.sent(save)).toMatchObject([{ id: '', center: '117.12,36.65', radius: 120, vReason: '', fenceModel: 0 }]);
+  expect(page.sent(save)).toMatchObject([
+    { id: '', center: '117.12,36.65', radius: 120, vReason: '', fenceModel: '0' },
+  ]);
   await page.tap('确定');
   await page.tap('提交');
   expect(page.box).toBe('已经存在正在使用中的围栏，是否修改？');
@@ -91,7 +93,7 @@ test("nothing of one outlet's fence reaches another's", async () => {
   await page.tap('确定');
   // Nobody knows yet whether there is a fence: a new one could be a second.
   expect(page.text).not.toContain('提交');
-  page.phone.replies[load] = done({ efenceInfo: null });
+  page.phone.replies[load] = done({});
   page.phone.fix = null;
   await page.tap('重新加载围栏');
   await page.wait(30000);

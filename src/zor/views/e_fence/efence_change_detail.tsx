@@ -5,8 +5,8 @@ import { screen } from '../../../common/screen';
 import { FactRows, known } from '../../../common/ui/fact_rows';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import type { FenceChange } from '../../e_fence/change';
 import { pointIn } from '../../e_fence/fence';
+import type { FenceChange } from '../../e_fence/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

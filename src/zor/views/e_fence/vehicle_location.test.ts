@@ -4,21 +4,15 @@ import { drawn, middleOf, shapeOf } from '../../e_fence/fence';
 
 const record = {
   id: '7',
-  fenceName: '',
-  fenceType: 0,
-  serviceType: '1',
-  fenceModel: 0,
-  stopFlag: 0,
-  city: '',
+  fenceType: '0',
   center: '117.1,36.6',
   radius: '200.9',
-  geofence: null as string | null,
 };
 test.each([
   ['a circle', {}, ['circle', 'marker'], 117.1],
   ['a polygon', { fenceType: '1', geofence: '[[117,36],["117.2",36],[117,36.3]]' }, ['polygon'], 117],
-  ['a polygon that nobody can read', { fenceType: 1, geofence: '[[117' }, ['circle', 'marker'], 117.1],
-  ['a polygon without corners', { fenceType: 1, center: '' }, [], undefined],
+  ['a polygon that nobody can read', { fenceType: '1', geofence: '[[117' }, ['circle', 'marker'], 117.1],
+  ['a polygon without corners', { fenceType: '1', center: '' }, [], undefined],
 ])('%s', (_, more, kinds, lng) => {
   const shape = shapeOf({ ...record, ...more });
   expect(shape.radius).toBe(200);
@@ -39,7 +33,7 @@ test.each([
   ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车'],
   ['none to show', record, ['0'], '当前显示0辆车'],
   ['none', record, [], '暂无车辆！'],
-  ['no fence', { ...record, id: null }, ['1'], '暂未录入围栏！'],
+  ['no fence', { ...record, id: undefined }, ['1'], '暂未录入围栏！'],
 ])('vehicles around a fence: %s', async (_, efenceInfo, shown, text) => {
   const path = '/SysCommon/GetEfenceInfoForVehicle';
   const page = await open(

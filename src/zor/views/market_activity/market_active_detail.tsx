@@ -9,9 +9,10 @@ import { Card, Entry, Facts, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
-import { activityName, activityPicture, type StoredPhoto } from '../../market_activity/activities';
-import { type CostItem, type Invoice, type Proof, totalOf } from '../../market_activity/expenses';
-import { FactsCard, type Plan, sum } from '../../market_activity/plans';
+import { activityName, activityPicture } from '../../market_activity/activities';
+import { totalOf } from '../../market_activity/expenses';
+import { amount, FactsCard } from '../../market_activity/plans';
+import type { ActivityPhoto, ActivityReply, HeldActivity, PaperRecord } from '../../market_activity/services';
 import { reviewMarks, StateTag } from '../../review_state';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -21,28 +22,10 @@ declare module '../../../common/windows' {
   }
 }
 
-/** What the business office and the marketing department give for one thing that activities are judged by. */
-interface Score {
-  VITEMNAME: string;
-  NORGPOINT?: string;
-  NMARPOINT?: string;
-}
-interface EventPhoto extends StoredPhoto {
-  VITEMID: string | number;
-  VITEMNAME: string;
-}
-interface Reply {
-  detail?: Plan;
-  scoreList?: Score[];
-  amountList?: CostItem[];
-  billImgList?: Invoice[];
-  billImgList2?: Proof[];
-  imgList?: EventPhoto[];
-}
 /** Photos that belong together: those of an invoice, of another proof, or of something that the activity is judged by. */
 interface Group {
   name: string;
-  amount?: string | number;
+  sum?: string;
   photos: Photo[];
 }
 
@@ -50,50 +33,50 @@ const { vBillNo = '' } = paramsOf('zor/views/market_activity/market_active_detai
 const photos = makePhotos<Photo>();
 const groups = signal<{ invoices: Group[]; proofs: Group[]; items: Group[] }>({ invoices: [], proofs: [], items: [] });
 
-const activity = makeReading<Reply>(
+const activity = makeReading<ActivityReply>(
   async () => {
     const answer = await call('/MarketActivity/GetActivityDetail', { vBillNo });
     return answer.ok && (answer.reply.data ?? {});
   },
-  ({ billImgList, billImgList2, imgList }) => {
+  ({ billImgList = [], billImgList2 = [], imgList = [] }) => {
     groups.value = {
-      invoices: (billImgList ?? []).map(invoiceGroup),
-      proofs: (billImgList2 ?? []).map(({ VCOSTNAME, NAMT, ITEMS }) => ({
+      invoices: billImgList.map(invoiceGroup),
+      proofs: billImgList2.map(({ VCOSTNAME = '', NAMT, ITEMS = [] }) => ({
         name: VCOSTNAME,
-        amount: NAMT,
-        photos: (ITEMS ?? []).map((photo) => photoOf(photo)),
+        sum: NAMT,
+        photos: ITEMS.map((photo) => photoOf(photo)),
       })),
-      items: disposeEventPhotos(imgList ?? []),
+      items: disposeEventPhotos(imgList),
     };
     photos.show(Object.values(groups.peek()).flatMap((some) => some.flatMap((group) => group.photos)));
   },
 );
 
-const photoOf = (photo: StoredPhoto, name?: string): Photo => ({
+const photoOf = (photo: ActivityPhoto, name?: string): Photo => ({
   id: photo.IMGID,
   name,
   picture: activityPicture(photo),
 });
 /** The invoice and the check whether it is genuine: the last photo of each. */
-function invoiceGroup({ VCOSTNAME, NUSEAMT, ITEMS = [] }: Invoice): Group {
+function invoiceGroup({ VCOSTNAME = '', NUSEAMT, ITEMS = [] }: PaperRecord): Group {
   const last = (type: string, name: string) => {
     const photo = ITEMS.findLast(({ VTYPE }) => VTYPE === type);
     return photo ? [photoOf(photo, name)] : [];
   };
   const shown = [...last('APPFP', '发票图片'), ...last('APPZW', '真伪查询')];
-  return { name: VCOSTNAME, amount: NUSEAMT, photos: shown };
+  return { name: VCOSTNAME, sum: NUSEAMT, photos: shown };
 }
-function disposeEventPhotos(all: EventPhoto[]): Group[] {
+function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[] {
   const items = new Map<number, Group>();
   for (const photo of [...all].sort((one, other) => Number(one.VITEMID) - Number(other.VITEMID))) {
     const id = Number(photo.VITEMID);
-    if (!items.has(id)) items.set(id, { name: photo.VITEMNAME, photos: [] });
+    if (!items.has(id)) items.set(id, { name: photo.VITEMNAME ?? '', photos: [] });
     items.get(id)!.photos.push(photoOf(photo));
   }
   return [...items.values()];
 }
 
-const Head = ({ of: plan }: { of: Plan }) => (
+const Head = ({ of: plan }: { of: HeldActivity }) => (
   <section class="card">
     <Entry title={activityName(plan)}>
       <Facts
@@ -117,18 +100,18 @@ const Photos = ({ title, of }: { title?: string; of: Group[] }) => (
   <>
     {title && of.length > 0 && (
       <Card title={title}>
-        <Row label="合计">{sum(totalOf(of.map(({ amount = '' }) => amount)))}</Row>
+        <Row label="合计">{amount(totalOf(of.map(({ sum = '' }) => sum)))}</Row>
       </Card>
     )}
     {of.map((group, at) => (
-      <Card key={at} title={group.name} note={sum(group.amount)}>
+      <Card key={at} title={group.name} note={amount(group.sum)}>
         <PhotoGrid photos={photos} only={(photo) => group.photos.includes(photo)} readOnly />
       </Card>
     ))}
   </>
 );
 
-const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: Reply }) => (
+const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: ActivityReply }) => (
   <>
     <FactsCard title="活动信息" of={{}} texts={{ 活动目的: detail.VACTIVITYAIM, 活动地点: detail.VMEETADDR }} />
     <FactsCard
@@ -138,22 +121,22 @@ const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: Reply }) 
           <StateTag code={detail.VCHECKSTATE} name={detail.VCHECKSTATENAME} marks={reviewMarks} />
         ),
         商代处评分: detail.NORGPOINT,
-        商代处金额: sum(detail.NFINORGAMT),
+        商代处金额: amount(detail.NFINORGAMT),
         市场部评分: detail.NMARPOINT,
-        市场部金额: sum(detail.NFINMARAMT),
+        市场部金额: amount(detail.NFINMARAMT),
       }}
       texts={{ 商代处意见: detail.VORGREMARK, 市场部意见: detail.VMARREMARK }}
     >
-      {scoreList?.map(({ VITEMNAME, NORGPOINT = '-', NMARPOINT = '-' }) => (
+      {scoreList?.map(({ VITEMNAME = '', NORGPOINT = '-', NMARPOINT = '-' }) => (
         <Row key={VITEMNAME} label={VITEMNAME}>
           商代处 {NORGPOINT} · 市场部 {NMARPOINT}
         </Row>
       ))}
     </FactsCard>
-    <FactsCard title="实际费用" of={{ 合计: sum(detail.NACTUAL) }}>
-      {amountList?.map(({ VITEMNAME, NPRICE, NQTY, NAMT }) => (
+    <FactsCard title="实际费用" of={{ 合计: amount(detail.NACTUAL) }}>
+      {amountList?.map(({ VITEMNAME = '', NPRICE, NQTY, NAMT }) => (
         <Row key={VITEMNAME} label={VITEMNAME}>
-          {NPRICE} × {NQTY} = {sum(NAMT)}
+          {NPRICE} × {NQTY} = {amount(NAMT)}
         </Row>
       ))}
     </FactsCard>

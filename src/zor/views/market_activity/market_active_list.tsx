@@ -9,7 +9,8 @@ import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
 import { zorDealerId } from '../../market_activity/activities';
-import { type ListedPlan, makePlanSearch } from '../../market_activity/plans';
+import { makePlanSearch } from '../../market_activity/plans';
+import type { PlanRow } from '../../market_activity/services';
 import { planMarks } from '../../review_state';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -32,9 +33,9 @@ async function getWtsDict() {
   return states;
 }
 
-const goDetail = ({ VBILLNO: vBillNo }: ListedPlan) =>
+const goDetail = ({ VBILLNO: vBillNo = '' }: PlanRow) =>
   openEMPWindow('zor/views/market_activity/market_active_detail', { vBillNo });
-const goSigninList = ({ VBILLNO: vBillNo }: ListedPlan) =>
+const goSigninList = ({ VBILLNO: vBillNo = '' }: PlanRow) =>
   openEMPWindow('zor/views/market_activity/market_signin_list', { vBillNo });
 
 const { query, view } = makePlanSearch({
@@ -45,8 +46,8 @@ const { query, view } = makePlanSearch({
       <SelectRow label="计划状态" hint="全部" entries={getWtsDict} chosen={order_status} />
     </section>
   ),
-  path: '/MarketActivity/GetActivityList',
-  data: ({ vBillNO, dates }) => ({ vZorDealerId, vBillNO, ...dates, vPlanStatus: order_status.peek()?.code ?? '' }),
+  fetch: (asked) =>
+    call('/MarketActivity/GetActivityList', { vZorDealerId, ...asked, vPlanStatus: order_status.peek()?.code ?? '' }),
   marks: planMarks,
   open: goDetail,
   buttons: (plan) => (

@@ -1,5 +1,6 @@
 /** The market activities that the dealers of an office plan, for the office to review. */
 import { dayText } from '../../../common/dates';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { makeDateRange } from '../../../common/ui/date_range';
 import { openEMPWindow } from '../../../common/windows';
@@ -19,11 +20,10 @@ const vOrgan = roleOf('sdc')?.organisation.BUSSINESSID ?? '';
 const { query, view } = makePlanSearch({
   title: '市场活动审核',
   range: makeDateRange({ start: [dayText(-most), dayText()], pick: { only: 'end', most }, search: { most } }),
-  path: '/MarketActivity/GetActivityCheckList',
-  data: ({ vBillNO, dates }) => ({ vOrgan, ...dates, vBillNO }),
+  fetch: (asked) => call('/MarketActivity/GetActivityCheckList', { vOrgan, ...asked }),
   clears: true,
   marks: officeMarks,
-  open: ({ VBILLNO: vBillNo }) => openEMPWindow('zor/views/market_activity/market_check_detail', { vBillNo }),
+  open: ({ VBILLNO: vBillNo = '' }) => openEMPWindow('zor/views/market_activity/market_check_detail', { vBillNo }),
 });
 
 screen('zor/views/market_activity/market_activitycheck', {

@@ -1,19 +1,19 @@
 /** Ten more photos of an activity, each with a short remark. */
 import '../../market_activity/market_activity.css';
-import { type Signal, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
-import { call } from '../../../common/requests';
+import { type CallOptions, call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { saveQuestion } from '../../../common/ui/leave';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
-import { Button, Page, Row } from '../../../common/ui/pieces';
+import { Button, Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { captureIf, makeLocatedPhotos } from '../../located_photo';
-import type { StoredPhoto } from '../../market_activity/activities';
 import { stampedPicture } from '../../stamped_picture';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -26,53 +26,79 @@ declare module '../../../common/windows' {
 interface SparePhoto extends Photo {
   /** Its slot. */
   VTYPE: string;
-  /** What is typed; `remark` is what the service has. */
-  VREMARK?: Signal<string>;
 }
 const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
 const longest = 30;
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');
 const isCanSave = signal(false);
+/** What is written beside each slot. */
+const remarks = Object.fromEntries(slots.map((slot) => [slot, signal('')]));
+const draft = formDraft(remarks);
 
-const pictureOf = (id: string | number, stamp: string) =>
-  stampedPicture({ id, stamp, folder: 'MarketActivityImage', endurl: '/MarketActivity/DownloadSpareImgFile' });
-const photos = makeLocatedPhotos<SparePhoto>({
+const askPhotos = (options?: CallOptions) => call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO }, options);
+const photoOf = ({ IMGID = '', VTYPE = '', DTSTAMP = '', VREMARK = '' }): SparePhoto => ({
+  id: IMGID,
+  VTYPE,
+  remark: VREMARK,
+  picture: stampedPicture({
+    id: IMGID,
+    stamp: DTSTAMP,
+    folder: 'MarketActivityImage',
+    endurl: '/MarketActivity/DownloadSpareImgFile',
+  }),
+});
+const located = makeLocatedPhotos<SparePhoto>({
   owner: `spare${VBILLNO}`,
   fit: 1024,
   upload: {
-    path: '/MarketActivity/UploadSpareImgFile',
-    data: ({ data, name }, { address }, { VTYPE }) => ({
-      vBillNO: VBILLNO,
-      vFileData: data,
-      vClass: VTYPE,
-      vFileName: name,
-      vAddress: address,
-    }),
-    read: ({ data: { id, DTSTAMP } }) => ({ id, VREMARK: signal(''), picture: pictureOf(id, DTSTAMP) }),
+    post: ({ data, name }, { address }, { VTYPE }, quiet) =>
+      call(
+        '/MarketActivity/UploadSpareImgFile',
+        { vBillNO: VBILLNO, vFileData: data, vClass: VTYPE, vFileName: name, vAddress: address },
+        quiet,
+      ),
+    read: ({ data: { id, DTSTAMP } = {} }, _place, { VTYPE }) => photoOf({ IMGID: id, VTYPE, DTSTAMP }),
     verify: true,
+    // What stands beside a new photo still has to be saved.
+    arrived: ({ VTYPE }) => showRemark(VTYPE, '', remarks[VTYPE]!.peek()),
   },
-  remove: { path: '/MarketActivity/DeleteSpareImgFile', data: ({ id }) => ({ nId: id }) },
+  remove: ({ id }, quiet) => call('/MarketActivity/DeleteSpareImgFile', { nId: String(id) }, quiet),
+  async stored(quiet) {
+    const answer = await askPhotos(quiet);
+    return answer.ok ? (answer.reply.datalist ?? []).map(photoOf) : undefined;
+  },
+  subject: ({ VTYPE }) => VTYPE,
 });
+const photos = {
+  ...located,
+  /** The photo below comes with its own remark. */
+  async remove(photo: SparePhoto) {
+    await located.remove(photo);
+    if (!located.list.peek().includes(photo)) showRemark(photo.VTYPE, photoIn(photo.VTYPE)?.remark ?? '');
+  },
+};
+/** Shows a remark that the service has, or what the user has written in its place. */
+function showRemark(slot: string, stored: string, written = stored) {
+  const remark = remarks[slot]!;
+  draft.fill(() => {
+    remark.value = stored;
+  });
+  remark.value = written;
+}
 /** A slot shows the newest of its photos. */
 const photoIn = (slot: string) => photos.list.value.findLast(({ VTYPE }) => VTYPE === slot);
 
 const reading = makeReading(
   async () => {
-    const answer = await call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO });
+    const answer = await askPhotos();
     return answer.ok && answer.reply;
   },
-  ({ data, datalist }) => {
-    isCanSave.value = String(data?.isCanSave) === '1';
-    photos.show(
-      (datalist ?? []).map(({ IMGID, VTYPE, DTSTAMP, VREMARK }: StoredPhoto & { VREMARK?: string }) => ({
-        id: IMGID,
-        VTYPE,
-        picture: pictureOf(IMGID, DTSTAMP),
-        remark: VREMARK ?? '',
-        VREMARK: signal(VREMARK ?? ''),
-      })),
-    );
+  ({ data, datalist = [] }) => {
+    isCanSave.value = data?.isCanSave === '1';
+    photos.show(datalist.map(photoOf));
+    for (const { VTYPE = '', VREMARK = '' } of datalist) if (remarks[VTYPE]) remarks[VTYPE].value = VREMARK;
+    draft.start(VBILLNO);
   },
 );
 function canClick(): boolean {
@@ -80,20 +106,29 @@ function canClick(): boolean {
   return isCanSave.peek();
 }
 
-const isUnsaved = () => photos.list.peek().some(({ VREMARK, remark = '' }) => VREMARK && VREMARK.peek() !== remark);
-const remarks = () =>
-  slots
-    .map(photoIn)
-    .filter((photo) => photo?.VREMARK?.peek())
-    .map((photo) => ({ IMGID: photo!.id, VREMARK: photo!.VREMARK!.peek() }));
-const handleSubmit = saveQuestion('是否保存？', () =>
-  submit({
-    post: (quiet) => call('/MarketActivity/SaveSpareImgRemark', { vSpareImgRemarkList: remarks() }, quiet),
-    done: '保存成功！',
-    after: () => closeWindow(),
-  }),
+/** Those that there are, and those that the user has cleared. */
+function writtenRemarks() {
+  const typed = draft.typed();
+  return slots.flatMap((slot) => {
+    const id = photoIn(slot)?.id;
+    const VREMARK = remarks[slot]!.peek();
+    return id && (VREMARK || slot in typed) ? [{ IMGID: String(id), VREMARK }] : [];
+  });
+}
+const handleSubmit = saveQuestion(
+  () => '是否保存？',
+  () => {
+    const vSpareImgRemarkList = writtenRemarks();
+    return submit({
+      draft,
+      post: (quiet) => call('/MarketActivity/SaveSpareImgRemark', { vSpareImgRemarkList }, quiet),
+      look: 'send again',
+      done: '保存成功！',
+      after: () => closeWindow(),
+    });
+  },
 );
-const leave = () => (isUnsaved() ? handleSubmit(true) : closeWindow());
+const leave = () => (Object.keys(draft.typed()).length ? handleSubmit(true) : closeWindow());
 phone.windows.onBack(leave);
 
 const Slot = ({ slot, at }: { slot: string; at: number }) => {
@@ -105,11 +140,11 @@ const Slot = ({ slot, at }: { slot: string; at: number }) => {
         only={(one) => one === photo}
         add={{ VTYPE: slot }}
         most={1}
-        choices={captureIf(canClick)}
+        choices={captureIf(canClick, () => isCanSave.value)}
         cross
       />
-      {photo?.VREMARK ? (
-        <ShortTextRow key={photo.id} label="备注" value={photo.VREMARK} most={longest} />
+      {photo?.id ? (
+        <ShortTextRow label="备注" value={remarks[slot]!} most={longest} />
       ) : (
         <Row label="备注" hint="先上传照片" onTap={() => phone.dialogs.toast('请先上传照片！')} />
       )}
@@ -136,12 +171,13 @@ screen('zor/views/market_activity/market_spare_photos', {
       }
     >
       <Read of={reading}>
+        {draft.strip()}
         <UnsentPhotos photos={photos} />
-        <section class="card">
+        <Card title={`计划编号 ${VBILLNO}`}>
           {slots.map((slot, at) => (
             <Slot key={slot} slot={slot} at={at} />
           ))}
-        </section>
+        </Card>
       </Read>
     </Page>
   ),

@@ -83,7 +83,7 @@ test('an item is photographed, handed in and taken back', async () => {
     await page.tap(button);
     expect(page.box).toBe(question);
     await page.tap('确定');
-    expect(page.sent(state).at(-1)).toEqual({ vZorDealerId: '2001', vItemID: 71, vOprType });
+    expect(page.sent(state).at(-1)).toEqual({ vZorDealerId: '2001', vItemID: '71', vOprType });
     expect(page.box).toBe('信息提交成功');
     await page.tap('确定');
   }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { done, lost, open, type Page, pending, refused, type Scripted } from '../../../../test/driver';
+import { done, lost, open, type Page, refused, type Scripted } from '../../../../test/driver';
 import { picturesMeasure } from '../../../../test/pictures';
 import type { ScreenId } from '../../../common/windows';
 
@@ -63,7 +63,7 @@ test('the list asks for the month, keeps its period in order and passes an activ
   ]);
 });
 
-const item = (ITEMID: number, ISCANSUBMIT: unknown = '1') => ({
+const item = (ITEMID: number, ISCANSUBMIT: string | number = '1') => ({
   ITEMID,
   ITEMNAME: `要素${ITEMID}`,
   NPICTURE: 1,
@@ -169,6 +169,9 @@ test('expenses: an invoice is typed, confirmed, photographed and saved', async (
   await fill(page, '发票金额', '12.');
   await fill(page, '发票金额', '80');
   await fill(page, '本次使用金额', '150');
+  // The next amount is typed into an empty field.
+  const used = [...document.querySelectorAll('label')].find(({ textContent }) => textContent === '本次使用金额');
+  expect(used!.querySelector('input')!.value).toBe('');
   await fill(page, '发票号码', '2026031');
   await page.tap('发票确认');
   expect(page.toasts).toEqual([
@@ -246,13 +249,42 @@ test('expenses: rows without a photo go with a save; whoever leaves unsaved is a
   await page.tap('场地');
   await page.tap('添加证明材料');
   await page.back();
-  expect(page.box).toBe('请确认是否保存当前数据？');
+  expect(page.box).toBe('请确认是否保存当前数据？ 1项还没有图片，保存后不会保留。');
   await page.tap('确定');
   expect([page.sent(save)[0].vTestifyList.length, page.text.includes('证明材料1')]).toEqual([1, false]);
   await page.type('实到人数', '40');
   await page.back();
   await page.tap('取消');
   expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, 1]);
+});
+
+test('expenses: a paper whose photo could not be sent is there again, with its figures', async () => {
+  const offline = { [upload]: refused('系统繁忙') };
+  const page = await openTickets(canSubmit, offline);
+  await page.tap('发票类型');
+  await page.tap('场地');
+  await page.tap('添加发票');
+  await fill(page, '发票号码', '20260319');
+  await shoot(page, '发票图片', upload, '拍照');
+  await vi.waitFor(() => expect(page.box).toBe('系统繁忙'), 10000);
+  await page.tap('确定');
+  await page.tap('保存');
+  expect(page.box).toBe('请确认是否保存当前数据？ 1张照片还没有上传，已保存在手机上。');
+  await page.tap('确定');
+  await page.back();
+  const again = await openTickets(canSubmit, offline);
+  expect(again.text).toContain('1 张照片还没有上传');
+  again.phone.replies[upload] = done({ id: { vItemID: '72', id: '9' } });
+  await again.tap('重新上传');
+  await vi.waitFor(() => expect(again.sent(upload)).toHaveLength(2), 10000);
+  await again.wait(3000);
+  await again.tap('保存');
+  await again.tap('确定');
+  expect(again.sent(save).at(-1).vEventTickets[0]).toMatchObject({
+    VITEMID: '72',
+    VFPBILLNO: '20260319',
+    FPData: { IMGID: '9' },
+  });
 });
 
 test.each([
@@ -336,36 +368,6 @@ test('more photos: closed ones can be looked at; a deleted one uncovers the one 
   expect(document.querySelector('textarea')!.value).toBe('旧');
   await page.back();
   expect(page.phone.closed).toHaveLength(1);
-});
-
-test.each([
-  [
-    'photos',
-    () => openPhotos(canSubmit, [item(1)], [photo('1', 'APPPJYS', { VITEMID: 1 })]),
-    '提交',
-    '/MarketActivity/SaveActivityAllStatus',
-  ],
-  ['expenses', openTickets, '保存', save],
-  ['remarks', openSpare, '保存', saveRemarks],
-] as const)('%s on a bad line: nothing looks done, and all of it can be sent again', async (_, start, button, path) => {
-  const page = await start();
-  const send = async (reply: Scripted) => {
-    page.phone.replies[path] = reply;
-    await page.tap(button);
-    if (/^是否|^请确认/.test(page.box)) await page.tap('确定');
-  };
-  await send(refused('已被修改'));
-  expect(page.box).toBe('已被修改');
-  await page.tap('确定');
-  await send(lost);
-  expect(page.box).toContain('服务器可能已经收到本次提交');
-  await page.tap('确定');
-  await send(pending);
-  await page.back();
-  expect([page.sent(path).length, page.phone.closed, page.toasts]).toEqual([3, [], ['正在提交，请稍候']]);
-  expect(new Set(page.sent(path).map((data) => JSON.stringify(data))).size).toBe(1);
-  page.phone.answer(path, done(canSubmit));
-  await page.wait();
 });
 
 test("the sign-in code is fetched anew and kept among the user's pictures", async () => {

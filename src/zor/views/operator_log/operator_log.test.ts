@@ -43,7 +43,7 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
     { id: 'zor/views/operator_log/operator_log_detail', params: { vVin: rows[0]!.vVin, queryTypeVal: '-1' } },
     {
       id: 'zor/views/car_in_out_stock/car_in_out_stock',
-      params: { vStorageID: '3102', storageName: '3102库', vStorageCode: 'W3102', vPropertywh: 'P' },
+      params: { vStorageID: '3102', storageName: '3102库', storageCode: 'W3102', vPropertywh: 'P' },
     },
   ]);
 });

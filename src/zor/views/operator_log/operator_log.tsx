@@ -5,37 +5,29 @@ import { tellUser } from '../../../common/ui/message_box';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
+import { placeOf, type ScanPlace } from '../../car_scan/entry';
 import { type LogParams, makeLog } from '../../operator_log/log';
 import { GetPersonRelWHInfo } from '../../reference';
 import type { Warehouse } from '../../services';
 import { zorSettings } from '../../zor_app_settings';
 
-interface Place {
-  vStorageID: string;
-  storageName: string;
-  vStorageCode: string;
-  vPropertywh: string;
-}
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/operator_log/operator_log': { params: LogParams & Place };
+    'zor/views/operator_log/operator_log': { params: LogParams & ScanPlace };
   }
 }
 
 const given = paramsOf('zor/views/operator_log/operator_log');
-const { nOperatorID = '', vStorageID = '', storageName = '', vStorageCode = '', vPropertywh = '' } = given;
-const warehouses = signal<(Warehouse & Entry)[]>([]);
-const now: Partial<Warehouse> = {
+const { nOperatorID = '', vStorageID = '', storageName = '', storageCode = '', vPropertywh = '' } = given;
+let warehouses: (Warehouse & Entry)[] | undefined;
+const now: Warehouse = {
   WHID: vStorageID,
   WHNAME: storageName,
-  WHCODE: vStorageCode,
+  WHCODE: storageCode,
   VPROPERTYWH: vPropertywh,
 };
-const warehouse = signal<(Partial<Warehouse> & Entry) | null>({ ...now, code: vStorageID, text: storageName });
-const place = (): Place => {
-  const { WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' } = warehouse.peek()!;
-  return { vStorageID: WHID, storageName: WHNAME, vStorageCode: WHCODE, vPropertywh: VPROPERTYWH };
-};
+const warehouse = signal<(Warehouse & Entry) | null>({ ...now, code: vStorageID, text: storageName });
+const place = () => placeOf(warehouse.peek()!);
 
 const log = makeLog({
   memory: 'operlog',
@@ -47,15 +39,23 @@ const log = makeLog({
   openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail', detail),
 });
 
+async function loadWarehouses() {
+  const found = await GetPersonRelWHInfo(nOperatorID);
+  if (!found) return;
+  if (!found.length) {
+    tellUser('仓库列表为空！');
+    return null;
+  }
+  warehouses = entriesOf(found, 'WHID', 'WHNAME');
+  log.list.restart();
+  return warehouses;
+}
+
 screen('zor/views/operator_log/operator_log', {
   settings: zorSettings,
-  async initLoading() {
+  initLoading() {
     log.start();
-    const found = await GetPersonRelWHInfo(nOperatorID);
-    if (!found) return;
-    if (!found.length) return tellUser('仓库列表为空！');
-    warehouses.value = entriesOf(found, 'WHID', 'WHNAME');
-    log.list.restart();
+    return loadWarehouses();
   },
-  view: () => log.view(<SelectRow label="仓库" entries={warehouses.value} chosen={warehouse} />),
+  view: () => log.view(<SelectRow label="仓库" entries={() => warehouses ?? loadWarehouses()} chosen={warehouse} />),
 });

@@ -7,7 +7,8 @@ import { screen } from '../../../common/screen';
 import { Empty, Failed, Page, Waiting } from '../../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
-import { makeShopCheck, type Shop, type ShopCheck } from '../../shop_check/shop_check';
+import type { Branch, Shop } from '../../shop_check/services';
+import { makeShopCheck, type ShopCheck } from '../../shop_check/shop_check';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -18,18 +19,11 @@ declare module '../../../common/windows' {
 }
 
 /** An outlet of the second tier. */
-interface Branch extends Entry {
-  DEALERID: string;
-  DEALERCODE: string;
-  VBRANCH: string;
-  VBRANCHID: string;
-  VBRANCHNAMESHORT: string;
-}
-
+type Outlet = Branch & Entry;
 const { vOprtType: vNetWorkType = '' } = menuParam() ?? {};
 const ofSecondTier = vNetWorkType === '02';
-const branches = signal<Branch[] | 'failed' | undefined>();
-const chosen = signal<Branch | null>(null);
+const branches = signal<Outlet[] | 'failed' | undefined>();
+const chosen = signal<Outlet | null>(null);
 const check = signal<ShopCheck | undefined>();
 
 function show(shop: Omit<Shop, 'vNetWorkType'>) {
@@ -41,9 +35,9 @@ function showOwn() {
   const { BUSSINESSID = '', BRANCHCODE = '', BUSSINESSCODE = '' } = roleOf('dea')?.organisation ?? {};
   return show({ vZorDealerId: BUSSINESSID, vBranchCode: BRANCHCODE, vBranchID: '', vZorDealerCode: BUSSINESSCODE });
 }
-function showBranch(branch: Branch) {
+function showBranch(branch: Outlet) {
   chosen.value = branch;
-  const { DEALERID, DEALERCODE, VBRANCH, VBRANCHID } = branch;
+  const { DEALERID = '', DEALERCODE = '', VBRANCH = '', VBRANCHID = '' } = branch;
   return show({ vZorDealerId: DEALERID, vBranchCode: VBRANCH, vBranchID: VBRANCHID, vZorDealerCode: DEALERCODE });
 }
 async function loadBranches() {
@@ -53,7 +47,7 @@ async function loadBranches() {
     branches.value = 'failed';
     return;
   }
-  const all: Branch[] = entriesOf(answer.reply.datalist as Branch[], 'VBRANCHID', 'VBRANCHNAMESHORT');
+  const all = entriesOf(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMESHORT');
   branches.value = all;
   if (all[0]) await showBranch(all[0]);
 }
@@ -80,7 +74,7 @@ screen('zor/views/shop_check/one_network', {
           <section class="card">
             <SelectRow
               label="二级网点"
-              entries={branches.value as Branch[]}
+              entries={branches.value as Outlet[]}
               chosen={chosen.value}
               onPick={showBranch}
             />

@@ -1,10 +1,11 @@
 /** How far one shipment has come, step by step. */
-import { signal } from '@preact/signals';
 import { Clock, MapIcon } from 'lucide-preact';
 import { GetZORUserInfo } from '../../../common/module_users';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { Card, Icon, Page, Row, Tag } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { Timeline } from '../../../common/ui/timeline';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { failure, flagOf } from '../../tracking_delivery/shipment';
@@ -18,18 +19,19 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Info {
-  data?: { vInvStatus?: string; company?: string };
-  datalist?: { VSTATUS: string; DSTATUSTIME: string }[];
-}
 const given = paramsOf('zor/views/tracking_delivery/tracking_delivery_detail');
 const { vVin = '', vTjobno = '' } = given;
-const info = signal<Info | null>(null);
+const info = makeReading(async () => {
+  const vCompanyid = GetZORUserInfo()?.userinfo?.companyid ?? '';
+  const answer = await call('/TrackingDelivery/GetShipmentInfo', { vVin, vCompanyid, vTjobno }, { failure });
+  return answer.ok && answer.reply;
+});
+const isKnown = vVin !== '' && vTjobno !== '';
 const flag = flagOf(given.excptionFlag);
 
 const openMap = () => openEMPWindow('zor/views/tracking_delivery/tracking_delivery_location', { vVin });
 
-const Steps = ({ data = {}, datalist = [] }: Info) => (
+const Steps = ({ data = {}, datalist = [] }: ReplyTo<'/TrackingDelivery/GetShipmentInfo'>) => (
   <>
     <Card>
       <Row label="VIN码：">{vVin}</Row>
@@ -56,12 +58,7 @@ const Steps = ({ data = {}, datalist = [] }: Info) => (
 
 screen('zor/views/tracking_delivery/tracking_delivery_detail', {
   settings: zorSettings,
-  async initLoading() {
-    if (!vVin || !vTjobno) return;
-    const vCompanyid = GetZORUserInfo()?.userinfo?.companyid ?? '';
-    const answer = await call('/TrackingDelivery/GetShipmentInfo', { vVin, vCompanyid, vTjobno }, { failure });
-    if (answer.ok) info.value = answer.reply;
-  },
+  initLoading: () => isKnown && info.load(),
   view: () => (
     <Page title="发运状态">
       <Card>
@@ -72,7 +69,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_detail', {
           </Tag>
         </Row>
       </Card>
-      {info.value && <Steps {...info.value} />}
+      {isKnown && <Read of={info}>{(reply) => <Steps {...reply} />}</Read>}
     </Page>
   ),
 });

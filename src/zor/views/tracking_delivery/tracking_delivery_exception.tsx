@@ -7,6 +7,7 @@ import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { Card, Entry, Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
+import type { Trouble } from '../../tracking_delivery/services';
 import { failure } from '../../tracking_delivery/shipment';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -16,15 +17,6 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Trouble {
-  VEXPLNG: string | number;
-  VEXPLAT: string | number;
-  VEXPMESSAGE: string;
-  /** Empty when it has no duration. */
-  DEXCBEGIN: string;
-  DEXCEND: string;
-  DUPLOAD: string;
-}
 const { vVin = '' } = paramsOf('zor/views/tracking_delivery/tracking_delivery_exception');
 /** By the trouble's place in the list. */
 const cities = signal<Record<number, string>>({});

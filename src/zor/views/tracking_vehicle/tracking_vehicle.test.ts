@@ -62,6 +62,11 @@ test.each([
     search ? [{ roleType: 'dea', roleId: '2001', carType: '', searchType: '', search }] : [],
   );
   expect(document.querySelector('[aria-selected=true]')).toBeNull();
+  if (search) return;
+  // The rows still stand for their state.
+  if (page.box) await page.tap('确定');
+  await page.tap('上拉显示更多');
+  expect(page.sent(path)[1]).toMatchObject({ carType: '0', pageNum: 2 });
 });
 
 const info = '/TrackingVehicle/GetVehicleInfo';

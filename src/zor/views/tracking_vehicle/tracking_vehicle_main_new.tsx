@@ -1,11 +1,13 @@
 /** One vehicle: how it was shipped, what went wrong on its way, and where it is. */
-import { signal } from '@preact/signals';
 import { Place } from '../../../common/map/place';
 import { GetZORUserInfo } from '../../../common/module_users';
 import { screen } from '../../../common/screen';
+import { FactRows, known } from '../../../common/ui/fact_rows';
 import { Card, Hint, Page, Row, Tag } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
-import { findVin, GetVehicleInfo, type Vehicle } from '../../tracking_vehicle/vehicle';
+import type { VehicleCourse, VehicleScope } from '../../tracking_vehicle/services';
+import { findVin, GetVehicleInfo } from '../../tracking_vehicle/vehicle';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -19,9 +21,8 @@ declare module '../../../common/windows' {
 
 const given = paramsOf('zor/views/tracking_vehicle/tracking_vehicle_main_new');
 const { vVin = '', jobno = '', vdate = '', vStatu = '' } = given;
-const vehicle = signal<Vehicle | null>(null);
 
-function scope() {
+function scope(): VehicleScope {
   const user = GetZORUserInfo();
   const { role, organisation } = roleOf('company', 'sdc', 'dea') ?? {};
   return {
@@ -33,27 +34,21 @@ function scope() {
   };
 }
 
-const days = (count?: string | number) => (count || count === 0 ? `${count}天` : '');
-const Shipment = ({ of }: { of: NonNullable<Vehicle['vShipmentInfo']> }) => {
-  const facts = {
-    运单号: of.vBillNo,
-    承运商: of.vCarrier,
-    入库运输: days(of.dInvTransport),
-    经销商运输: days(of.dDealerTransport),
-    到达日期: of.dArrive,
-    仓库: of.vInvName,
-  };
-  return Object.entries(facts).map(
-    ([name, value]) =>
-      value && (
-        <Row key={name} label={name}>
-          {value}
-        </Row>
-      ),
-  );
-};
+const days = (count?: string) => count && `${count}天`;
+const Shipment = ({ of }: { of: NonNullable<VehicleCourse['vShipmentInfo']> }) => (
+  <FactRows
+    of={known({
+      运单号: of.vBillNo,
+      承运商: of.vCarrier,
+      入库运输: days(of.dInvTransport),
+      经销商运输: days(of.dDealerTransport),
+      到达日期: of.dArrive,
+      仓库: of.vInvName,
+    })}
+  />
+);
 
-const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: Vehicle) => (
+const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: VehicleCourse) => (
   <>
     {VVIN && (
       <Card>
@@ -77,17 +72,19 @@ const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: Vehicle) =
   </>
 );
 
+const course = makeReading<VehicleCourse>(async () => {
+  const vin = await findVin(vVin);
+  return vin ? GetVehicleInfo(vin, scope()) : vin === '' && {};
+});
+
 screen('zor/views/tracking_vehicle/tracking_vehicle_main_new', {
   settings: zorSettings,
-  async initLoading() {
-    const vin = vVin && (await findVin(vVin));
-    if (vin) vehicle.value = (await GetVehicleInfo(vin, scope())) ?? null;
-  },
+  initLoading: () => vVin && course.load(),
   view: () => (
     <Page title="车辆详情">
       {vVin && (
         <Card>
-          <Row label="VIN码">{vehicle.value?.VVIN ?? vVin}</Row>
+          <Row label="VIN码">{course.data.value?.VVIN ?? vVin}</Row>
           <Row label="产品代码：">{jobno}</Row>
           {vStatu && (
             <Row label="状态">
@@ -97,7 +94,7 @@ screen('zor/views/tracking_vehicle/tracking_vehicle_main_new', {
           <Row label="更新时间">{vdate}</Row>
         </Card>
       )}
-      {vehicle.value && <Details {...vehicle.value} />}
+      {vVin && <Read of={course}>{(found) => <Details {...found} />}</Read>}
     </Page>
   ),
 });

@@ -94,6 +94,20 @@ test('the bar tells the form, which must be there to hear it', async () => {
   ]);
   await main.tap('订单');
   expect(main.phone.alerts[1]).toContain('请将成交概率维护为100%');
+  // A plan was saved meanwhile; the form still has the chosen one.
+  await main.hear('refreshMain', { cusID: '7' });
+  expect(main.find('成交概率75%').getAttribute('aria-pressed')).toBe('true');
+});
+
+test('while the form is on its way to the service, nothing leads away from it', async () => {
+  const main = await start();
+  await main.hear('formSaves', true);
+  await main.back();
+  expect([main.toasts, main.phone.fired]).toEqual([['正在提交，请稍候'], []]);
+  expect(main.find('成交概率75%').closest('[inert]')).not.toBeNull();
+  await main.hear('formSaves', false);
+  await main.back();
+  expect(main.phone.fired).toHaveLength(1);
 });
 
 test('back asks the form, unless it was never seen', async () => {

@@ -81,6 +81,14 @@ test('the point tapped last is named before it is answered; names without a code
   ]);
 });
 
+test('a map without counties leaves the one that was chosen', async () => {
+  const screen = await start();
+  tap({ lng: 1, lat: 1 });
+  named(parts('山东省', '济南市', ''));
+  await screen.tap('确定');
+  expect(answered(screen)).toMatchObject([{ cusDistrictName: '历下区' }]);
+});
+
 test('a region from the list keeps the street; without regions nothing is answered', async () => {
   const screen = await start();
   screen.phone.replies[regions] = refused('暂时没有数据');

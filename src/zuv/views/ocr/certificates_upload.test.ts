@@ -7,7 +7,7 @@ const front = {
   vname: '赵晓帆',
   vsex: '男',
   vnation: '汉',
-  dbirthDate: '19880412',
+  dbirthDate: '1988年4月12日',
   vaddress: "芙蓉街18号,2单元,'301'",
   vcertificateNo: '37010219880412001x',
 };
@@ -48,6 +48,7 @@ test('an ID card with one side: only this picture is sent, what was read beside 
         vCol01: '01',
         vCol02: '赵帆',
         vCol02Old: '赵晓帆',
+        vCol04: '19880412',
         vCol06: '37010219880412001X',
         vCol13: '',
         vCol05: "芙蓉街18号2单元,301'",

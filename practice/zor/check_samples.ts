@@ -1,0 +1,159 @@
+import type { Samples } from '../samples';
+import { ago } from '../world';
+import { checkBill, isAway, typeOf, whyAway } from './checks';
+import { headquarters, offices, outlets, type Place, unsignedAt, type Vehicle, vehicles, warehouses } from './story';
+
+const outlet = outlets[0]!;
+const warehouse = warehouses[0]!;
+const away = (place: Place) => vehicles.find((vehicle) => vehicle.place === place && isAway(vehicle))!;
+const located = (vehicle: Vehicle) => ({
+  vehicleInfo: {
+    vLngCenter: String(vehicle.place!.lng),
+    vLatCenter: String(vehicle.place!.lat),
+    vRadius: '20000',
+    vCheckTitle: vehicle.place!.name,
+    vVin: vehicle.vin,
+    vFlag: '1',
+    vInfo: whyAway(vehicle),
+    vLng: String(vehicle.lng),
+    vLat: String(vehicle.lat),
+    vTime: ago(0, 8, 30),
+  },
+});
+const exception = (vehicle: Vehicle) => ({
+  vCheckType: typeOf(vehicle),
+  vCheckBillNo: checkBill(vehicle),
+  vVin: vehicle.vin,
+  NWHID: vehicle.place!.id,
+  VWHCODE: (vehicle.place!.dealer ?? vehicle.place!).code,
+  VTARGETCODE: vehicle.place!.code,
+});
+const receipt = (place: Place) => {
+  const { number, status } = unsignedAt(place)[0]!.receipt!;
+  return { vWHjobno: number, nowStatus: String(status) as '4' };
+};
+const scanned = { vStorageID: warehouse.id, storageName: warehouse.name, vPropertywh: warehouse.property!.name };
+const message = {
+  msgTitle: '车辆故障提醒',
+  msgContent: '客户王振东的车辆上报故障码 P0201#请在 2 小时内联系客户#处理结果请填入报修单',
+  createTime: ago(0, 9, 12),
+};
+const menu = (params: object) => ({ MenuParam: JSON.stringify(params) });
+const month = { beginDate: ago(30).slice(0, 10), endDate: ago(0).slice(0, 10) };
+const maker = { ...month, vOrgType: '01', vOrgID: headquarters.id };
+const reviewed = { beginData: month.beginDate, endData: month.endDate, vStatus: '01' as const, dataList: '[]' };
+const office = offices[0]!;
+const dealer = office.dealers[0]!;
+const stage = { vRoleType: '01' as const, vRoleID: headquarters.id, title: '待出基地', vPointCode: '01' };
+
+/** Scans, stock checks with their photos and statistics, evaluations, deliveries, centres, messages. */
+export const samples: Samples = {
+  dealer: {
+    'zor/views/car_scan_code/car_scan_code': () => ({}),
+    'zor/views/car_scan_code/unsignedList': () => ({
+      vZorDealerId: outlet.dealer!.id,
+      vBranchID: outlet.id,
+      vStorageID: '',
+      storageName: '',
+      storageCode: '',
+      vPropertywh: '',
+    }),
+    'zor/views/car_scan_code/collect_evaluate': () => receipt(outlet),
+    'zor/views/car_scan_code/commonSignature': () => ({
+      ...receipt(outlet),
+      showTitle: true,
+      title: '签名',
+      parentPageId: 'zor/views/car_scan_code/car_scan_code',
+      fireEventName: 'getSignatureCallback',
+    }),
+    'zor/views/car_scan_code/vehicle_appraise': () => ({
+      pageParam: { nOperatorID: '9501', vVin: vehicles[0]!.vin },
+    }),
+    'zor/views/operator_log/operator_log2': () => ({
+      typeID: '-2',
+      nOperatorID: '9501',
+      lastPageID: 'zor/views/car_scan_code/car_scan_code',
+      lastPageUrl: '../car_scan_code/car_scan_code.html',
+    }),
+    'zor/views/car_check/car_check2': () => ({}),
+    'zor/views/car_check/car_check_dealer': () => ({}),
+    'zor/views/car_check/check_vehicle_location': () => located(away(outlet)),
+    'zor/views/car_check/review_submit_or_view': () => ({
+      ...exception(away(outlet)),
+      handleType: 'submit',
+      vAppType: '1',
+    }),
+    'zor/views/center_point_entry/center_point_entry_z': () => menu({ vOprtType: '01' }),
+    'zor/views/sys_main/main_message_dealer': () => ({}),
+    'zor/views/sys_main/main_message_detail_dealer': () => ({ ...message, messageType: 'remind' }),
+  },
+  maker: {
+    'zor/views/car_scan_code/scan_transition': () => menu({ vOprtType: '1' }),
+    'zor/views/car_in_out_stock/car_in_out_stock': () => ({ ...scanned, storageCode: warehouse.code }),
+    'zor/views/operator_log/operator_log': () => ({
+      ...scanned,
+      storageCode: warehouse.code,
+      typeID: '-1',
+      nOperatorID: '601',
+      lastPageID: 'zor/views/car_in_out_stock/car_in_out_stock',
+      lastPageUrl: '../car_in_out_stock/car_in_out_stock.html',
+    }),
+    'zor/views/operator_log/operator_log_detail': () => ({
+      ...scanned,
+      typeID: '-1',
+      nOperatorID: '601',
+      vVin: vehicles.find(({ place }) => place === warehouse)!.vin,
+      queryTypeVal: '-1',
+    }),
+    'zor/views/car_check/car_check': () => ({}),
+    'zor/views/car_check/car_check_sh': () => ({}),
+    'zor/views/car_check/review_photos_dealer': () => ({}),
+    'zor/views/car_check/review_photos_handelsvertretung': () => ({
+      ...reviewed,
+      sdcId: office.id,
+      sdcName: office.name,
+    }),
+    'zor/views/car_check/review_dealer_vin_list': () => ({
+      ...reviewed,
+      sdcId: office.id,
+      dealerId: dealer.id,
+      WHCODE: dealer.code,
+      dealName: dealer.name,
+    }),
+    'zor/views/car_check/review_library_vin_list': () => ({
+      ...reviewed,
+      whCode: warehouse.code,
+      whName: warehouse.name,
+    }),
+    'zor/views/car_check_count/car_check_count': () => ({}),
+    'zor/views/car_check_count/car_check_count_2': () => ({ sdcId: office.id, sdcName: office.name }),
+    'zor/views/car_check_count/car_check_count_3': () => ({ deaId: dealer.id, sdcId: office.id }),
+    'zor/views/car_check_count/car_count_wh_list': () => ({}),
+    'zor/views/car_check_count/car_count_wh_detail': () => ({
+      whList: [],
+      whCode: warehouse.code,
+      whName: warehouse.name,
+    }),
+    'zor/views/car_check/evaluate_statistics': () => menu({}),
+    'zor/views/car_check/evaluate_particulars': () => maker,
+    'zor/views/car_check/evaluate_location_details': () => ({
+      ...month,
+      vOrgType: '03',
+      vOrgID: dealer.id,
+      vQueryType: '04',
+    }),
+    'zor/views/car_check/evaluate_vehicle': () => maker,
+    'zor/views/car_check/evalua_detail': () => ({
+      VWHJOBNO: vehicles.find(({ place }) => place === warehouse)!.receipt!.number,
+    }),
+    'zor/views/car_check/delivery_home': () => ({}),
+    'zor/views/car_check/delivery_dealer_list': () => stage,
+    'zor/views/car_check/delivery_dealer_detail': () => stage,
+    'zor/views/center_point_entry/center_point_entry_e': () => ({}),
+    'zor/views/center_point_entry/center_point_query_e': () => ({ WHID: warehouse.id, userid: '601' }),
+    'zor/views/sys_main/main_message_mfrs': () => ({}),
+    'zor/views/sys_main/main_message_detail_mfrs': () => message,
+    'zor/views/southeast_business/message_list': () => ({}),
+    'zor/views/southeast_business/message_info': () => ({ ...message, msgTitle: '发运通知', msgSource: '10' }),
+  },
+};

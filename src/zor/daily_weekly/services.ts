@@ -1,0 +1,102 @@
+import { type CallOptions, call } from '../../common/requests';
+import type { Data, Rows, Told } from '../../common/services';
+import type { dailyFields, weeklyFields } from './records';
+
+type Share = 'CJCQB' | 'MD3B' | 'MD6B';
+export type ReportName = (typeof dailyFields | typeof weeklyFields)[number] | Share;
+/** A daily or a weekly report as it goes from window to window and back to its service: as it came. */
+export type Report = { [Name in ReportName]?: string | number | null };
+
+type StoredReport = { [Name in ReportName]?: string };
+/** The same to read. */
+export type ReportRow = Told<StoredReport>;
+
+/** A report under review, which names its office by itself. */
+interface ReviewedReport extends StoredReport {
+  NORNAME: string;
+  VTEXT: string;
+}
+export type ReviewRow = Told<ReviewedReport>;
+
+/** An office, and the reports that it has handed in; an id is empty when there is none. */
+interface ReportingOffice {
+  NORGAN: string;
+  VORGANNAME: string;
+  DAILYID: string;
+  WEEKLYID: string;
+}
+export type OfficeRow = Told<ReportingOffice>;
+
+/** An organisation that the user reports for. A10: his office; A30: the one whose service figures a daily report has. */
+interface StoredOrgan {
+  vorgtype: string;
+  norgid: string;
+  norgname: string;
+}
+export type ReportOrgan = Told<StoredOrgan>;
+
+/** What is counted at the service stations. */
+interface Counted {
+  ID: string;
+  NAME: string;
+}
+export type CountedKind = Told<Counted>;
+
+interface ReportQuery {
+  id: string;
+  vorgan: string;
+  voperatorid: string;
+  pageNum: number;
+  pageCount: number;
+}
+interface RegionQuery {
+  vYmd: string;
+  areaID: string;
+}
+interface Saved {
+  /** How many reports were written. */
+  Rows: number;
+  ID: string;
+}
+
+declare module '../../common/services' {
+  interface Services {
+    '/DailyWeekly/GetNorgidbyOperatorId': (user: { OperatorId: string }) => Data<{ orgidData: StoredOrgan[] }>;
+    '/DailyWeekly/GetDailyReportList': (query: ReportQuery & { vymd: string }) => Data<{ dailyData: StoredReport[] }>;
+    '/DailyWeekly/GetNewDailySales': () => Data<{ DETAILDATA: StoredReport[] }>;
+    '/DailyWeekly/SaveDailyData': (report: { data: Report }) => Data<Saved>;
+    '/DailyWeekly/GetWeeklyReportList': (
+      query: ReportQuery & { vmonweek: string },
+    ) => Data<{ weeklyData: StoredReport[] }>;
+    '/DailyWeekly/SaveWeeklyData': (report: { data: Report }) => Data<Saved>;
+
+    '/DailyWeekly/GetStatisAreaList': () => Rows<{ ID: string; NAME: string }>;
+    '/DailyWeekly/SearchReportDailyList': (query: RegionQuery) => Rows<StoredReport>;
+    '/DailyWeekly/SearchReportWeeklyList': (query: RegionQuery) => Rows<StoredReport>;
+    '/DailyWeekly/SearchDailyWeeklyList': (
+      query: RegionQuery & { curPage: number; pageSize: number },
+    ) => Rows<ReportingOffice>;
+    '/DailyWeekly/GetDailyDetail': (query: { vYmd: string; orgID: string }) => Rows<StoredReport>;
+    '/DailyWeekly/GetWeeklyDetail': (query: { vYmd: string; vmonweek: string; orgID: string }) => Rows<StoredReport>;
+    '/DailyWeekly/GetServiceWeeklyDetail': (period: {
+      vBeginDate: string;
+      vEndDate: string;
+    }) => Data<{ typeList: Counted[] }> & Rows<{ NAME: string; [kind: string]: string }>;
+
+    '/DailyWeekly/GetWorkDailyList': (
+      query: RegionQuery & { curPage: number; pageSize: number },
+    ) => Data<{ DAILYDATA: ReviewedReport[] }>;
+    '/DailyWeekly/GetWeekDetailList': (query: { vYmd: string; norgan: string }) => Data<{ WEEKDATA: StoredReport[] }>;
+  }
+}
+
+/** An office's daily reports, or the one of a day. */
+export const GetDailyReportList = (vymd: string, vorgan: string, pageNum = 1, options?: CallOptions) =>
+  call('/DailyWeekly/GetDailyReportList', { id: '', vymd, vorgan, voperatorid: '', pageNum, pageCount: 0 }, options);
+/** An office's weekly reports, or those of a month: "2019年05月". */
+export const GetWeeklyReportList = (vmonweek: string, vorgan: string, pageNum = 1, options?: CallOptions) =>
+  call(
+    '/DailyWeekly/GetWeeklyReportList',
+    { id: '', vmonweek, vorgan, voperatorid: '', pageNum, pageCount: 0 },
+    options,
+  );

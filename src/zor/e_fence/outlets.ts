@@ -1,0 +1,54 @@
+import { signal } from '@preact/signals';
+import type { Point } from '../../common/coordinates';
+import { forMap, located } from '../../common/location';
+import { countryView, type View } from '../../common/map/overlays';
+import { call } from '../../common/requests';
+import { tellUser } from '../../common/ui/message_box';
+import { type Entry, entriesOf } from '../../common/widgets/entries';
+import type { OutletRecord } from './services';
+
+export type Outlet = OutletRecord & Entry;
+
+/** The outlets of a network, "0" service or "1" sales, one of them at a time, and the map that shows it. */
+export function makeOutlets(network: string, whenLost = () => {}) {
+  let known: Outlet[] = [];
+  const chosen = signal<Outlet | null>(null);
+  const view = signal<View>(countryView);
+  /** Nobody knows what else to show. */
+  function showCountry() {
+    view.value = countryView;
+    whenLost();
+  }
+
+  /** To choose from; asked for again as long as there are none. */
+  async function entries(): Promise<Outlet[] | undefined> {
+    if (known.length) return known;
+    const answer = await call('/SysCommon/GetAllBranchList', { vBranchType: network });
+    if (!answer.ok) return undefined;
+    known = entriesOf(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMELONG');
+    if (!known.length) tellUser('未查询到服务站/经销商列表！');
+    return known;
+  }
+  return {
+    chosen,
+    entries,
+    view,
+    showCountry,
+    goTo(at: Point | null) {
+      if (at) view.value = { at, zoom: 16 };
+    },
+    /** Begins with the first outlet. False when there is none. */
+    async start(): Promise<boolean> {
+      chosen.value = (await entries())?.[0] ?? null;
+      return !!chosen.value;
+    },
+    /** Where the phone is. Nothing when nobody knows, or when another outlet has been chosen meanwhile. */
+    async locate(): Promise<Point | undefined> {
+      const asked = chosen.peek();
+      const found = await located(forMap);
+      if (asked !== chosen.peek()) return;
+      if (found.ok) return found.point;
+      if (found.end !== 'denied') showCountry();
+    },
+  };
+}

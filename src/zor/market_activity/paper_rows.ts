@@ -1,0 +1,62 @@
+import { makeFields } from '../../common/ui/fields';
+import type { PaperRecord } from './services';
+
+/** Invoices and other proof: rows that differ in what is asked of them. */
+export const kinds = {
+  eventTickets: {
+    title: '发票及验真',
+    add: '添加发票',
+    type: '发票类型',
+    choose: '请选择发票类型！',
+    full: (most: number) => `最多可以添加${most}种发票类型！`,
+    about: '请先填写发票号码、发票金额和本次使用金额并确认，再上传发票图片和真伪查询信息图片。',
+    hint: '请上传清晰整洁的发票信息和真伪查询信息',
+    itemType: '01',
+  },
+  testify: {
+    title: '证明材料',
+    add: '添加证明材料',
+    type: '证明材料类型',
+    choose: '请选择证明材料类型！',
+    full: (most: number) => `最多可以添加${most}种证明材料！`,
+    about: '请填写金额，并上传至少一张证明材料图片。',
+    hint: '',
+    itemType: '02',
+  },
+} as const;
+export type Kind = keyof typeof kinds;
+export const invoicePhotos = [
+  ['APPFP', '发票图片'],
+  ['APPZW', '真伪查询'],
+] as const;
+
+export type PaperRow = ReturnType<typeof makeRow>;
+/** A paper, and what is typed about it. `key` is its id, or stands for that until the service has given one. */
+export function makeRow(kind: Kind, key: string, stored: PaperRecord) {
+  return {
+    kind,
+    key,
+    stored,
+    ...makeFields({
+      VITEMID: stored.VITEMID ?? '',
+      VFPBILLNO: stored.VFPBILLNO ?? '',
+      NAMT: typed(stored.NAMT),
+      NUSEAMT: typed(stored.NUSEAMT),
+      /** An amount was typed and refused. It counts as 0, which is more than none. */
+      isRefused: false,
+      VFPCHECKFLAG: stored.VFPCHECKFLAG || '0',
+      remark: stored.VFPREMARK ?? stored.VPJREMARK ?? '',
+    }),
+  };
+}
+const typed = (amount?: string) => (Number(amount) ? amount! : '');
+/** How much of an invoice was used: nothing and 0 are told apart by the checks. */
+export const usedOf = ({ now }: PaperRow) => now().NUSEAMT || (now().isRefused ? '0' : 0);
+
+/** A row as the draft keeps it. */
+export interface DraftRow extends ReturnType<PaperRow['now']> {
+  kind: Kind;
+  key: string;
+  VCOST?: string;
+  VCOSTNAME?: string;
+}

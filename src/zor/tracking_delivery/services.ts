@@ -1,0 +1,93 @@
+import type { Data, Rows, Told } from '../../common/services';
+
+/** A vehicle on its way to its dealer. */
+interface StoredShipment {
+  VVIN: string;
+  VTJOBNO: string;
+  /** "0": something is wrong; "1": it is late. */
+  VEXCEPTIONFLAG: string;
+  VSTATUSNAME: string;
+  VPRODUCTNAME: string;
+  VDEALERNAME: string;
+  VCARRIER: string;
+  DOUTDATE: string;
+  DESTIMATEARRIVE: string;
+}
+export type Shipment = Told<StoredShipment>;
+
+interface ShipmentSearch {
+  /** @unconfirmed "01" a waybill number, "02" a VIN. */
+  vBillType: string;
+  vBillNo: string;
+  /** @unconfirmed "20" on the road, "30" arrived, "10" both. */
+  vStatus: string;
+  vBeginDate: string;
+  vEndDate: string;
+  vOverdueFlag: string;
+  userid: string;
+  dealerId: string | { nDealerID?: string }[];
+  orgtype: string;
+  varea: string;
+  vDealerIdsx: string;
+  rows: number;
+  page: number;
+}
+
+/** What the field-sales service tells of a vehicle's own track: who knows it, and for which time, in seconds. */
+interface StoredSource {
+  /** Opens the track service. It is shown and kept nowhere. */
+  yingyanKey: string;
+  serviceID: string;
+  VVIN: string;
+  dBeginDate: number;
+  dEndDate: number;
+}
+export type TrackSource = Told<StoredSource>;
+interface StoredJourney extends StoredSource {
+  VBEGINLOCATION: string;
+  /** Joined by commas. */
+  VPASSLOCATION: string;
+  VENDLOCATION: string;
+  DOUTDATE: string;
+  DESTIMATEARRIVE: string;
+  currLng: number;
+  currLat: number;
+  expCount: number;
+  /** The outlet that receives it. */
+  vWhLng: number;
+  vWhLat: number;
+}
+export type Journey = Told<StoredJourney>;
+interface StoredStay {
+  VEXPLNG: number;
+  VEXPLAT: number;
+  /** In hours. */
+  STAYTIME: number;
+}
+
+interface StoredTrouble {
+  VEXPLNG: number;
+  VEXPLAT: number;
+  VEXPMESSAGE: string;
+  /** Empty when it has no duration. */
+  DEXCBEGIN: string;
+  DEXCEND: string;
+  DUPLOAD: string;
+}
+export type Trouble = Told<StoredTrouble>;
+
+declare module '../../common/services' {
+  interface Services {
+    /** With how many have trouble, are late, and are on the road. */
+    '/TrackingDelivery/GetVehicleState': (
+      search: ShipmentSearch,
+    ) => Data<{ COUNTYC: number; COUNTCQ: number; COUNTZT: number }> & Rows<StoredShipment>;
+    '/TrackingDelivery/GetShipmentInfo': (shipment: {
+      vVin: string;
+      vCompanyid: string;
+      vTjobno: string;
+    }) => Data<{ vInvStatus: string; company: string }> & Rows<{ VSTATUS: string; DSTATUSTIME: string }>;
+    '/TrackingDelivery/GetVehicleLocation': (vehicle: { vVin: string }) => Data<StoredJourney> & Rows<StoredStay>;
+    '/TrackingDelivery/GetExpInfoList': (vehicle: { vVin: string }) => Rows<StoredTrouble>;
+  }
+}

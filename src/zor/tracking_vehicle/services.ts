@@ -1,0 +1,68 @@
+import type { Data, Rows, Told } from '../../common/services';
+
+interface StoredVehicle {
+  VVIN: string;
+  VPRODUCTCODE: string;
+  STATUS: string;
+  VINBILLNO: string;
+  VTJOBNO: string;
+  UPDATEDATE: string;
+  VLNG: number;
+  VLAT: number;
+}
+export type ListedVehicle = Told<StoredVehicle>;
+
+interface VehicleSearch {
+  /** "dea": a dealer; "ck": the warehouses that somebody keeps. */
+  roleType: string;
+  roleId: string;
+  /** "0" to "3"; "" while a VIN is looked for. */
+  carType: string;
+  searchType?: string;
+  search?: string;
+  pageNum?: number;
+  pageCount?: number;
+}
+
+/** How far a vehicle has come, and what went wrong with it. */
+interface StoredCourse {
+  VVIN: string;
+  currLng: number;
+  currLat: number;
+  vShipmentInfo?: {
+    vBillNo: string;
+    vCarrier: string;
+    /** Days on the way to the warehouse, and to the dealer. */
+    dInvTransport: number;
+    dDealerTransport: number;
+    dArrive: string;
+    vInvName: string;
+  };
+  vExpInfo: { vExpMessage: string }[];
+}
+export type VehicleCourse = Told<StoredCourse>;
+
+/** As far as the user may know it. */
+export interface VehicleScope {
+  vCompanyID: string;
+  vOrgType: string;
+  vParentID: string;
+  vBussinessID: string;
+  vDealerID: string;
+}
+
+declare module '../../common/services' {
+  interface Services {
+    /** With how many there are in each state. */
+    '/TrackingVehicle/getCarContAndLIst': (
+      search: VehicleSearch,
+    ) => Data<{ COUNTDRK: number; COUNTDCK: number; COUNTZTC: number; COUNTDJS: number }> & Rows<StoredVehicle>;
+    '/TrackingVehicle/GetVehicleInfo': (
+      vehicle: VehicleScope & {
+        /** @unconfirmed "02": `vVin` is a whole VIN. */
+        vBillType: string;
+        vVin: string;
+      },
+    ) => Data<StoredCourse>;
+  }
+}

@@ -1,0 +1,34 @@
+import { done, type Page } from '../../../../test/driver';
+import { testWrites, type Write } from '../../../../test/writes';
+
+const readFence = '/SysCommon/GetEfenceInfo';
+const readChanges = '/SysCommon/GetEfenceChangeList';
+const fence = { id: '70', center: '117.1,36.6', radius: '400' };
+const screen = { screen: 'zor/views/e_fence/e_fence', params: { MenuParam: '{"vOprtType":"1"}' } } as const;
+const writes: Write[] = [
+  {
+    ...screen,
+    path: '/SysCommon/SaveEfenceInfo',
+    replies: { [readFence]: done({}) },
+    act: (page) => page.tap('提交'),
+    stored: { [readFence]: done({ efenceInfo: fence }) },
+    told: '录入成功！',
+  },
+  {
+    ...screen,
+    path: '/SysCommon/SaveEfenceInfo',
+    replies: { [readFence]: done({ efenceInfo: fence }), [readChanges]: done(null, []) },
+    async act(page: Page) {
+      await page.tap('提交');
+      await page.tap('确定');
+      await page.type('请输入变更原因', '搬迁');
+      await page.tap('确定');
+    },
+    stored: { [readChanges]: done(null, [{ VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' }]) },
+    told: '提交成功，请等待审核结果！',
+  },
+];
+testWrites(writes, {
+  '/SysCommon/GetAllBranchList': done(null, [{ VBRANCHID: '1', VBRANCH: 'N1', VBRANCHNAMELONG: '泉城一部' }]),
+  '/SysCommon/GetProvinceCityList': done(null, []),
+});
