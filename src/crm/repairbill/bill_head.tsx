@@ -1,6 +1,6 @@
 import './bill_head.css';
 import type { ComponentChildren } from 'preact';
-import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import type { BillState } from './bill';
 import type { BillRow } from './services';
 
@@ -30,14 +30,22 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
     onTap={onTap}
   >
     <div class="bill-sender">
-      {sender}
-      {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
+      <span>
+        {sender}
+        {bill.vCustName}
+        {bill.vCustName && bill.vCustTel && ' / '}
+        <Code>{bill.vCustTel}</Code>
+      </span>
       {action}
     </div>
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts bill-time">
-      <span>{bill.vBillNo}</span>
-      <span>{bill.dCreateTime}</span>
+      <span>
+        <Code>{bill.vBillNo}</Code>
+      </span>
+      <span>
+        <Code>{bill.dCreateTime}</Code>
+      </span>
       {note}
     </div>
     {children}
