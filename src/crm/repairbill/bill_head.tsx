@@ -40,9 +40,11 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
     </div>
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts bill-time">
-      <span>
-        <Code>{bill.vBillNo}</Code>
-      </span>
+      {bill.vLicence && (
+        <span>
+          <Code>{bill.vBillNo}</Code>
+        </span>
+      )}
       <span>
         <Code>{bill.dCreateTime}</Code>
       </span>
