@@ -1,7 +1,8 @@
 import { dayText } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
 import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
-import { dailyFields, type Report, type ReportName, type ReportOrgan, weeklyFields } from './services';
+import { dailyFields, weeklyFields } from './fields';
+import type { Report, ReportName, ReportOrgan } from './services';
 
 /** What the service knows of a day before anybody has written about it. */
 const prefilled = [

@@ -7,11 +7,12 @@ import { Icon } from '../../../common/ui/pieces';
 import { findIn } from '../../../common/ui/submit';
 import { pickOne } from '../../../common/widgets/list_pop';
 import { paramsOf } from '../../../common/windows';
+import { weeklyFields } from '../../daily_weekly/fields';
 import { daysOf, isWeekOver, openWeeks, weekName } from '../../daily_weekly/records';
 import { type EntryEvents, reportEntry } from '../../daily_weekly/report_entry';
 import type { EntryGiven } from '../../daily_weekly/report_list';
 import { weeklySections } from '../../daily_weekly/sections';
-import { GetWeeklyReportList, weeklyFields } from '../../daily_weekly/services';
+import { GetWeeklyReportList } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 interface WeeklyGiven extends EntryGiven {
