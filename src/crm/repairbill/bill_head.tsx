@@ -22,6 +22,14 @@ interface Props {
   action?: ComponentChildren;
   children?: ComponentChildren;
 }
+export const Customer = ({ of: { vCustName, vCustTel } }: { of: Pick<BillRow, 'vCustName' | 'vCustTel'> }) => (
+  <>
+    {vCustName}
+    {vCustName && vCustTel && ' / '}
+    <Code>{vCustTel}</Code>
+  </>
+);
+
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
 export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Props) => (
   <Entry
@@ -32,9 +40,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
     <div class="bill-sender">
       <span>
         {sender}
-        {bill.vCustName}
-        {bill.vCustName && bill.vCustTel && ' / '}
-        <Code>{bill.vCustTel}</Code>
+        <Customer of={bill} />
       </span>
       {action}
     </div>
