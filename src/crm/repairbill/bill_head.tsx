@@ -16,10 +16,8 @@ interface Props {
   /** Says who the customer is to the bill, where it stands alone. */
   sender?: string;
   onTap?: () => void;
-  /** Stands beside the time. */
+  /** A word or a button beside the customer. */
   note?: ComponentChildren;
-  /** A button that belongs to the bill. */
-  action?: ComponentChildren;
   children?: ComponentChildren;
 }
 export const Customer = ({ of: { vCustName, vCustTel } }: { of: Pick<BillRow, 'vCustName' | 'vCustTel'> }) => (
@@ -31,7 +29,7 @@ export const Customer = ({ of: { vCustName, vCustTel } }: { of: Pick<BillRow, 'v
 );
 
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
-export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Props) => (
+export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
   <Entry
     title={bill.vLicence ?? bill.vBillNo}
     tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>}
@@ -42,10 +40,10 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
         {sender}
         <Customer of={bill} />
       </span>
-      {action}
+      {note}
     </div>
     <span class="bill-place">{bill.vAddress}</span>
-    <div class="facts bill-time">
+    <div class="facts">
       {bill.vLicence && (
         <span>
           <Code>{bill.vBillNo}</Code>
@@ -54,7 +52,6 @@ export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Pr
       <span>
         <Code>{bill.dCreateTime}</Code>
       </span>
-      {note}
     </div>
     {children}
   </Entry>
