@@ -1,5 +1,6 @@
 import { getNWeekByStr } from '../../src/common/weeks';
-import { dailyFields, weeklyFields, weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
+import { dailyFields, weeklyFields } from '../../src/zor/daily_weekly/fields';
+import { weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/services';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';

@@ -21,7 +21,7 @@ const explained = {
   replies: { [images]: done({ vStatus: '00', nMainId: 52 }, photos), [`${scan}/DownloadCheckExceptionFile`]: done() },
 } as const;
 
-/** Scans, receipts, stock checks and centres. */
+/** Scans, receipts, stock checks, centres and messages. */
 const writes: Write[] = [
   {
     ...explained,
@@ -100,5 +100,24 @@ const writes: Write[] = [
     },
     stored: { [`${scan}/UploadEvaluateFile`]: done({ nowStatus: 3 }) },
   },
+  ...(
+    [
+      ['/SysCommon/UpdateMessageReadFLag', '库存预警'],
+      ['/SysCommon/UpdateAllRemindMessage', '全部已读'],
+    ] as const
+  ).map(
+    ([path, button]): Write => ({
+      path,
+      screen: 'zor/views/sys_main/main_message_mfrs',
+      replies: {
+        '/SysCommon/GetMessageList': done({}, null, { datalist1: [{ ID: 7, VTITLE: '库存预警', VREADFLAG: 0 }] }),
+      },
+      async act(page) {
+        await page.wait(700);
+        await page.tap(button);
+      },
+      stored: { [path]: done() },
+    }),
+  ),
 ];
 testWrites(writes, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [warehouse] }) });
