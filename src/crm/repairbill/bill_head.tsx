@@ -1,6 +1,6 @@
 import './bill_head.css';
 import type { ComponentChildren } from 'preact';
-import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import type { BillState } from './bill';
 import type { BillRow } from './services';
 
@@ -28,14 +28,24 @@ export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => 
     onTap={onTap}
   >
     <div class="bill-sender">
-      {sender}
-      {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
+      <span>
+        {sender}
+        {bill.vCustName}
+        {bill.vCustName && bill.vCustTel && ' / '}
+        <Code>{bill.vCustTel}</Code>
+      </span>
       {note}
     </div>
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts">
-      {bill.vLicence && <span>{bill.vBillNo}</span>}
-      <span>{bill.dCreateTime}</span>
+      {bill.vLicence && (
+        <span>
+          <Code>{bill.vBillNo}</Code>
+        </span>
+      )}
+      <span>
+        <Code>{bill.dCreateTime}</Code>
+      </span>
     </div>
     {children}
   </Entry>

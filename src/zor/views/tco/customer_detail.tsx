@@ -143,7 +143,11 @@ const rows: Record<string, (label: string) => unknown> = {
     />
   ),
   VPUBLIC: (label) => (
-    <SwitchRow label={label} on={fields.VPUBLIC!.value === '1'} onSwitch={(on) => set({ VPUBLIC: on ? '1' : '0' })} />
+    <SwitchRow
+      label={label}
+      on={String(fields.VPUBLIC!.value) === '1'}
+      onSwitch={(on) => set({ VPUBLIC: on ? '1' : '0' })}
+    />
   ),
 };
 /** The newness of a used vehicle follows from the years that it is kept. */
