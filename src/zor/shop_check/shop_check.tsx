@@ -10,12 +10,14 @@ import { makeReading, Read } from '../../common/ui/reading';
 import { findIn, isOther, submit } from '../../common/ui/submit';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
-import { type CheckPhoto, Examples, photoChecks } from '../photo_check';
-import { reviewMarks, StateTag } from '../review_state';
+import { buttonKind, type CheckPhoto, exampleName, photoChecks } from '../photo_check';
+import { type Marks, reviewMarks, StateTag } from '../review_state';
 import { stampedPicture } from '../stamped_picture';
 import type { Shop, ShopItem, ShopPart, ShopPicture } from './services';
 
 const refusals: typeof itemRefusals = { ...itemRefusals, 2: '请在检核时间内上传照片！' };
+/** Without a state it waits for its photos. */
+const marks: Marks = { ...reviewMarks, '': 'waiting' };
 const refusalOf = ({ iscansubmit = '' }: ShopItem) => refusals[iscansubmit];
 
 /** The part and the text tell which item a photo belongs to. */
@@ -32,6 +34,7 @@ const shown = (photo: ShopPicture, isExample: boolean): ShopPhoto => {
     VREVIEW,
     VREVIEWCONTENT,
     isExample,
+    name: isExample ? exampleName : undefined,
     picture: stampedPicture({
       id: IMGID,
       stamp: DTSTAMP,
@@ -193,12 +196,16 @@ export function makeShopCheck(shop: Shop) {
     <>
       <h2 class="part-title">{part.vreviewname || part.vreview}</h2>
       {part.items?.map((item) => (
-        <ItemPhotos key={item.vreviewitemid} photos={photos} item={itemOf(part, item)}>
-          <Examples photos={photos} only={isOf(part, item)} />
+        <ItemPhotos
+          key={item.vreviewitemid}
+          photos={photos}
+          item={itemOf(part, item)}
+          examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
+        >
           <div class="item-foot">
-            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={reviewMarks} />
+            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={marks} />
             {!refusalOf(item) && (
-              <Button kind="main" onTap={() => submitInfo(part, item)}>
+              <Button kind={buttonKind(photos, itemOf(part, item))} onTap={() => submitInfo(part, item)}>
                 提交
               </Button>
             )}

@@ -1,7 +1,6 @@
-import './photo_check.css';
 import type { Check } from '../common/checks';
-import { PhotoGrid } from '../common/ui/photo_grid';
 import type { Photo, Photos } from '../common/ui/photos';
+import type { PhotoItem } from './item_photos';
 
 /** What a dealer's premises are checked by: items that he photographs and hands in one by one. */
 
@@ -10,20 +9,8 @@ export interface CheckPhoto extends Photo {
   isExample?: boolean;
 }
 
-interface Shown<P extends CheckPhoto> {
-  photos: Photos<P>;
-  /** Whether an example belongs here. */
-  only: (photo: P) => boolean;
-}
-export function Examples<P extends CheckPhoto>({ photos, only }: Shown<P>) {
-  const examples = (photo: P) => !!photo.isExample && only(photo);
-  return photos.list.value.some(examples) ? (
-    <>
-      <h3 class="example-title">示例图片</h3>
-      <PhotoGrid photos={photos} only={examples} readOnly />
-    </>
-  ) : null;
-}
+/** How an example is called, in words. */
+export const exampleName = '示例图片';
 
 /** What an item's photos still lack before it can be handed in. */
 export function photoChecks(photos: Photo[], fewest = 1): Check[] {
@@ -34,3 +21,6 @@ export function photoChecks(photos: Photo[], fewest = 1): Check[] {
     [stored < photos.length, '还有照片没有上传，请重新上传或删除后再提交'],
   ];
 }
+/** What hands an item in stands out once its photos are complete. */
+export const buttonKind = <P extends Photo>({ list }: Photos<P>, { only, most = 1 }: PhotoItem<P>) =>
+  list.value.filter(only).length >= Number(most) ? 'main' : undefined;
