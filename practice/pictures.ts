@@ -47,13 +47,38 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   const paper = papers.get(id);
   if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
-  const colour = banner ? '#0a4a9e' : colours[(Number.parseInt(id.slice(-4), 36) || 0) % colours.length];
-  const [width, height] = banner ? [1080, 330] : [800, 600];
-  const words = banner
-    ? `<text x="70" y="150" font-size="60" font-weight="700">${banner[0]}</text><text x="70" y="225" font-size="40">${banner[1]}</text>`
-    : `<text x="400" y="320" font-size="56" text-anchor="middle">照片 ${id}</text>`;
-  const body = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs><linearGradient id="g"><stop stop-color="${colour}"/><stop offset="1" stop-color="#12a5a8"/></linearGradient></defs><rect width="100%" height="100%" fill="url(#g)"/><g fill="#fff" font-family="Noto Sans CJK SC, sans-serif">${words}</g></svg>`;
+  const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
   return { status: 200, type: 'image/svg+xml', body };
+}
+
+const bannerOf = ([title, text]: string[]) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="330" viewBox="0 0 1080 330"><defs><linearGradient id="g"><stop stop-color="#0a4a9e"/><stop offset="1" stop-color="#12a5a8"/></linearGradient></defs><rect width="100%" height="100%" fill="url(#g)"/><g fill="#fff" font-family="Noto Sans CJK SC, sans-serif"><text x="70" y="150" font-size="60" font-weight="700">${title}</text><text x="70" y="225" font-size="40">${text}</text></g></svg>`;
+
+const places = [
+  ['#cfe3f5', '#8f979f'],
+  ['#f5e3c8', '#9a8f7d'],
+  ['#e4efe6', '#a7b0a2'],
+];
+/** A truck in front of some sky, from its left or its right, near or far. */
+function truckOf(number: number): string {
+  const cab = colours[number % colours.length];
+  const [sky, ground] = places[number % places.length]!;
+  const size = 1 - (number % 3) * 0.12;
+  const side = number % 5 < 2 ? -1 : 1;
+  const box = (colour: string | undefined, x: number, y: number, width: number, height: number, round = 0) =>
+    `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${colour}"/>`;
+  const parts = [
+    box('#e9edf1', 235, 180, 480, 210, 7),
+    box('#3a424b', 100, 390, 615, 25),
+    box(cab, 90, 210, 135, 190, 20),
+    box('#dcebf7', 98, 235, 75, 70, 9),
+    box('#fff3c4', 90, 345, 23, 23, 6),
+    ...[145, 450, 530, 645].flatMap((x) => [
+      box('#20262d', x - 38, 382, 76, 76, 38),
+      box('#b9c1c9', x - 15, 405, 30, 30, 15),
+    ]),
+  ];
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600" viewBox="0 0 800 600">${box(sky, 0, 0, 800, 600)}${box(ground, 0, 420, 800, 180)}<g transform="translate(400 420) scale(${side * size} ${size}) translate(-400 -420)">${parts.join('')}</g></svg>`;
 }
 
 /** A document of one page. */

@@ -244,6 +244,8 @@ export const makerMenu: MenuGroup[] = [
     zor('围栏变更', 'COMAPP-CJ-216', 'zor/efence_change_list'),
     zor('围栏车辆', 'COMAPP-CJ-225', 'zor/vehicle_location', params({ vOprtType: '1' })),
     zor('中心点录入', 'COMAPP-CJ-217', 'zor/center_point_entry_e'),
+    zor('配件库存', 'COMAPP-CJ-226', 'zor/sparepart_inventory_list'),
+    zor('配件订单', 'COMAPP-CJ-227', 'zor/sparepart_tracking_list', params({ vOprtType: '1' })),
     zor('销售返利', 'COMAPP-CJ-218', 'zor/sales_rebate_shindex'),
     zor('客户 TCO', 'COMAPP-CJ-219', 'zor/customer_list'),
   ),

@@ -1,13 +1,14 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { customers } from '../world';
 import { nameOf } from './dictionaries';
-import { type Appraisal, appraisals, dayOf, newId, newStamp, owners, serverDate } from './story';
+import { lacksPapers } from './photos';
+import { type Appraisal, appraisalOf, appraisals, dayOf, newId, newStamp, owners, serverDate } from './story';
 import { keeps, kindFields, reckoned } from './trucks';
 
-export const appraisalOf = (number: unknown) =>
-  appraisals.find((one) => one.number === number || one.listing?.number === number);
 const isoDay = (date: Date) => date.toLocaleDateString('sv');
 
+/** It is still open, or was bought in exchange for a new truck whose papers are missing. */
+const needsPhotos = (one: Appraisal) => one.state === '01' || lacksPapers(one);
 /** An appraisal in a list, with its newest photo. */
 const listed = (one: Appraisal) => {
   const photo = one.photos[0];
@@ -85,6 +86,7 @@ function save(sent: Record<string, any>) {
   const known = appraisalOf(sent.VAsseBillno);
   const owner = owners.find(({ id }) => id === sent.VCus);
   if (!owner) return refused('客户不存在！');
+  Object.assign(owner, { document: sent.VCertificateType, number: sent.VCertNo });
   if (sent.VAsseBillno && known?.stamp !== sent.UpdateOn) return refused('数据已被他人修改，请重新打开！');
   const { OVBrandCode, OCageCode, OVSeriesCode, OCtypeCode, ODriveCode, OCarTypeCode, OSoupCode } = sent;
   const record = {
@@ -144,7 +146,7 @@ export default {
     '/Material/GetMaterialList': (asked) =>
       done(
         null,
-        found(asked).map((one) => ({
+        found(asked, appraisals.filter(needsPhotos)).map((one) => ({
           ...listed(one),
           DFIRSTREG: serverDate(one.truck.registered),
           CREATEON: serverDate(one.created),

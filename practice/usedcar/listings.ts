@@ -1,7 +1,16 @@
 import { type Answers, done, pageOf, refused } from '../server';
-import { appraisalOf } from './appraisals';
 import { nameOf } from './dictionaries';
-import { type Appraisal, appraisals, dayOf, type Listing, newId, newStamp, type Offer, offers } from './story';
+import {
+  type Appraisal,
+  appraisalOf,
+  appraisals,
+  dayOf,
+  type Listing,
+  newId,
+  newStamp,
+  type Offer,
+  offers,
+} from './story';
 import { brands, namesOf, series } from './trucks';
 
 const platforms: Record<string, string> = { '01': '二手卡车网', '02': '网上车市场', '03': '货运人集市' };

@@ -1,7 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { appraisalOf } from './appraisals';
-import { type Appraisal, appraisals, newStamp, offers, type Photo } from './story';
+import { type Appraisal, appraisalOf, appraisals, newStamp, offers, type Photo } from './story';
 
 /** What an appraised truck is photographed for: a code, and what its user reads. */
 type Views = [code: string, name: string][];
@@ -39,6 +38,9 @@ const exchanged: typeof groups = [
   ],
 ];
 const exchange = '02';
+/** In an exchange the new truck's papers are photographed too, also after the purchase. */
+export const lacksPapers = ({ way, photos }: Appraisal) =>
+  way === exchange && exchanged.some(([, views]) => views.some(([code]) => !photos.some(({ kind }) => kind === code)));
 
 function placeOf(photos: Photo[], code: string) {
   const photo = photos.find(({ kind }) => kind === code);
@@ -59,7 +61,10 @@ export default {
   usedCar: {
     '/Material/GetUploadStatus': ({ vAsseBillno }) => {
       const one = appraisalOf(vAsseBillno);
-      return done(null, one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: one.state === '01' ? '' : '02' }] : []);
+      return done(
+        null,
+        one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: one.state === '01' || lacksPapers(one) ? '01' : '02' }] : [],
+      );
     },
     '/Material/GetMaterialMessage': ({ vAsseBillno, cCancel }) => {
       const one = appraisalOf(vAsseBillno);

@@ -177,7 +177,7 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
       ...person(customer),
       OneTouchType: code('USCVisitType'),
       HopeFul,
-      KnockdownTime: dayOf(daysFrom(3 + Math.floor(roll() * 60))),
+      KnockdownTime: daysFrom(3 + Math.floor(roll() * 60)).toLocaleDateString('sv'),
       PerRemark: customer.firm,
       Budget: String(100000 + Math.floor(roll() * 20) * 10000),
       CustomerPre: '',
@@ -194,24 +194,28 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
   };
 });
 
+const numberOf = ({ firm }: Customer, at: number) =>
+  firm ? `91370100MA3C${String(1000 + at)}` : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`;
+/** Of every thirteen, one has left no number of a document, and another one no telephone. */
 export const owners: Owner[] = customers.slice(60, 112).map((customer, at) => ({
   id: newId(),
-  customer,
+  customer: at % 13 === 5 ? { ...customer, phone: '' } : customer,
   kind: customer.firm ? '02' : '01',
   document: customer.firm ? '02' : '01',
-  number: customer.firm
-    ? `91370100MA3C${String(1000 + at)}`
-    : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`,
+  number: at % 13 === 9 ? '' : numberOf(customer, at),
 }));
 
 /** Codes of the photos that most appraisals have. */
 const views = ['front', 'side', 'rear', 'cab'];
+const papers = ['invoice', 'newplate'];
+const consigned = '03';
 export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
   const age = -Math.floor(at * 1.5) - 1;
   const created = daysFrom(age, 10);
   const worth = 90000 + Math.floor(roll() * 24) * 10000;
   const bought = at % 4 > 0;
   const stamp = newStamp();
+  const way = code('USCPurchaseWay');
   return {
     number: `PG${String(20260001 + at)}`,
     master: `PGM${String(20260001 + at)}`,
@@ -228,7 +232,7 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
       registered: daysFrom(-400 - Math.floor(roll() * 2000)),
     },
     owner,
-    way: code('USCPurchaseWay'),
+    way,
     owned: dayOf(daysFrom(-380)),
     inspected: dayOf(daysFrom(-90)),
     insured: dayOf(daysFrom(30 + at * 5)),
@@ -240,9 +244,9 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
       detailed: at % 8 === 4 ? 'Y' : 'N',
     },
     worth,
-    paid: worth - 5000,
+    paid: way === consigned ? 0 : worth - 5000,
     asked: worth + 18000,
-    photos: at % 5 === 0 ? [] : views.map((kind) => ({ id: newId(), kind, stamp })),
+    photos: at % 5 === 0 ? [] : [...views, ...(at % 3 ? papers : [])].map((kind) => ({ id: newId(), kind, stamp })),
     created,
     stamp,
     stock: bought
@@ -255,6 +259,9 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
     listing: at % 4 > 1 ? newListing(at, worth, daysFrom(age + 1, 16)) : undefined,
   };
 });
+/** By its own number, or by that of its offer. */
+export const appraisalOf = (number: unknown) =>
+  appraisals.find((one) => one.number === number || one.listing?.number === number);
 function newListing(at: number, worth: number, created: Date): Listing {
   const state = ['00', '01', '01', '02'][Math.floor(at / 4) % 4]!;
   const { name, phone } = people[at % 4]!;

@@ -45,6 +45,15 @@ const shelfOf = ({ part, place, count }: Stock) => ({
   VLAT: place.lat,
 });
 
+const stocksOf = (key: string) => stocks.filter(({ part }) => part.code.includes(key.trim()));
+/** How much of a part lies in which warehouse. */
+export const stockPlaces = (key: string) =>
+  stations.flatMap((place) => {
+    const there = stocksOf(key).filter((stock) => stock.place === place);
+    const NCOUNT = there.reduce((sum, { count }) => sum + count, 0);
+    return there.length ? [{ VWHCODE: place.code, VLNG: place.lng, VLAT: place.lat, NCOUNT }] : [];
+  });
+
 const stageNames = ['订单下达', '订单审核', '备件生产', '备件入库', '备件发运', '备件到货'];
 const couriers = [
   ['01', '百世'],
@@ -70,6 +79,9 @@ const orders = dealers.flatMap((dealer, which) =>
   }),
 );
 type Order = (typeof orders)[number];
+/** An order of the practice dealer that has come so far. */
+export const orderIn = (stage: number, isBulky = false) =>
+  orders.find((one) => one.bulky === isBulky && one.stage === stage)!;
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
@@ -81,7 +93,7 @@ const parcelsOf = (order: Order) =>
 export default {
   zor: {
     '/SparepartService/GetSparepartStockList': ({ vSpaKey, vWHCode, vLng, vLat }) => {
-      const found = stocks.filter(({ part }) => part.code.includes(String(vSpaKey).trim()));
+      const found = stocksOf(vSpaKey);
       if (vWHCode)
         return done(null, null, {
           datalist1: found
@@ -90,12 +102,7 @@ export default {
         });
       const here = { lng: Number(vLng), lat: Number(vLat) };
       const near = found.toSorted((one, other) => metres(here, one.place) - metres(here, other.place));
-      const counts = stations.flatMap((place) => {
-        const there = found.filter((stock) => stock.place === place);
-        const NCOUNT = there.reduce((sum, { count }) => sum + count, 0);
-        return there.length ? [{ VLNG: place.lng, VLAT: place.lat, NCOUNT }] : [];
-      });
-      return done({ sparepartCount: counts }, near.map(shelfOf));
+      return done({ sparepartCount: stockPlaces(vSpaKey) }, near.map(shelfOf));
     },
     '/SparepartService/GetCenterAndServiceList': () =>
       done({
@@ -142,7 +149,7 @@ export default {
       const { part, count } = order;
       const DSHIP = momentOf(order, Number(vSubType));
       if (vSubType < '05')
-        return done(null, [
+        return done(undefined, [
           { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
         ]);
       return done({

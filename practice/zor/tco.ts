@@ -10,7 +10,7 @@ const types = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, 
 let stamp = 0;
 const newStamp = () => `2026-05-08 09:12:${String(stamp++ % 60).padStart(2, '0')}.0`;
 const firms = customers.filter(({ firm }) => firm);
-const records: TcoRecord[] = firms.map((customer, at) => {
+export const tcoRecords: TcoRecord[] = firms.map((customer, at) => {
   const model = models[at % 7]!;
   const transport = `0${(at % 5) + 1}`;
   const dealer = dealers.find(({ city }) => city === customer.city)!;
@@ -134,7 +134,7 @@ export default {
     '/TCO/GetTCOInfoList': (asked) => {
       const ids = sees(asked.orgtype, asked.vDealerID).map(({ id }) => id);
       const dealer = dealers.find(({ code }) => code === asked.vDealerCode);
-      const found = records
+      const found = tcoRecords
         .filter(({ NDLR }) => ids.includes(String(NDLR)) && (!dealer || NDLR === dealer.id))
         .filter(({ VCUSTOMERCODE }) => String(VCUSTOMERCODE).includes(asked.vCUSTOMERCODE))
         .filter(({ NTCOSALETYPE }) => !asked.vTCOSaleType || String(NTCOSALETYPE) === asked.vTCOSaleType)
@@ -143,23 +143,23 @@ export default {
     },
     '/TCO/GetTCOSaleTypeList': () => done(null, types),
     '/TCO/SaveTCOInfo': ({ data, orgtype, vDealerID }) => {
-      const at = records.findIndex(({ ID }) => ID === data.ID);
-      if (at >= 0 && records[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
+      const at = tcoRecords.findIndex(({ ID }) => ID === String(data.ID));
+      if (at >= 0 && tcoRecords[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
       const saved = {
         ...data,
-        ID: data.ID || String(81001 + records.length),
+        ID: String(data.ID || 81001 + tcoRecords.length),
         DTSTAMP: newStamp(),
-        NDLR: data.NDLR || sees(orgtype, vDealerID)[0]?.id,
+        NDLR: String(data.NDLR || sees(orgtype, vDealerID)[0]?.id),
       };
-      if (at >= 0) records[at] = saved;
-      else records.unshift(saved);
+      if (at >= 0) tcoRecords[at] = saved;
+      else tcoRecords.unshift(saved);
       return done({ ID: saved.ID, DTSTAMP: saved.DTSTAMP });
     },
     '/TCO/GetTCOInfoAnalysis': ({ data, type }) => {
       const { months, price, groups, sum, cost, income, used, figures } = analysisOf(data);
       if (type === '0')
         return done(
-          null,
+          undefined,
           Array.from({ length: months + 1 }, (_, nyf) => ({
             nyf,
             nljcb: round((price + ((cost - price) * nyf) / months) / 10_000),
@@ -174,7 +174,7 @@ export default {
             sublist: items.map(([item, amount]) => figures(item, amount)),
           })),
         );
-      return done(null, [
+      return done(undefined, [
         figures('收入', income),
         figures('成本', cost),
         figures('利润', income - cost),

@@ -1,4 +1,3 @@
-import './item_photos.css';
 import { Info } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { showFailure } from '../common/requests';
@@ -40,13 +39,13 @@ export function hasRoom<P extends Photo>(
 interface Props<P extends Photo> {
   photos: Photos<P>;
   item: PhotoItem<P>;
-  /** Pictures of what is expected, which lie among the photos. */
-  examples?: (photo: P) => boolean;
   readOnly?: boolean;
+  /** Which pictures show what is expected. */
+  examples?: (photo: P) => boolean;
   children?: ComponentChildren;
 }
 /** An item with its photos. */
-export const ItemPhotos = <P extends Photo>({ photos, item, examples, readOnly, children }: Props<P>) => {
+export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, examples, children }: Props<P>) => {
   const { name, about, most, only, add } = item;
   const count = photos.list.value.filter(only).length;
   return (
@@ -56,17 +55,15 @@ export const ItemPhotos = <P extends Photo>({ photos, item, examples, readOnly, 
         about && <IconButton icon={Info} label={`${name}说明`} onTap={() => Poptips({ title: name, message: about })} />
       }
     >
-      <div class="item-tiles">
-        <PhotoGrid
-          photos={photos}
-          only={only}
-          add={add}
-          choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
-          cross
-          readOnly={readOnly}
-        />
-        {examples && <PhotoGrid photos={photos} only={examples} readOnly />}
-      </div>
+      <PhotoGrid
+        photos={photos}
+        only={only}
+        add={add}
+        choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
+        cross
+        readOnly={readOnly}
+        examples={examples}
+      />
       {children}
     </Card>
   );

@@ -34,9 +34,8 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await unsigned.getByRole('button', { name: /去扫码/ }).click();
   const scanner = screen('car_scan_code');
   await scan(scanner, '待到货车 1');
+  // The answer is lost though the service has heard: the phone finds that out, and goes on.
   await fault({ path: '/ScancodeAndCheck/DealVehicleAfterScan', lost: true, times: 1 });
-  await scanner.getByRole('button', { name: '到货' }).click();
-  await confirm(screen('car_scan_code_message'), '服务器可能已经收到本次提交');
   await scanner.getByRole('button', { name: '到货' }).click();
   const questions = screen('collect_evaluate');
   await questions.getByRole('group', { name: '车辆外观是否完好' }).getByText('不满意').click();

@@ -15,7 +15,7 @@ interface StoredCertificate extends Record<Column, string> {
 }
 export type Certificate = Told<StoredCertificate>;
 
-interface NewCertificate extends Record<Column, any> {
+interface NewCertificate extends Record<Column, string> {
   /** @unconfirmed The pictures, of the newer screens. A side that was not photographed is left out. */
   vFileData?: string[];
   vClass?: string[];

@@ -36,7 +36,15 @@ export const SwipeRow = ({ onDelete, children }: SwipeRowProps) => (
     }}
   >
     <div>{children}</div>
-    <button type="button" onClick={onDelete}>
+    <button
+      type="button"
+      onClick={({ currentTarget }) => {
+        // Whatever is answered, the next tap opens a row again.
+        slide(currentTarget.closest('.swipe')!, 0);
+        open = null;
+        onDelete();
+      }}
+    >
       删除
     </button>
   </div>

@@ -1,3 +1,4 @@
+import type { Check } from '../../common/checks';
 import type { Told } from '../../common/services';
 import type { PictureClass } from '../pictures';
 
@@ -28,6 +29,10 @@ export interface PhotoSection {
 }
 
 export const isRequired = ({ vMustFill }: { vMustFill?: string }) => String(vMustFill) === '1';
+
+/** What stands in the way of the next step: kinds that are due and not there. */
+export const photoChecks = (kinds: readonly PhotoKind[], has: (kind: PhotoKind) => boolean): Check[] =>
+  kinds.map((kind) => [isRequired(kind) && !has(kind), `${kind.vName}为必填项，请上传照片！`]);
 
 /** What has to be photographed at a bill, in the order of the screen. */
 export const sectionsOf = (classes: PictureClass[], activities: readonly Told<ActivityGroup>[]): PhotoSection[] => [

@@ -82,6 +82,7 @@ export type RepairGroup = Told<Group>;
 
 /** An upgrade that the maker wants done at a vehicle. */
 interface StoredCampaign extends Required<GuidanceFile> {
+  /** @unconfirmed By which the service knows it when it comes back with the station's answer. */
   id: string;
   name: string;
 }

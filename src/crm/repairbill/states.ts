@@ -1,5 +1,10 @@
 import type { BillRecord, BillState, MenuType, ServiceType } from './bill';
 
+/**
+ * A bill's way from state to state. What a step needs first lies in `acceptance.ts`, `papers.ts`, `rescue.ts` and
+ * `photo_kinds.ts`; `work.ts` takes it.
+ */
+
 /** What a rule looks at. A field that a row leaves out may hold anything. */
 interface When {
   state?: BillState | BillState[];

@@ -2,16 +2,15 @@ import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { phone } from '../../common/phone';
 import type { Answer, CallOptions } from '../../common/requests';
-import { formDraft } from '../../common/ui/draft';
-import { makeFields } from '../../common/ui/fields';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { showMissing } from '../../common/ui/missing_row';
 import { settle } from '../../common/ui/submit';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
 import { askService, quietly } from '../service';
-import { type Acceptance, acceptanceChecks } from './acceptance';
+import { acceptanceChecks } from './acceptance';
 import type { BillRecord, BillState, ExceptionInfo, ExceptionType } from './bill';
 import { checkExceptionDud } from './exception_check';
+import { heldBill } from './held_bill';
 import { shownBy } from './reached';
 import { type billPage, endMasks, shell, startMasks, taskList } from './shell';
 import { getStatusNew } from './states';
@@ -42,66 +41,16 @@ export interface OwnSteps {
 export type BillWork = ReturnType<typeof billWork>;
 
 /** A bill on its way: what its page knows of it, and the one button that takes it from state to state. */
-export function billWork({ vMenuType: menu, vFaultList, vBillNo = '', ...given }: Partial<ParamsOf<typeof billPage>>) {
-  const bill = signal<BillRecord>(given.vBillInfo ?? {});
-  const blank: Acceptance = {
-    serviceType: given.vServiceType ?? '',
-    custName: '',
-    custTel: '',
-    otherFault: '',
-    part: '',
-    symptom: '',
-    goods: '',
-    description: '',
-  };
-  const form = makeFields(blank);
-  const draft = formDraft(form.fields);
+export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
+  const { vMenuType: menu, vFaultList } = given;
+  const held = heldBill(given);
+  const { vBillNo, bill, form, readBill, isCurrent } = held;
   /** The same record for all steps of this page: what one check leaves, the next one keeps. */
   let exceptionInfo: ExceptionInfo = { vUnsType: '', vSuccess: '', vNeedReason: '', vReason: '', vRemark: '' };
   let upgradeDue = String(given.vServiceUpgrade) === '1';
   let scanDue = false;
   /** The dealer system has the bill, and can write its authorisation letter. */
   const pushed = signal(false);
-
-  /** Shows a record of the service. What was typed for the acceptance lies over it, as long as the bill waits for that. */
-  function take(record: BillRecord): void {
-    bill.value = record;
-    const { vStatus, vCustName = '', vCustTel = '', vOhterFault = '' } = record;
-    const told = { custName: vCustName, custTel: vCustTel, otherFault: vOhterFault };
-    if (menu && vStatus === '01') {
-      form.set({ ...blank, ...told });
-      draft.start(vBillNo, vStatus);
-    } else {
-      form.set(told);
-      draft.drop();
-    }
-  }
-  take(bill.peek());
-
-  /** The newest reading counts. One that another reading or a step has overtaken leads nowhere. */
-  let reading = 0;
-  async function readBill(options?: CallOptions): Promise<BillRecord | undefined> {
-    const own = ++reading;
-    const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, options);
-    const record = answer.ok && answer.reply.vData;
-    if (!record || own !== reading) return;
-    const { vStatus = '01', vServiceType = '' } = record;
-    const hasMoved = vStatus !== bill.peek().vStatus;
-    await draft.renew(() => take(record));
-    // Somebody else has taken it further: the button has to say so too.
-    if (hasMoved) fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });
-    return record;
-  }
-  /** Reads the bill again. False when it has moved on: what was tapped is no longer the next step. */
-  async function isCurrent(): Promise<boolean> {
-    const { vStatus } = bill.peek();
-    startMasks();
-    await readBill(quietly);
-    endMasks();
-    if (bill.peek().vStatus === vStatus) return true;
-    phone.dialogs.toast('工单状态已更新，请核对后继续操作！');
-    return false;
-  }
 
   const nextState = () => getStatusNew({ state: bill.peek().vStatus, type: form.now().serviceType, menu });
 
@@ -113,8 +62,8 @@ export function billWork({ vMenuType: menu, vFaultList, vBillNo = '', ...given }
     const answer = await settle({ post: step.post, look: shownBy(vBillNo, step.isDone) });
     if (!answer.ok && answer.end === 'refused') await readBill(quietly);
     endMasks();
+    open = !answer.ok && answer.end === 'lost' ? step : undefined;
     if (answer.ok) return step.done(answer.reply.message);
-    open = answer.end === 'lost' ? step : undefined;
     fire(taskList, 'refreshList');
     return answer.end === 'refused' ? step.refused(answer.text) : tellUser(answer.text);
   }
@@ -220,12 +169,9 @@ export function billWork({ vMenuType: menu, vFaultList, vBillNo = '', ...given }
 
   /** The service has the bill in its next state: everybody who shows it hears of that. */
   function moved(vStatus: BillState): void {
-    const vServiceType = form.now().serviceType;
-    reading++;
-    bill.value = { ...bill.peek(), vStatus, vServiceType };
-    draft.drop();
+    held.move(vStatus);
     fire(taskList, 'refreshList');
-    fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });
+    fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType: form.now().serviceType });
     endMasks();
     fire(shell, 'changeScanFlag', { isScanFlag: 1 });
   }
@@ -258,13 +204,8 @@ export function billWork({ vMenuType: menu, vFaultList, vBillNo = '', ...given }
     };
 
   return {
-    vBillNo,
-    bill,
-    form,
-    draft,
+    ...held,
     pushed,
-    readBill,
-    isCurrent,
     takeStep,
     checkException,
     checkScanFlag,

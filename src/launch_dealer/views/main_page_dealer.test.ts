@@ -206,7 +206,9 @@ describe('banners', () => {
       banner(3, { VPICTUREDESC: '页面', VTYPE: '0', VINTERNALADDRESS: 'mine.html' }),
     ];
     const page = await start(groupOf(item('线索', 'ZUV')), { '/SysCommon/GetSpanerImage': done(null, list) });
-    expect(JSON.parse(page.phone.records.get('bannerInfo')!)).toEqual(list);
+    expect(JSON.parse(page.phone.records.get('bannerInfo')!)).toEqual(
+      list.map((one) => ({ ...one, ID: String(one.ID) })),
+    );
     for (const name of ['网页', '坏的', '页面']) await page.tap(name);
     expect(page.phone.addresses).toEqual(['https://maker.example/']);
     expect(page.phone.opened.map(({ id }) => id)).toEqual(['launch_dealer/views/mine']);

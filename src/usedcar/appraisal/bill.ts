@@ -129,6 +129,26 @@ export function readBill(told: ToldBill): Bill {
   };
 }
 
+/** Somebody on record, as he was chosen. */
+export interface ChosenOwner {
+  vCusId?: string;
+  vCusName?: string;
+  vCusTel?: string;
+  vCusType?: string;
+  vCusTypeName?: string;
+  vCerType?: string;
+  vCerTypeName?: string;
+  vCerNo?: string;
+}
+export const readOwner = (chosen: ChosenOwner): Partial<Bill> => ({
+  VCus: chosen.vCusId ?? '',
+  VCusName: chosen.vCusName ?? '',
+  VMobile: chosen.vCusTel ?? '',
+  VCertificateType: choice(chosen.vCerType, chosen.vCerTypeName),
+  VCertNo: chosen.vCerNo ?? '',
+  VCusClass: choice(chosen.vCusType, chosen.vCusTypeName),
+});
+
 /** The bill as it is saved. */
 export const billData = (bill: Bill) => ({
   VAppraiserID: GetUsedCarUserInfo()?.nuserid,

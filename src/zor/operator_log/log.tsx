@@ -9,9 +9,9 @@ import { Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import type { Entry as Choice } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { closeWindow, openPage } from '../../common/windows';
-import type { LogRow } from '../car_scan/services';
+import type { LogRow, QueryType } from '../car_scan/services';
 import { vinField } from '../reference';
-import { GetOperteLog, type QueryType } from '../scancode';
+import { GetOperteLog } from '../scancode';
 
 /** What a log is opened with; the place's names are its scanner's. */
 export interface LogParams {

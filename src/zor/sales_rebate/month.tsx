@@ -1,35 +1,32 @@
 import { computed, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { format } from '../../common/dates';
-import { type Answer, call, type Reply } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { DateRow } from '../../common/ui/date_rows';
-import { ListEnd, wholeList } from '../../common/ui/list';
+import { ListEnd, type Listed, wholeList } from '../../common/ui/list';
 import { Card, Hint, Page } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
 
 export const thisMonth = () => format(new Date(), 'yyyy-MM');
 
-interface Source<Row> {
+interface Source<Row, R> {
   month?: string;
-  path: string;
-  /** What is asked for beside the month. */
-  terms: object;
-  read?: (reply: Reply) => Row[] | undefined;
+  fetch: (vYM: string) => Promise<Answer<R>>;
+  read?: (reply: R) => Row[] | undefined;
 }
 /** One month's rebates. Until another month's have come, the rows stay and say which month they are of. */
-export function makeRebates<Row>({
+export function makeRebates<Row, R extends object = Listed<Row>>({
   month: first = thisMonth(),
-  path,
-  terms,
-  read = ({ datalist }) => datalist,
-}: Source<Row>) {
+  fetch,
+  read = (reply) => (reply as Listed<Row>).datalist,
+}: Source<Row, R>) {
   const month = signal(first);
   const shown = signal('');
   let asked = '';
-  const rows = wholeList<Row>({
-    fetch(): Promise<Answer<Reply>> {
+  const rows = wholeList<Row, R>({
+    fetch() {
       asked = month.peek();
-      return call(path, { ...terms, vYM: asked }, { failure: 'toast' });
+      return fetch(asked);
     },
     read(reply) {
       shown.value = asked;

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { firstFailed } from '../../common/checks';
 import { metresBetween, type Point, pointAt } from '../../common/coordinates';
 import { between } from '../../common/dates';
 import { phone } from '../../common/phone';
@@ -10,7 +11,7 @@ import { makeReading, Read } from '../../common/ui/reading';
 import { findIn, isOther, submit } from '../../common/ui/submit';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
-import { buttonKind, type CheckPhoto, exampleName, photoChecks } from '../photo_check';
+import { type CheckPhoto, photoChecks } from '../photo_check';
 import { type Marks, reviewMarks, StateTag } from '../review_state';
 import { stampedPicture } from '../stamped_picture';
 import type { Shop, ShopItem, ShopPart, ShopPicture } from './services';
@@ -34,7 +35,6 @@ const shown = (photo: ShopPicture, isExample: boolean): ShopPhoto => {
     VREVIEW,
     VREVIEWCONTENT,
     isExample,
-    name: isExample ? exampleName : undefined,
     picture: stampedPicture({
       id: IMGID,
       stamp: DTSTAMP,
@@ -169,11 +169,13 @@ export function makeShopCheck(shop: Shop) {
     },
   );
 
+  const checksOf = (part: ShopPart, item: ShopItem) =>
+    photoChecks(photos.list.value.filter(itemOf(part, item).only), Number(item.npicture ?? 1));
   function submitInfo(part: ShopPart, item: ShopItem) {
     const isIt = ({ vreviewitemid }: ShopItem) => vreviewitemid === item.vreviewitemid;
     return submit({
       of: item.vreviewitemid,
-      checks: photoChecks(photos.list.peek().filter(itemOf(part, item).only), Number(item.npicture ?? 1)),
+      checks: checksOf(part, item),
       warn: 'toast',
       question: '是否确定提交？',
       post: (quiet) => call('/ShopCheck/SaveShopCheckStatus', keysOf(item), quiet),
@@ -205,7 +207,10 @@ export function makeShopCheck(shop: Shop) {
           <div class="item-foot">
             <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={marks} />
             {!refusalOf(item) && (
-              <Button kind={buttonKind(photos, itemOf(part, item))} onTap={() => submitInfo(part, item)}>
+              <Button
+                kind={firstFailed(checksOf(part, item)) ? undefined : 'main'}
+                onTap={() => submitInfo(part, item)}
+              >
                 提交
               </Button>
             )}

@@ -2,14 +2,8 @@ import { build } from '../../common/build_settings';
 import type { Point } from '../../common/coordinates';
 import { pointOf, routeBetween } from '../../common/map/places';
 import { phone } from '../../common/phone';
+import type { TraceEvent } from './services';
 
-/** Something that a courier did with a parcel. */
-export interface TraceEvent {
-  ACCEPTTIME: string;
-  /** Place names joined by "/": the area first, the place itself last. */
-  ACCEPTADDRESS: string;
-  REMARK?: string;
-}
 export interface TracePlace {
   at: Point;
   name: string;
@@ -27,12 +21,12 @@ export async function placesOf(trace: readonly TraceEvent[]): Promise<TracePlace
     last = address;
     return true;
   });
-  const look = async ({ ACCEPTADDRESS, ACCEPTTIME }: TraceEvent) => {
+  const look = async ({ ACCEPTADDRESS = '', ACCEPTTIME = '' }: TraceEvent) => {
     const names = ACCEPTADDRESS.split('/');
     const name = names.at(-1)!;
     const at = await pointOf(name, names[0]);
     if (!at) phone.dialogs.toast(`${name}未解析到结果!`);
-    return at && { at, name, day: (ACCEPTTIME ?? '').slice(0, 10) };
+    return at && { at, name, day: ACCEPTTIME.slice(0, 10) };
   };
   const wait = new Promise((go) => setTimeout(go, atLeast));
   const found = await Promise.all(stops.map(look));

@@ -1,5 +1,4 @@
 import './track.css';
-import { signal } from '@preact/signals';
 import {
   ChevronRight,
   CircleDot,
@@ -13,16 +12,9 @@ import {
 } from 'lucide-preact';
 import { call } from '../../common/requests';
 import { Empty, Icon } from '../../common/ui/pieces';
+import { makeReading, Read } from '../../common/ui/reading';
+import type { Stage } from './services';
 
-/** One of the stages that a spare-part order runs through, from its placing to the arrival of the parts. */
-export interface Stage {
-  vStatus: string;
-  vStatusName: string;
-  /** 1: there is more to read about it. */
-  nClickFlag?: number | string;
-  dStatusTime?: string;
-  vRemark?: string;
-}
 const icons: Record<string, LucideIcon> = {
   '01': ClipboardList,
   '02': ClipboardCheck,
@@ -34,37 +26,41 @@ const icons: Record<string, LucideIcon> = {
 
 type Mark = 'passed' | 'current' | 'pending';
 /** How far an order has come. In a stage that isn't among them, it has passed them all. */
-export function marksOf(stages: readonly Pick<Stage, 'vStatus'>[], currState: string): Mark[] {
+export function marksOf(stages: readonly Pick<Stage, 'vStatus'>[], currState?: string): Mark[] {
   const now = stages.findIndex(({ vStatus }) => vStatus === currState);
   return stages.map((_, at) => (now < 0 || at < now ? 'passed' : at === now ? 'current' : 'pending'));
 }
 
-/** An order's track, asked for once. */
-export function makeTrack(vBillNo = '') {
-  const track = signal<{ currState: string; trackList?: Stage[] } | null>(null);
-  return {
-    track,
-    async load() {
-      const answer = await call('/SparepartService/GetSparepartTrackDetail', { vBillNo });
-      if (answer.ok) track.value = answer.reply.data ?? { currState: '' };
-    },
-  };
-}
+/** An order's track. */
+export const makeTrack = (vBillNo = '') =>
+  makeReading(async () => {
+    const answer = await call('/SparepartService/GetSparepartTrackDetail', { vBillNo });
+    return answer.ok && (answer.reply.data ?? {});
+  });
 
 interface Props {
   of: ReturnType<typeof makeTrack>;
   /** What a tap does, for the stages that can be opened. */
   opens?: (stage: Stage) => (() => unknown) | undefined;
 }
-export function Stages({ of: { track }, opens }: Props) {
-  if (!track.value) return null;
-  const { currState, trackList: stages = [] } = track.value;
-  if (!stages.length) return <Empty>暂无跟踪信息</Empty>;
-  const marks = marksOf(stages, currState);
+export const Stages = ({ of, opens }: Props) => (
+  <Read of={of}>
+    {({ currState, trackList = [] }) =>
+      trackList.length ? <StageList stages={trackList} now={currState} opens={opens} /> : <Empty>暂无跟踪信息</Empty>
+    }
+  </Read>
+);
+
+interface StageListProps extends Pick<Props, 'opens'> {
+  stages: Stage[];
+  now?: string;
+}
+function StageList({ stages, now, opens }: StageListProps) {
+  const marks = marksOf(stages, now);
   return (
     <ol class="stages">
       {stages.map((stage, at) => {
-        const { vStatus, vStatusName, dStatusTime, vRemark } = stage;
+        const { vStatus = '', vStatusName, dStatusTime, vRemark } = stage;
         const open = opens?.(stage);
         const content = (
           <>

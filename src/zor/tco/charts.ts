@@ -1,16 +1,12 @@
 import { gradient } from '../../common/charts/colours';
 import type { ChartOption } from '../../common/charts/records';
+import type { ToldGroup } from './services';
 
 /** A month of the truck's life, with what it has cost and earned until then, in ten thousand yuan. */
 export interface Month {
-  nyf: number | string;
+  nyf: number;
   nljcb: number;
   nljsr: number;
-}
-export interface CostGroup {
-  VSTATMODE: string;
-  NMILEAMT: number;
-  sublist?: { VSTATMODE: string; NMILEAMT: number }[];
 }
 
 /**
@@ -19,9 +15,9 @@ export interface CostGroup {
  */
 export function paybackText(months: readonly Month[], life: unknown): string {
   if (!months.length) return '';
-  const behind = months.findLastIndex(({ nljcb, nljsr }) => Number(nljcb) > Number(nljsr));
+  const behind = months.findLastIndex(({ nljcb, nljsr }) => nljcb > nljsr);
   const month = months[behind + 1];
-  return month ? `投资回收期=${Number((Number(month.nyf) / 12).toFixed(2))}年` : `投资回收期>${life}年`;
+  return month ? `投资回收期=${Number((month.nyf / 12).toFixed(2))}年` : `投资回收期>${life}年`;
 }
 
 const ink = '#5a6776';
@@ -70,7 +66,7 @@ export function paybackChart(months: readonly Month[]): ChartOption[] {
 }
 
 const slices = ['#0f62c9', '#12a5a8', '#e58a2e', '#7a6ff0', '#2f9e5b', '#d65c7a'];
-export function costChart(groups: readonly CostGroup[]): ChartOption[] {
+export function costChart(groups: readonly ToldGroup[]): ChartOption[] {
   const items = groups.flatMap(({ sublist }) => sublist ?? []);
   return [
     {
@@ -81,7 +77,7 @@ export function costChart(groups: readonly CostGroup[]): ChartOption[] {
           roseType: 'radius',
           radius: ['10%', '50%'],
           center: ['50%', '50%'],
-          data: items.map(({ VSTATMODE: name, NMILEAMT: value }) => ({ name, value })),
+          data: items.map(({ VSTATMODE: name, NMILEAMT }) => ({ name, value: Number(NMILEAMT) })),
           label: {
             formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
               `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
@@ -99,12 +95,8 @@ export function costChart(groups: readonly CostGroup[]): ChartOption[] {
   ];
 }
 
-export function incomeChart(income: number, cost: number, profit: number): ChartOption[] {
-  const bars = [
-    { name: '收入', value: income, color: slices[0] },
-    { name: '成本', value: cost, color: slices[2] },
-    { name: '利润', value: profit, color: slices[1] },
-  ];
+const colours = [slices[0], slices[2], slices[1]];
+export function incomeChart(bars: readonly { name: string; value: number }[]): ChartOption[] {
   return [
     {
       grid: { left: 44, right: 12, top: 32, bottom: 28 },
@@ -115,7 +107,7 @@ export function incomeChart(income: number, cost: number, profit: number): Chart
           type: 'bar',
           barWidth: '25%',
           label: { show: true, position: 'top', ...label },
-          data: bars.map(({ value, color }) => ({ value, itemStyle: { color } })),
+          data: bars.map(({ value }, at) => ({ value, itemStyle: { color: colours[at] } })),
         },
       ],
     },

@@ -2,21 +2,15 @@ import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
+import { asReceived, type Told } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { GetInstAndDealer } from '../reference';
 import { roleOf } from '../user';
 import { zorSettings } from '../zor_app_settings';
-import type { TcoRecord } from './record';
+import { noFilter, type TcoFilter, type TcoRecord } from './record';
 
-export interface TcoFilter {
-  vCUSTOMERCODE: string;
-  vDealerCode: string;
-  /** A TCO vehicle type's id. */
-  vTCOSaleType: string;
-  vTRANSPORTTYPE: string;
-}
 export interface FilterDealer {
   vdealercode?: string;
   vdealername?: string;
@@ -49,13 +43,14 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
   const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
   const own = viewer();
   let dealerlist: FilterDealer[] = [];
-  const filterdata = signal<TcoFilter>({ vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' });
-  const records = pagedList<TcoRecord>({
+  const filterdata = signal(noFilter);
+  const records = pagedList<Told<TcoRecord>>({
     size: 10,
     delay: 600,
     fetch: (pageNum) =>
       call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
   });
+  /** With the figures as the service keeps them: what the form doesn't change goes back to it so. */
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
 
@@ -99,7 +94,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
               key={record.ID}
               title={record.VCUSTOMERNAME}
               tags={record.VTRANSPORTTYPEDESC && <Tag>{record.VTRANSPORTTYPEDESC}</Tag>}
-              onTap={() => openRecord(record)}
+              onTap={() => openRecord(asReceived(record))}
             >
               <Facts of={{ 客户代码: record.VCUSTOMERCODE, 公司: record.VCONAME, 车型: record.VTCOSALETYPENAME }} />
             </Entry>

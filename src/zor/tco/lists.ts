@@ -1,9 +1,10 @@
 import { call } from '../../common/requests';
+import { asReceived } from '../../common/services';
 import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
 import type { Options } from '../../common/widgets/options_row';
+import type { ToldSaleType } from './services';
 
-/** A kind of truck that the analysis knows. */
-export type SaleType = Entry & { ID: string | number; VTCOSALETYPE: string; VTCOSALETYPENAME: string };
+export type SaleType = ToldSaleType & Entry;
 
 /** Dictionaries that may change between two openings, so the phone doesn't keep them. */
 export const freshDictionary = (vDict: string) => async () => {
@@ -14,7 +15,8 @@ export const transportTypes = freshDictionary('SVCTCOTRANSPORTTYPE');
 
 export async function GetTCOSaleTypeList(): Promise<SaleType[] | undefined> {
   const answer = await call('/TCO/GetTCOSaleTypeList', {}, { failure: 'toast' });
-  return answer.ok ? entriesOf(answer.reply.datalist as SaleType[], 'ID', 'VTCOSALETYPENAME') : undefined;
+  // The record keeps a type's id as the service gives it.
+  return answer.ok ? entriesOf(answer.reply.datalist?.map(asReceived), 'ID', 'VTCOSALETYPENAME') : undefined;
 }
 
 /** For a row that offers such a list: one that could not be had is asked for again. */

@@ -1,7 +1,17 @@
 import type { Check } from '../../common/checks';
 
 /** What a truck costs and earns for one customer, by the service's own field names. */
-export type TcoRecord = Record<string, string | number | null>;
+export type TcoRecord = Record<string, string | number | null | undefined>;
+
+/** What the list of records is narrowed by. */
+export interface TcoFilter {
+  vCUSTOMERCODE: string;
+  vDealerCode: string;
+  /** A TCO vehicle type's id. */
+  vTCOSaleType: string;
+  vTRANSPORTTYPE: string;
+}
+export const noFilter: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
 
 interface Field {
   name: string;
@@ -118,6 +128,17 @@ export const sentOf = (record: TcoRecord): TcoRecord =>
   Object.fromEntries(
     Object.entries(record).map(([name, value]) => [name, amounts.has(name) && value ? Number(value) : value]),
   );
+
+/** Finds a record as it was saved last. A new one is known by its customer, his truck, and all its figures. */
+export function findRecord(all: readonly TcoRecord[] = [], sent: TcoRecord): TcoRecord | undefined {
+  const isText = (told: TcoRecord) => (name: string) => String(told[name] ?? '') === String(sent[name] ?? '');
+  const isFigure = (told: TcoRecord) => (name: string) => Number(told[name] ?? 0) === Number(sent[name] ?? 0);
+  return all.find((told) =>
+    sent.ID
+      ? isText(told)('ID')
+      : ['VCUSTOMERCODE', 'VCUSTOMERNAME', 'NTCOSALETYPE'].every(isText(told)) && [...amounts].every(isFigure(told)),
+  );
+}
 
 export const isZero = (value: unknown) => Number(value ?? 0) === 0;
 const isMissing = (value: unknown) => (value ?? '') === '';

@@ -146,6 +146,19 @@ test("a paper's photo stays on the phone until the service has it; then the bill
   expect([fired().at(-1), fake.closed.length]).toEqual(['opener refreshList', 1]);
 });
 
+test("a paper's photo whose answer was lost is there when the paper has another picture", async () => {
+  const params = { vBillNO: 'B1', vPicID: '0', vPicUrl: '', vPageType: '1', vPicType: '02' };
+  const withPicture = (vWTSPicID: string) => told({ vData: { ...review, vWTSPicID } });
+  const store = () => {
+    fake.replies[detail] = withPicture('91');
+    return lost;
+  };
+  const given = { params, phone: { shots: [{ path: '_doc/camera/7.jpg' }] } };
+  const page = await open(`${folder}svc_bill_item`, { [upload]: store, [detail]: withPicture('80') }, given);
+  await page.tap('上传结算单');
+  expect(page.box).toBe('拍照成功，是否返回工单详情？');
+});
+
 test('a stored photo is fetched once; one that is not to be had says so', async () => {
   const params = { vBillNO: 'B1', vPicID: '81', vPicUrl: '/BillTest/DownloadPic?nPicId=81' };
   const page = await open(`${folder}svc_bill_item`, { '/BillTest/DownloadPic': lost }, { params });

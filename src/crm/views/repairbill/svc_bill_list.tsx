@@ -20,7 +20,8 @@ screen(
   billSearch({
     title: '委托书拍照列表',
     placeholder: '请输入发动机号',
-    range: makeDateRange({ start: [`${dayText().slice(0, 8)}01`, dayText()] }),
+    // Its service takes any two days.
+    range: { ...makeDateRange({ start: [`${dayText().slice(0, 8)}01`, dayText()] }), fits: () => true },
     fetch: ({ text, vBeginDate, vEndDate }) =>
       askService('/BillTest/GetBillToWTS', { vEngine: text, vBeginDate, vEndDate }),
     row: (bill) => {

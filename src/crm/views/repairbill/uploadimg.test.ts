@@ -237,7 +237,11 @@ test('a photo is looked at, fetched again and deleted', async () => {
   await tap('确定');
   expect([page.box, states().length]).toEqual(['已锁定', 2]);
   await tap('确定');
-  fake.replies[remove] = ok;
+  // It is gone, though nobody heard of it.
+  fake.replies[remove] = () => {
+    fake.replies[query] = has([]);
+    return lost;
+  };
   await tap('删除照片1');
   await tap('确定');
   expect([page.sent(remove)[0], states().length]).toEqual([{ vBillNo: 'B1', vPicType: '01', nPicId: '70' }, 1]);

@@ -15,6 +15,7 @@ import { fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
 import {
   type Bill,
   billData,
+  type ChosenOwner,
   checkCustomer,
   checkNewCustomer,
   checkTruck,
@@ -22,6 +23,7 @@ import {
   dictionaryOf,
   lackingOf,
   readBill,
+  readOwner,
 } from '../../appraisal/bill';
 import { Choice, CustomerPart, fields, now, PriceRow, priceText, set, TruckPart } from '../../appraisal/bill_form';
 import { checkReference, referencePrice } from '../../appraisal/reference_price';
@@ -40,16 +42,7 @@ declare module '../../../common/windows' {
       };
       events: {
         /** The customer of an appraisal, chosen among those on record. */
-        leadBack: {
-          vCusId?: string;
-          vCusName?: string;
-          vCusTel?: string;
-          vCusType?: string;
-          vCusTypeName?: string;
-          vCerType?: string;
-          vCerTypeName?: string;
-          vCerNo?: string;
-        };
+        leadBack: ChosenOwner;
         /** The truck's photos were looked after. */
         refresh1: undefined;
       };
@@ -225,15 +218,7 @@ screen('usedcar/views/estimate/add_estimate', {
   settings: usedCarSettings,
   initLoading: bill.load,
   on: {
-    leadBack: (chosen) =>
-      fixCustomer({
-        VCus: chosen.vCusId ?? '',
-        VCusName: chosen.vCusName ?? '',
-        VMobile: chosen.vCusTel ?? '',
-        VCertificateType: { code: chosen.vCerType ?? '', text: chosen.vCerTypeName ?? '' },
-        VCertNo: chosen.vCerNo ?? '',
-        VCusClass: { code: chosen.vCusType ?? '', text: chosen.vCusTypeName ?? '' },
-      }),
+    leadBack: (chosen) => fixCustomer(readOwner(chosen)),
     refresh1: tellList,
   },
   view: () => (

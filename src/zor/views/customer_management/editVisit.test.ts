@@ -104,10 +104,29 @@ testWrites(
       params: { vVisitID: '630', editType: '03' },
       replies: { [detail]: inState('10') },
       async act(page) {
-        await page.type('审核意见 0/200', '请补充');
+        await page.type('审核意见', '请补充');
         await sure(page, '驳回');
       },
       stored: { [detail]: inState('15') },
+    },
+    {
+      ...writing,
+      path: upload,
+      async act(page) {
+        page.phone.shots = [{ path: '_doc/a.jpg' }];
+        page.phone.fix = foundAt(117, 36.6);
+        await page.tap('添加照片');
+        await vi.waitFor(() => expect(page.sent(upload)).toHaveLength(1), 10000);
+      },
+      stored: { [detail]: inState('15', {}, [photo, { ...photo, IMGID: '8' }]) },
+      fired: [],
+    },
+    {
+      ...writing,
+      path: '/KeyAccountVisit/DeleteVisitFile',
+      act: (page) => sure(page, '删除照片1'),
+      stored: { [detail]: inState('15', {}, []) },
+      fired: [],
     },
   ],
   shared,
@@ -117,7 +136,7 @@ test('what was typed and explained is there when the form opens again', async ()
   const far = [{ ...photo, VOUTFLAG: '1' }];
   const page = await start('00', { vVisitID: '630', editType: '02' }, far);
   await page.type('拜访对象', '孙立新');
-  await page.type('照片1超出范围说明 0/100', '客户在工地');
+  await page.type('照片1超出范围说明', '客户在工地');
   const again = await start('00', { vVisitID: '630', editType: '02' }, far);
   await sure(again, '保存');
   expect(again.sent(save)).toMatchObject([{ vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] }]);

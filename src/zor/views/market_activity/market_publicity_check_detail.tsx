@@ -1,5 +1,6 @@
 /** A publicity check item by item: the dealer photographs what is asked for and hands it in, or sees how it was reviewed. */
 import { signal } from '@preact/signals';
+import { firstFailed } from '../../../common/checks';
 import { between } from '../../../common/dates';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
@@ -14,7 +15,7 @@ import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '.
 import { makeLocatedPhotos } from '../../located_photo';
 import { zorDealerId } from '../../market_activity/activities';
 import type { PublicityItem, PublicityPicture } from '../../market_activity/publicity_services';
-import { buttonKind, type CheckPhoto, exampleName, photoChecks } from '../../photo_check';
+import { type CheckPhoto, photoChecks } from '../../photo_check';
 import { stampedPicture } from '../../stamped_picture';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -97,7 +98,6 @@ const shown = ({ IMGID = '', DTSTAMP = '', ITEMID }: PublicityPicture, isExample
   id: IMGID,
   ITEMID,
   isExample,
-  name: isExample ? exampleName : undefined,
   picture: stampedPicture({
     id: IMGID,
     stamp: DTSTAMP,
@@ -130,12 +130,13 @@ const reading = makeReading(
   },
 );
 
+const checksOf = (item: PublicityItem) => photoChecks(photos.list.value.filter(itemOf(item).only));
 function updateRepairBillStatus(item: PublicityItem, vOprType: '1' | '2') {
   const submits = vOprType === '1';
   const { ITEMID = '' } = item;
   return submit({
     of: ITEMID,
-    checks: submits ? photoChecks(photos.list.peek().filter(itemOf(item).only)) : [],
+    checks: submits ? checksOf(item) : [],
     warn: 'toast',
     question: submits ? '是否确定提交？' : '是否取消提交？',
     post: (quiet) => call('/MarketActivity/UpdateCheckItemState', { vZorDealerId, vItemID: ITEMID, vOprType }, quiet),
@@ -161,7 +162,7 @@ const ItemFoot = ({ of: item }: { of: PublicityItem }) => {
     <div class="item-foot">
       {name && <Tag kind={kind}>{name}</Tag>}
       {takes && ISCANSUBMIT === '1' && (
-        <Button kind={buttonKind(photos, itemOf(item))} onTap={() => updateRepairBillStatus(item, '1')}>
+        <Button kind={firstFailed(checksOf(item)) ? undefined : 'main'} onTap={() => updateRepairBillStatus(item, '1')}>
           提交
         </Button>
       )}
@@ -182,8 +183,8 @@ screen('zor/views/market_activity/market_publicity_check_detail', {
         {period.value && <Hint>检核时间 {period}</Hint>}
         <UnsentPhotos photos={photos} />
         {photos.list.value.some((photo) => photo.isExample && !itemWith(photo.ITEMID)) && (
-          <Card title={exampleName}>
-            <PhotoGrid photos={photos} only={(photo) => !!photo.isExample && !itemWith(photo.ITEMID)} readOnly />
+          <Card title="示例图片">
+            <PhotoGrid photos={photos} only={({ isExample, ITEMID }) => !!isExample && !itemWith(ITEMID)} readOnly />
           </Card>
         )}
         {items.value.map((item) => (
@@ -191,8 +192,8 @@ screen('zor/views/market_activity/market_publicity_check_detail', {
             key={item.ITEMID}
             photos={photos}
             item={itemOf(item)}
-            examples={(photo) => !!photo.isExample && photo.ITEMID === item.ITEMID}
             readOnly={!takes}
+            examples={({ isExample, ITEMID }) => !!isExample && ITEMID === item.ITEMID}
           >
             <ItemFoot of={item} />
           </ItemPhotos>

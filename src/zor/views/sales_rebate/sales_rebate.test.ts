@@ -4,7 +4,7 @@ import { done, open, refused } from '../../../../test/driver';
 const offices = '/SalesRebate/GetMfrsSalesRebateList';
 const own = '/SalesRebate/GetDelaerSalesRebateInfo';
 const now = '2026-05-08T10:00:00';
-const row = (NORGID: string, NCLICKFLAG: unknown) => ({
+const row = (NORGID: string, NCLICKFLAG: string | number) => ({
   NORGID,
   NCLICKFLAG,
   VNAME: `处${NORGID}`,

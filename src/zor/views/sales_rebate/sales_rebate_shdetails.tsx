@@ -1,8 +1,10 @@
 /** The sales rebates of an office's dealers. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { makeRebates, RebatePage } from '../../sales_rebate/month';
-import { type RebateRow, rebateColumns, rebatePath } from '../../sales_rebate/offices';
+import { rebateColumns } from '../../sales_rebate/offices';
+import type { RebateRow } from '../../sales_rebate/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -14,8 +16,8 @@ declare module '../../../common/windows' {
 const { vMonth, vCode } = paramsOf('zor/views/sales_rebate/sales_rebate_shdetails');
 const rebates = makeRebates<RebateRow>({
   month: vMonth,
-  path: rebatePath,
-  terms: { vBusinessID: vCode, vSearchType: '2' },
+  fetch: (vYM) =>
+    call('/SalesRebate/GetMfrsSalesRebateList', { vBusinessID: vCode, vSearchType: '2', vYM }, { failure: 'toast' }),
 });
 const columns = rebateColumns('经销商');
 

@@ -1,8 +1,10 @@
 /** The sales rebates of a month, office by office. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { openEMPWindow } from '../../../common/windows';
 import { makeRebates, RebatePage } from '../../sales_rebate/month';
-import { type RebateRow, rebateColumns, rebatePath } from '../../sales_rebate/offices';
+import { rebateColumns } from '../../sales_rebate/offices';
+import type { RebateRow } from '../../sales_rebate/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -11,9 +13,11 @@ declare module '../../../common/windows' {
   }
 }
 
-const rebates = makeRebates<RebateRow>({ path: rebatePath, terms: { vSearchType: '1' } });
+const rebates = makeRebates<RebateRow>({
+  fetch: (vYM) => call('/SalesRebate/GetMfrsSalesRebateList', { vSearchType: '1', vYM }, { failure: 'toast' }),
+});
 const columns = rebateColumns('商代处');
-const goDetail = ({ NORGID }: RebateRow) =>
+const goDetail = ({ NORGID = '' }: RebateRow) =>
   openEMPWindow('zor/views/sales_rebate/sales_rebate_shdetails', { vMonth: rebates.month.peek(), vCode: NORGID });
 
 screen('zor/views/sales_rebate/sales_rebate_shindex', {
@@ -24,7 +28,7 @@ screen('zor/views/sales_rebate/sales_rebate_shindex', {
       title="销售返利"
       of={rebates}
       columns={columns}
-      tappable={({ NCLICKFLAG }) => String(NCLICKFLAG) === '1'}
+      tappable={({ NCLICKFLAG }) => NCLICKFLAG === '1'}
       onRow={goDetail}
     />
   ),

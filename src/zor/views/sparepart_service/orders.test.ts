@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, open, refused } from '../../../../test/driver';
+import { done, open, refused, type Scripted } from '../../../../test/driver';
 import { marksOf } from '../../sparepart_service/track';
 
 const folder = 'zor/views/sparepart_service';
@@ -11,12 +11,12 @@ const centre = (vspacntrname: string, ...names: string[]) => ({
   vspacntrname,
   childrens: names.map((vdlrname) => ({ vdlrname, vdealerid: `id ${vdlrname}` })),
 });
-const start = (vOprtType: number, centerAndServiceList: object[] = []) =>
+const start = (vOprtType: number, found: Scripted = done()) =>
   open(
     `${folder}/sparepart_tracking_list`,
     {
       [orders]: ({ vQueryType }) => done(null, [{ VBILLNO: `B${vQueryType}` }]),
-      [centres]: done({ centerAndServiceList }),
+      [centres]: found,
       [dictionary]: done(null, [entry('00', '已删除'), entry('05', '已发货')]),
     },
     {
@@ -65,7 +65,7 @@ test('31 days are too long for a search, not for another kind', async () => {
 });
 
 test('the maker chooses a centre and one of its stations', async () => {
-  const page = await start(1, [centre('济南', '甲站', '乙站'), centre('郑州', '丙站')]);
+  const page = await start(1, done({ centerAndServiceList: [centre('济南', '甲站', '乙站'), centre('郑州', '丙站')] }));
   expect(page.sent(centres)).toEqual([{ vZorUserID: '601' }]);
   await page.tap('选择服务站');
   await page.tap('济南');
@@ -82,6 +82,17 @@ test('the maker chooses a centre and one of its stations', async () => {
   expect(page.toasts.at(-1)).toBe('请选择备件中心');
   await page.tap('关闭');
   expect([page.find('丙站', 'h1').textContent, page.sent(orders).length]).toEqual(['丙站', 2]);
+});
+
+test('without the centres the maker is offered to load them again, and no orders', async () => {
+  const page = await start(1, refused('超时'));
+  await page.tap('确定');
+  await page.tap('查询');
+  expect([page.box, page.sent(orders)]).toEqual(['超时', []]);
+  await page.tap('确定');
+  page.phone.replies[centres] = done({ centerAndServiceList: [centre('济南', '甲站')] });
+  await page.tap('重新加载');
+  expect(page.sent(orders)).toMatchObject([{ vZorDealerId: 'id 甲站' }]);
 });
 
 test.each([

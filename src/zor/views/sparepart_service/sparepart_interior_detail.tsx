@@ -2,7 +2,8 @@
 import { screen } from '../../../common/screen';
 import { Card, Page, Row } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
-import { makeTrack, type Stage, Stages } from '../../sparepart_service/track';
+import type { Stage } from '../../sparepart_service/services';
+import { makeTrack, Stages } from '../../sparepart_service/track';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -24,9 +25,9 @@ const details: Record<string, typeof records | typeof shipments> = {
   '05': shipments,
   '06': shipments,
 };
-function opens({ vStatus, vStatusName, nClickFlag }: Stage) {
+function opens({ vStatus = '', vStatusName = '', nClickFlag }: Stage) {
   const detail = details[vStatus];
-  if (!detail || String(nClickFlag) !== '1') return undefined;
+  if (!detail || nClickFlag !== '1') return undefined;
   return () => openEMPWindow(detail, { vBillNo, vStatusName, vSubType: vStatus });
 }
 
@@ -38,11 +39,9 @@ screen('zor/views/sparepart_service/sparepart_interior_detail', {
       <Card>
         <Row label="订单号">{vBillNo}</Row>
       </Card>
-      {track.track.value && (
-        <Card>
-          <Stages of={track} opens={opens} />
-        </Card>
-      )}
+      <Card>
+        <Stages of={track} opens={opens} />
+      </Card>
     </Page>
   ),
 });

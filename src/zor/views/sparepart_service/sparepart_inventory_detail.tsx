@@ -1,10 +1,12 @@
 /** What one warehouse holds of a spare part. */
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { List, wholeList } from '../../../common/ui/list';
 import { Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import { type Stock, StockEntry } from '../../sparepart_service/stock';
+import type { ShelfRow } from '../../sparepart_service/services';
+import { StockEntry } from '../../sparepart_service/stock';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -14,12 +16,13 @@ declare module '../../../common/windows' {
     };
   }
 }
-interface Shelf extends Stock {
-  VLOCATION: string;
-  VUNIT: string;
-}
-const { vSpaKey, vWHCode, lng, lat } = paramsOf('zor/views/sparepart_service/sparepart_inventory_detail');
-const shelves = wholeList<Shelf>({
+const {
+  vSpaKey = '',
+  vWHCode = '',
+  lng = 0,
+  lat = 0,
+} = paramsOf('zor/views/sparepart_service/sparepart_inventory_detail');
+const shelves = wholeList<ShelfRow, ReplyTo<'/SparepartService/GetSparepartStockList'>>({
   fetch: () => call('/SparepartService/GetSparepartStockList', { vSpaKey, vWHCode, vLng: lng, vLat: lat }),
   read: ({ datalist1 }) => datalist1,
 });

@@ -9,7 +9,7 @@ import { screen } from '../../../common/screen';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { Icon, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import type { StockPlace } from '../../sparepart_service/stock';
+import type { StockPlace } from '../../sparepart_service/services';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
 const { mapList = [] } = paramsOf('zor/views/sparepart_service/sparepart_inventory_map');
 const places = mapList.flatMap(({ VLNG, VLAT, NCOUNT }) => {
   const at = pointAt(VLNG, VLAT);
-  return at ? [{ at, count: NCOUNT || '' }] : [];
+  return at ? [{ at, count: Number(NCOUNT) || '' }] : [];
 });
 const middle = (axis: 'lng' | 'lat') => {
   const all = places.map(({ at }) => at[axis]);

@@ -2,9 +2,11 @@
 import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { List, wholeList } from '../../../common/ui/list';
 import { Entry, Facts, Page } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
+import type { ShipmentRow } from '../../sparepart_service/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -14,23 +16,13 @@ declare module '../../../common/windows' {
     };
   }
 }
-interface Shipment {
-  VSHIPNO: string;
-  /** Empty when no courier brings it. */
-  VEXPBILLNO: string;
-  VEXPTYPE: string;
-  VEXPNAME: string;
-  NCOUNT: number;
-  DSHIP: string;
-}
-
-const { vBillNo = '', vStatusName, vSubType } = paramsOf('zor/views/sparepart_service/sparepart_out_detail');
-const shipments = wholeList<Shipment>({
+const { vBillNo = '', vStatusName, vSubType = '' } = paramsOf('zor/views/sparepart_service/sparepart_out_detail');
+const shipments = wholeList<ShipmentRow, ReplyTo<'/SparepartService/GetSparepartTrackSubDetail'>>({
   fetch: () => call('/SparepartService/GetSparepartTrackSubDetail', { vBillNo, vSubType }),
   read: ({ data }) => data?.subList,
 });
 
-function openTrace({ VEXPTYPE, VEXPBILLNO }: Shipment) {
+function openTrace({ VEXPTYPE = '', VEXPBILLNO }: ShipmentRow) {
   if (!VEXPBILLNO) return phone.dialogs.toast('暂无快递信息！');
   openEMPWindow('zor/views/sparepart_service/sparepart_urgency_detail', {
     vBillNo,

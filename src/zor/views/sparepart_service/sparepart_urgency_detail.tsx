@@ -8,10 +8,12 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { Empty, Icon, Page } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { Timeline } from '../../../common/ui/timeline';
 import { paramsOf } from '../../../common/windows';
 import { firstView, MapPanel } from '../../sparepart_service/map_panel';
-import { placesOf, routeThrough, type TraceEvent, type TracePlace } from '../../sparepart_service/trace';
+import type { TraceEvent } from '../../sparepart_service/services';
+import { placesOf, routeThrough, type TracePlace } from '../../sparepart_service/trace';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -27,8 +29,14 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vExpressType, vExpressNO } = paramsOf('zor/views/sparepart_service/sparepart_urgency_detail');
-const trace = signal<TraceEvent[] | null>(null);
+const { vExpressType = '', vExpressNO = '' } = paramsOf('zor/views/sparepart_service/sparepart_urgency_detail');
+const trace = makeReading(
+  async () => {
+    const answer = await call('/SparepartService/GetExpressTraceDetail', { vExpressType, vExpressNO });
+    return answer.ok && (answer.reply.datalist ?? []);
+  },
+  (events) => events.length && drawWay(events),
+);
 const view = signal<View>(firstView);
 const overlays = signal<Overlay[]>([]);
 
@@ -59,26 +67,27 @@ async function drawWay(events: TraceEvent[]) {
 
 screen('zor/views/sparepart_service/sparepart_urgency_detail', {
   settings: zorSettings,
-  async initLoading() {
-    const answer = await call('/SparepartService/GetExpressTraceDetail', { vExpressType, vExpressNO });
-    if (!answer.ok) return;
-    const events: TraceEvent[] = answer.reply.datalist ?? [];
-    trace.value = events;
-    if (events.length) await drawWay(events);
-  },
+  initLoading: trace.load,
   view: () => (
     <Page title="快递跟踪">
       <MapView view={view} overlays={overlays} />
       <MapPanel label="快递信息">
-        {trace.value && !trace.value.length && <Empty>暂无快递信息</Empty>}
-        <Timeline
-          now={(trace.value?.length ?? 0) - 1}
-          of={(trace.value ?? []).map(({ ACCEPTTIME, ACCEPTADDRESS, REMARK }) => ({
-            name: ACCEPTADDRESS,
-            time: ACCEPTTIME,
-            text: REMARK,
-          }))}
-        />
+        <Read of={trace}>
+          {(events) =>
+            events.length ? (
+              <Timeline
+                now={events.length - 1}
+                of={events.map(({ ACCEPTTIME, ACCEPTADDRESS, REMARK }) => ({
+                  name: ACCEPTADDRESS,
+                  time: ACCEPTTIME,
+                  text: REMARK,
+                }))}
+              />
+            ) : (
+              <Empty>暂无快递信息</Empty>
+            )
+          }
+        </Read>
       </MapPanel>
     </Page>
   ),

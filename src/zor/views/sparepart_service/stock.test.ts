@@ -15,7 +15,7 @@ const stock = (metres: number) => ({
   VLNG: String(here.lng),
   VLAT: here.lat + metres / 111194.9266,
 });
-const counts = [{ VLNG: 117, VLAT: 36, NCOUNT: 3 }];
+const counts = [{ VLNG: '117', VLAT: '36', NCOUNT: '3' }];
 const start = (reply: object, phone = {}) =>
   open(list, { [path]: reply }, { phone: { fix: foundAt(here.lng, here.lat), ...phone } });
 
@@ -55,7 +55,7 @@ test.each([
 });
 
 test('the map names each quantity but none', async () => {
-  const mapList = [...counts, { VLNG: 118, VLAT: 37, NCOUNT: 0 }];
+  const mapList = [...counts, { VLNG: '118', VLAT: '37', NCOUNT: '0' }];
   const page = await open('zor/views/sparepart_service/sparepart_inventory_map', {}, { params: { mapList } });
   await vi.dynamicImportSettled();
   await page.wait();

@@ -6,8 +6,9 @@ import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import type { FilterDealer, TcoFilter } from '../../tco/customers';
+import type { FilterDealer } from '../../tco/customers';
 import { GetTCOSaleTypeList, offered, transportTypes } from '../../tco/lists';
+import type { TcoFilter } from '../../tco/record';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

@@ -17,7 +17,7 @@ const start = (reply: object) =>
 
 test('plans are added and opened with what the opportunity came from', async () => {
   const list = await start(done({ autoFlg: '1', actnumber: 'GZH01' }, [row('1'), row('2', '2026-03-06T10:00')]));
-  expect(list.text).toMatch(/2026\/03\/05 ?编辑.*跟进方式： 电话计划日期.*跟进日期： 2026\/03\/06/);
+  expect(list.text).toMatch(/2026\/03\/05 ?编辑.*跟进日期： ?跟进情况.*跟进日期： 2026\/03\/06/);
   await list.tap('目标1');
   await list.tap('目标2');
   await list.tap('新增计划');

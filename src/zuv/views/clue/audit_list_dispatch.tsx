@@ -1,7 +1,7 @@
 /** Leads that are to go to dealers of another place: shall they? */
 import { call } from '../../../common/requests';
 import { auditScreen, datesOf } from '../../clue/audit';
-import { asked } from '../../clue/filter';
+import { asked, customerFields } from '../../clue/filter';
 import type { TurnedOutLead } from '../../clue/services';
 
 const audited = (leads: readonly TurnedOutLead[]) => ({
@@ -21,9 +21,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
         // The filter screen has no rows for these, and the service wants them named all the same.
-        ...(filter.vdistribute.length
-          ? {}
-          : asked(filter, 'vdistribute', 'vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel')),
+        ...(filter.vdistribute.length ? {} : asked(filter, 'vdistribute', ...customerFields)),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },
       options,

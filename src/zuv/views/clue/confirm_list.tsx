@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { Button } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
 import { openEMPWindow } from '../../../common/windows';
-import { asked } from '../../clue/filter';
+import { asked, customerFields } from '../../clue/filter';
 import { LeadCard } from '../../clue/lead_card';
 import { isChanged } from '../../clue/lead_form';
 import { type LeadListEvents, LeadPage, leadList, refreshMenuTip } from '../../clue/lead_list';
@@ -30,10 +30,7 @@ const list = leadList({
         'dispatchF',
         'dispatchT',
         'vtelemarketings',
-        'vpreOrderSeries',
-        'vinformationContent',
-        'vcusName',
-        'vcusTel',
+        ...customerFields,
         'vclueSrcs',
       ),
       options,

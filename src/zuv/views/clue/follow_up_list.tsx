@@ -3,7 +3,7 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Button } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
-import { asked } from '../../clue/filter';
+import { asked, customerFields } from '../../clue/filter';
 import { followUpsOf, LeadCard } from '../../clue/lead_card';
 import { type LeadListEvents, LeadPage, leadList, refreshMenuTip } from '../../clue/lead_list';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -27,10 +27,7 @@ const list = leadList({
         'dconfirmF',
         'dconfirmT',
         'vtelemarketings',
-        'vpreOrderSeries',
-        'vinformationContent',
-        'vcusName',
-        'vcusTel',
+        ...customerFields,
         'vclueSrcs',
       ),
       options,

@@ -43,7 +43,7 @@ test('each period has its count and its pages', async () => {
     { search: '', type: '1', rows: 20, page: 3 },
     { search: '王', type: '99', rows: 20, page: 1 },
   ]);
-  expect(list.text).toMatch(/客户9 先生概率：0%二网.*进店 1没有更多/);
+  expect(list.text).toMatch(/客户9 先生概率：0%二网.*最后回访日期： ?没有更多/);
   await list.hear('refreshTrackList', { newFlag: '0' });
   expect(list.sent(path)[4]).toEqual(list.sent(path)[3]);
 

@@ -1,6 +1,6 @@
+import './photo_check.css';
 import type { Check } from '../common/checks';
-import type { Photo, Photos } from '../common/ui/photos';
-import type { PhotoItem } from './item_photos';
+import type { Photo } from '../common/ui/photos';
 
 /** What a dealer's premises are checked by: items that he photographs and hands in one by one. */
 
@@ -8,9 +8,6 @@ export interface CheckPhoto extends Photo {
   /** The maker's picture of what is expected. It lies among the dealer's photos, to be looked at together with them. */
   isExample?: boolean;
 }
-
-/** How an example is called, in words. */
-export const exampleName = '示例图片';
 
 /** What an item's photos still lack before it can be handed in. */
 export function photoChecks(photos: Photo[], fewest = 1): Check[] {
@@ -21,6 +18,3 @@ export function photoChecks(photos: Photo[], fewest = 1): Check[] {
     [stored < photos.length, '还有照片没有上传，请重新上传或删除后再提交'],
   ];
 }
-/** What hands an item in stands out once its photos are complete. */
-export const buttonKind = <P extends Photo>({ list }: Photos<P>, { only, most = 1 }: PhotoItem<P>) =>
-  list.value.filter(only).length >= Number(most) ? 'main' : undefined;

@@ -1,0 +1,126 @@
+import type { Data, Rows, Told } from '../../common/services';
+
+/** A part in a warehouse. */
+interface Stored {
+  /** @unconfirmed The number that a part is ordered by: a warehouse is opened with it. */
+  VSPACODE: string;
+  /** @unconfirmed The part's name, and below it how it is counted. */
+  VSPANAME: string;
+  VUNIT: string;
+  /** @unconfirmed By which a warehouse is opened, and what it is called. */
+  VWHCODE: string;
+  VWHNAME: string;
+  /** @unconfirmed Where the warehouse stands; without it there is no distance. */
+  VLNG: number;
+  VLAT: number;
+  /** @unconfirmed How much of the part lies there. */
+  NCOUNT: number;
+}
+interface Shelf extends Stored {
+  /** @unconfirmed On which shelf a part lies. */
+  VLOCATION: string;
+}
+export type StockRow = Told<Stored>;
+export type ShelfRow = Told<Shelf>;
+/** How much of a part lies in one warehouse, for the map. */
+export type StockPlace = Pick<StockRow, 'VLNG' | 'VLAT' | 'NCOUNT'>;
+
+interface Order {
+  VBILLNO: string;
+  /** @unconfirmed The order's state in words, whose colour it decides. */
+  VORDERSTATNAME: string;
+  /** @unconfirmed When it was ordered. */
+  DBILLDATE: string;
+  /** @unconfirmed What was ordered, and how much. */
+  VSPANAME: string;
+  NCOUNT: number;
+}
+export type OrderRow = Told<Order>;
+/** A spare-parts centre with its service stations. */
+interface Centre {
+  vspacntrname: string;
+  childrens: { vdlrname: string; vdealerid: string }[];
+}
+
+/** One of the stages that an order runs through, from its placing to the arrival of the parts. */
+interface OrderStage {
+  vStatus: string;
+  /** @unconfirmed The stage's name, which becomes the title of its records. */
+  vStatusName: string;
+  /** @unconfirmed 1: there is more to read about the stage. Without it none opens. */
+  nClickFlag: number;
+  /** @unconfirmed When the stage was reached. */
+  dStatusTime: string;
+  vRemark?: string;
+}
+export type Stage = Told<OrderStage>;
+/** What was done in a stage. */
+interface StageRecord {
+  /** @unconfirmed What was done in a stage, with which part and by whom: all names of this record. */
+  VSPACODE: string;
+  VSPANAME: string;
+  NCOUNT: number;
+  DOPERATE: string;
+  VOPERATOR: string;
+}
+export type StageRow = Told<StageRecord>;
+interface Shipment {
+  /** @unconfirmed The shipment's number, and below it its courier, pieces and day. */
+  VSHIPNO: string;
+  /** Empty when no courier brings it. */
+  VEXPBILLNO: string;
+  /** @unconfirmed The courier: without it a parcel has no trace. */
+  VEXPTYPE: string;
+  VEXPNAME: string;
+  NCOUNT: number;
+  DSHIP: string;
+}
+export type ShipmentRow = Told<Shipment>;
+/** Something that a courier did with a parcel. */
+interface CourierEvent {
+  ACCEPTTIME: string;
+  /** Place names joined by "/": the area first, the place itself last. */
+  ACCEPTADDRESS: string;
+  REMARK?: string;
+}
+export type TraceEvent = Told<CourierEvent>;
+
+declare module '../../common/services' {
+  interface Services {
+    /** Of all warehouses, with their quantities for the map; or in `datalist1` the shelves of one. */
+    '/SparepartService/GetSparepartStockList': (part: {
+      vSpaKey: string;
+      vWHCode: string;
+      vLng: number;
+      vLat: number;
+    }) => Rows<Stored> & {
+      data?: { sparepartCount: Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>[] };
+      datalist1?: Shelf[];
+    };
+
+    '/SparepartService/GetCenterAndServiceList': (user: {
+      vZorUserID: string;
+    }) => Data<{ centerAndServiceList: Centre[] }>;
+    '/SparepartService/GetSparepartTrackList': (search: {
+      vZorDealerId: string;
+      vBillNo: string;
+      vBeginDate: string;
+      vEndDate: string;
+      vOrderStatus: string;
+      /** "01": urgent; "02": bulky. */
+      vQueryType: '01' | '02';
+    }) => Rows<Order>;
+    '/SparepartService/GetSparepartTrackDetail': (order: {
+      vBillNo: string;
+    }) => Data<{ currState: string; trackList: OrderStage[] }>;
+    /** What was done in a stage; from the dispatch on, the shipments. */
+    '/SparepartService/GetSparepartTrackSubDetail': (stage: {
+      vBillNo: string;
+      vSubType: string;
+    }) => Rows<StageRecord> & { data?: { subList: Shipment[] } };
+    '/SparepartService/GetExpressTraceDetail': (parcel: {
+      vExpressType: string;
+      vExpressNO: string;
+    }) => Rows<CourierEvent>;
+  }
+}
