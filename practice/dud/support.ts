@@ -110,7 +110,8 @@ function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
   if (tab === '04') return !!answers?.some(({ expert }) => expert.id === member.id);
-  if (!answers) return true;
+  // Parts are the regions' business.
+  if (!answers) return member.org === '02';
   return answers.some(({ expert }) => expert.type === member.org);
 }
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
@@ -256,7 +257,7 @@ export default {
     '/sup/app/cancelFeedback': changing(technicalOf, (one, member) => {
       const answer = one.answers.find(({ expert }) => expert.id === member.id);
       if (!answer || !back[one.state]) return denied('当前状态不能取消反馈');
-      answer.solved = undefined;
+      Object.assign(answer, { solved: undefined, text: '', files: [] });
       one.state = back[one.state]!;
       note(one, '取消反馈', member.person.name);
     }),
