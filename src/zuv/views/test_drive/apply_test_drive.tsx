@@ -159,7 +159,7 @@ const Drive = () => (
     {fields.vProdMixName.value && <Row label="试驾车型">{fields.vProdMixName}</Row>}
     <SelectRow
       label="网点"
-      required
+      required={isNew}
       locked={!isNew}
       entries={offered.outlets}
       chosen={{ code: fields.vBid.value, text: fields.vBidName.value }}

@@ -95,8 +95,8 @@ const Details = ({ of }: { of: Appointment }) => (
       </Row>
       {decision.value === '20' && (
         <>
-          <DateRow label="建议时间" required locked={isDecided} min={dayText()} chosen={advised} />
-          <TextRow label="原因描述" required readOnly={isDecided} value={reason} />
+          <DateRow label="建议时间" required={!isDecided} locked={isDecided} min={dayText()} chosen={advised} />
+          <TextRow label="原因描述" required={!isDecided} readOnly={isDecided} value={reason} />
         </>
       )}
     </Card>
