@@ -91,6 +91,16 @@ export const people: Person[] = [
   { id: '605', login: 'MAKER05', name: '郑洁', password: 'practice1', kind: 'maker', post: '20', phone: '13701020715' },
   { id: '603', login: 'MAKER03', name: '周敏', password: 'practice1', kind: 'maker', post: '10', phone: '13701020688' },
   {
+    id: '606',
+    login: 'KEEPER01',
+    name: '宋志刚',
+    password: 'practice1',
+    kind: 'maker',
+    post: '',
+    phone: '13156780016',
+  },
+  { id: '607', login: 'CARRIER01', name: '韩冬', password: 'practice1', kind: 'maker', post: '', phone: '13156780017' },
+  {
     id: '701',
     login: 'OUTLET01',
     name: '章丘二级网点',

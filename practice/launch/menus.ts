@@ -176,6 +176,15 @@ export const dealerMenu: MenuGroup[] = [
     zor('销售返利', 'COMAPP-CJ-110', 'zor/sales_rebate_qhindex'),
     zor('客户 TCO', 'COMAPP-CJ-111', 'zor/customer_list_add'),
   ),
+  group(
+    '车辆跟踪',
+    zor('发运跟踪', 'COMAPP-CJ-121', 'zor/tracking_delivery_main'),
+    zor('交付统计', 'COMAPP-CJ-122', 'zor/delivery_home'),
+    zor('车辆状态', 'COMAPP-CJ-123', 'zor/tracking_vehicle_list'),
+    zor('围栏变更', 'COMAPP-CJ-124', 'zor/efence_change_list'),
+    zor('围栏车辆', 'COMAPP-CJ-125', 'zor/vehicle_location', params({ vOprtType: '1' })),
+    zor('服务站围栏', 'COMAPP-CJ-126', 'zor/e_fence', params({ vOprtType: '0' })),
+  ),
   background,
 ];
 

@@ -177,7 +177,7 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
       ...person(customer),
       OneTouchType: code('USCVisitType'),
       HopeFul,
-      KnockdownTime: dayOf(daysFrom(3 + Math.floor(roll() * 60))),
+      KnockdownTime: daysFrom(3 + Math.floor(roll() * 60)).toLocaleDateString('sv'),
       PerRemark: customer.firm,
       Budget: String(100000 + Math.floor(roll() * 20) * 10000),
       CustomerPre: '',

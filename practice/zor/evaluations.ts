@@ -2,9 +2,8 @@ import type { Answered } from '../../src/zor/car_scan/services';
 import { type Answers, done, refused } from '../server';
 import { ago } from '../world';
 import { questions } from './scans';
-import { receiptOf, type Vehicle, vehicleOf, vehicles } from './story';
+import { carriers, receiptOf, type Vehicle, vehicleOf, vehicles } from './story';
 
-const carriers = ['顺达汽车物流', '鲁运商品车运输', '中原滚装'].map((name, at) => ({ id: String(5101 + at), name }));
 const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
 const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
 

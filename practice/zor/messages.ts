@@ -1,5 +1,5 @@
 import { type Answers, done, type Handler, pageOf, refused } from '../server';
-import { ago, customers, models, pick } from '../world';
+import { ago, customers, dealers, models, people, pick } from '../world';
 import { vehicles, warehouses } from './story';
 
 type Kind = 'remind' | 'notice' | 'activity';
@@ -51,6 +51,18 @@ const activityNews = (at: number): Partial<Message> =>
     { VTITLE: '活动计划审核通过', VCONTENTS: '贵公司提交的新车上市会计划已通过审核，请按计划执行。' },
     { VTITLE: '活动照片待上报', VCONTENTS: '试乘试驾活动已经结束，请在上报期限内上传活动照片和票据。' },
   ][at % 3]!;
+/** The same for those who review what dealers plan and report. */
+const officeNews = (at: number): Partial<Message> => {
+  const { name } = pick(dealers, at / 7);
+  return [
+    { VTITLE: '市场活动计划待审核', VCONTENTS: `${name}提交了下月的客户品鉴会计划，请在本月底前审核。` },
+    {
+      VTITLE: '市场活动计划变更',
+      VCONTENTS: `${name}的客户品鉴会提前 ${(at % 3) + 1} 天举办。#请按新的日期安排现场检核`,
+    },
+    { VTITLE: '车辆发运提醒', VCONTENTS: `发往${name}的 ${(at % 4) + 2} 台车辆已出库，预计 2 天后到达。` },
+  ][at % 3]!;
+};
 const business = (at: number): Partial<Message> => {
   const type = types[at % types.length]!;
   const place = pick(warehouses, at / 7).name;
@@ -62,6 +74,7 @@ const business = (at: number): Partial<Message> => {
   };
 };
 
+const isOffice = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
 /** Every user has messages of his own, made when he first looks. */
 const boxes = new Map<string, Message[]>();
 function boxOf(user: unknown): Message[] {
@@ -83,7 +96,7 @@ function boxOf(user: unknown): Message[] {
       ...some(64, 1000, 'remind', reminders),
       ...some(7, 2000, 'notice', notices),
       ...some(58, 3000, 'remind', business),
-      ...some(23, 4000, 'activity', activityNews),
+      ...some(23, 4000, 'activity', isOffice(owner) ? officeNews : activityNews),
     ]);
   }
   return boxes.get(owner)!;

@@ -1,5 +1,6 @@
 import { getNWeekByStr } from '../../src/common/weeks';
-import { dailyFields, weeklyFields, weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
+import { dailyFields, weeklyFields } from '../../src/zor/daily_weekly/fields';
+import { weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/services';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
@@ -20,7 +21,7 @@ interface ReportingOffice {
 const others =
   `浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆 湖北 湖南 江西 广西 海南 贵州 重庆 宁夏 青海 西藏 天津
   上海 北京 内蒙古 黑龙江 青岛 临沂 潍坊 唐山 邯郸 洛阳 南阳 徐州 苏州 宁波 温州 厦门 深圳 东莞 大连 沈阳 长春 大同 榆林 绵阳
-  大理 兰州 喀什`.split(/\s+/);
+  大理 兰州 喀什 包头 鄂尔多斯 赤峰 银川 西宁 拉萨 桂林 柳州 遵义 珠海 佛山 泉州 赣州 襄阳 宜昌 岳阳`.split(/\s+/);
 export const reportingOffices: ReportingOffice[] = [
   ...offices,
   ...others.map((place, at) => ({ id: String(1015 + at), name: `${place}商代处` })),

@@ -88,11 +88,24 @@ export const warehouses: Place[] = [
   name: String(name),
   radius: 1000,
   property,
-  keepers: ['601'],
+  keepers: ['601', '606'],
   ...near(cities.济南市!, Number(east), Number(north)),
 }));
 export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place) => place.id === String(id));
 export const warehousesOf = (userid: unknown) => warehouses.filter(({ keepers }) => keepers!.includes(String(userid)));
+
+/** Who brings the vehicles. */
+export const carriers = ['顺达汽车物流', '鲁运商品车运输', '中原滚装'].map((name, at) => ({
+  id: String(5101 + at),
+  code: `Y${5101 + at}`,
+  name,
+}));
+
+/** Who works for a conversion warehouse or a carrier signs in where the maker's staff does. */
+const partners: Record<string, { ORGTYPE: string; at: { id: string; code: string; name: string } }> = {
+  KEEPER01: { ORGTYPE: 'C10', at: warehouses[0]! },
+  CARRIER01: { ORGTYPE: 'B40', at: carriers[0]! },
+};
 
 /** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */
 export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Person) {
@@ -100,9 +113,10 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   const office = isTop ? headquarters : offices[0]!;
   const outlet = outlets.find((one) => one.dealer === dealer)!;
   const isMaker = kind === 'maker';
-  const { id, code, name } = isMaker ? office : dealer;
+  const partner = partners[login];
+  const { id, code, name } = partner?.at ?? (isMaker ? office : dealer);
   return {
-    ORGTYPE: isMaker ? 'A10' : 'B10',
+    ORGTYPE: partner?.ORGTYPE ?? (isMaker ? 'A10' : 'B10'),
     PARENTID: isTop ? '0' : headquarters.id,
     BUSSINESSID: id,
     BUSSINESSCODE: code,
@@ -207,7 +221,8 @@ export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
 
 // A few have been driven so far that a stock check misses them.
 vehicles.forEach((vehicle, at) => {
-  if (vehicle.place && at % 9 === 7) vehicle.lng += 0.34;
+  // To the west: east of some cities lies the sea.
+  if (vehicle.place && at % 9 === 7) vehicle.lng -= 0.34;
 });
 
 export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());

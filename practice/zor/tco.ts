@@ -143,13 +143,13 @@ export default {
     },
     '/TCO/GetTCOSaleTypeList': () => done(null, types),
     '/TCO/SaveTCOInfo': ({ data, orgtype, vDealerID }) => {
-      const at = tcoRecords.findIndex(({ ID }) => ID === data.ID);
+      const at = tcoRecords.findIndex(({ ID }) => ID === String(data.ID));
       if (at >= 0 && tcoRecords[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
       const saved = {
         ...data,
-        ID: data.ID || String(81001 + tcoRecords.length),
+        ID: String(data.ID || 81001 + tcoRecords.length),
         DTSTAMP: newStamp(),
-        NDLR: data.NDLR || sees(orgtype, vDealerID)[0]?.id,
+        NDLR: String(data.NDLR || sees(orgtype, vDealerID)[0]?.id),
       };
       if (at >= 0) tcoRecords[at] = saved;
       else tcoRecords.unshift(saved);

@@ -1,3 +1,4 @@
+import { noFilter } from '../../src/zor/customer_management/map_filter';
 import { newDaily, newWeekly } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/services';
 import type { Samples } from '../samples';
@@ -59,6 +60,7 @@ export const samples: Samples = {
     'zor/views/customer_management/customer_visit_list': () => ({ MenuParam: '{"vOprtType":"1"}' }),
     'zor/views/customer_management/visit_audit_list': () => ({}),
     'zor/views/customer_management/customer_map': () => ({}),
+    'zor/views/customer_management/map_filter': () => ({ ...noFilter, selectLevelIndex: '0', levelCode: '05' }),
     'zor/views/customer_management/home': account,
     'zor/views/customer_management/business_information': account,
     'zor/views/customer_management/management_information': account,

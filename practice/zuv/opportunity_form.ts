@@ -381,10 +381,11 @@ export default {
           : { vkhdm: '' },
       ),
     '/SysCommon/GetNbidList': () => done(null, outlets),
-    '/SysCommon/GetSalorList': () =>
+    // The second outlet is smaller.
+    '/SysCommon/GetSalorList': ({ nBid }) =>
       done(
         null,
-        staff.map(({ id, name }) => ({ iD: id, vPersonName: name })),
+        staff.slice(nBid === '12' ? -2 : 0).map(({ id, name }) => ({ iD: id, vPersonName: name })),
       ),
     '/SysCommon/GetAgentSalorList': ({ nBid }) => {
       const outlet = outlets.find(({ iD }) => iD === nBid);

@@ -204,6 +204,9 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     stamp: newStamp(),
   };
 });
+// Who came from an activity is followed up for it, under its number.
+for (const { record, tracks } of opportunities)
+  if (record.vFromFour === 'F4101' && tracks[1]) Object.assign(tracks[1], { way: '102', planNumber: 'GZH202603' });
 // One customer wants a second truck, of another kind.
 const again = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
 const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };

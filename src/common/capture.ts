@@ -195,7 +195,7 @@ export function cameraCallBack(text: string): void {
   const ios = phone.device.platform === 'IOS';
   if (!ios) writelog('拍照成功回调0', `1${JSON.stringify(answer, withoutPicture)}`);
   // The photo of a certificate that can't be read is a photo all the same: who asked for it decides.
-  if (vMessage === unreadCertificate && path) return hear({ path });
+  if (waiting && path && vMessage === unreadCertificate) return hear({ path });
   if (ios ? !path : vSuccessFlag !== '1') {
     if (vMessage) ErrorPop({ message: vMessage, btn: ['确定'] });
     return hear(null);

@@ -40,10 +40,12 @@ interface Props<P extends Photo> {
   photos: Photos<P>;
   item: PhotoItem<P>;
   readOnly?: boolean;
+  /** Which pictures show what is expected. */
+  examples?: (photo: P) => boolean;
   children?: ComponentChildren;
 }
 /** An item with its photos. */
-export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }: Props<P>) => {
+export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, examples, children }: Props<P>) => {
   const { name, about, most, only, add } = item;
   const count = photos.list.value.filter(only).length;
   return (
@@ -60,6 +62,7 @@ export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, children }
         choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
         cross
         readOnly={readOnly}
+        examples={examples}
       />
       {children}
     </Card>

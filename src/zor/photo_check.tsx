@@ -1,28 +1,12 @@
 import './photo_check.css';
 import type { Check } from '../common/checks';
-import { PhotoGrid } from '../common/ui/photo_grid';
-import type { Photo, Photos } from '../common/ui/photos';
+import type { Photo } from '../common/ui/photos';
 
 /** What a dealer's premises are checked by: items that he photographs and hands in one by one. */
 
 export interface CheckPhoto extends Photo {
   /** The maker's picture of what is expected. It lies among the dealer's photos, to be looked at together with them. */
   isExample?: boolean;
-}
-
-interface Shown<P extends CheckPhoto> {
-  photos: Photos<P>;
-  /** Whether an example belongs here. */
-  only: (photo: P) => boolean;
-}
-export function Examples<P extends CheckPhoto>({ photos, only }: Shown<P>) {
-  const examples = (photo: P) => !!photo.isExample && only(photo);
-  return photos.list.value.some(examples) ? (
-    <>
-      <h3 class="example-title">示例图片</h3>
-      <PhotoGrid photos={photos} only={examples} readOnly />
-    </>
-  ) : null;
 }
 
 /** What an item's photos still lack before it can be handed in. */

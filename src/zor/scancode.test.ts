@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { show } from '../../test/driver';
 import { done } from '../../test/phone';
 import { useSettings } from '../common/settings';
-import { DealVehicleAfterScan, GetOperteLog, type LogQuery, type Scan } from './scancode';
+import type { LogQuery } from './car_scan/services';
+import { DealVehicleAfterScan, GetOperteLog, type Scan } from './scancode';
 import { zorSettings } from './zor_app_settings';
 
 useSettings(zorSettings);

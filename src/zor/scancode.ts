@@ -2,7 +2,7 @@ import { DateAdd, parseDate } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
 import { getDeviceInfo } from '../common/settings';
 import { checkVin } from '../common/vin';
-import type { AnsweredQuestion, DealFlag, JobAnswer } from './car_scan/services';
+import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, Rating, Signed } from './car_scan/services';
 
 /** What the service does with scanned vehicles, from the scan to the last signature. */
 
@@ -83,26 +83,9 @@ export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAn
 export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuestion[], options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 
-interface Signed {
-  vWHjobno: string;
-  /** The handwriting, in a data URL. */
-  vFileData: string;
-  /** "TruSign" the driver, "ReceiverSign" the receiver, "ReceivedeptSign" the receiving unit's manager. */
-  vClass: string;
-}
 export const saveDriveEvaluateInfo = ({ vWHjobno, vFileData, vClass }: Signed, options?: CallOptions) =>
   call('/ScancodeAndCheck/UploadEvaluateFile', { vWHjobno, vFileData, vClass }, options);
 
-/** Four ratings, each from 1 to 5, and a comment. */
-interface Rating {
-  VVIN: string;
-  NOPRT: string;
-  VEVALUATE: string;
-  NSERVICEATTITUDE: number;
-  NCONDITION: number;
-  NTRANSPEED: number;
-  NSATISFACTION: number;
-}
 export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
   const { VVIN, NOPRT, VEVALUATE, NSERVICEATTITUDE, NCONDITION, NTRANSPEED, NSATISFACTION } = rating;
   const data = { VVIN, NOPRT, VEVALUATE, NSERVICEATTITUDE, NCONDITION, NTRANSPEED, NSATISFACTION };
@@ -120,20 +103,7 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
   });
 }
 
-/** One deal, or "-1" stock-in and stock-out, "-2" arrival, settlement and retail together. */
-export type QueryType = DealFlag | '-1' | '-2';
 const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
-export interface LogQuery {
-  vVin: string;
-  nOperatorID: string;
-  dBegin: string;
-  dEnd: string;
-  vQueryType: QueryType;
-  /** The warehouse or outlet. */
-  vStorageID: string;
-  /** "0": one row for each vehicle; "1": everything that happened to one. */
-  vDetailSign: '0' | '1';
-}
 /** What has been scanned. Without a VIN it wants to know when, and no more than a month. */
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;

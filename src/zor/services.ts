@@ -1,3 +1,4 @@
+import type { Organisation } from '../common/module_users';
 import type { Data, Rows, Told } from '../common/services';
 
 /** A conversion warehouse that somebody keeps. */
@@ -27,6 +28,19 @@ export type Office = Told<StoredOffice>;
 
 declare module '../common/services' {
   interface Services {
+    /** Who somebody is here, where he belongs, and for an office its dealers. */
+    '/SysCommon/GetZorUserInfo': (login: { username: string }) => Data<{
+      userinfo: { userid: string; companyid: string; loginusername: string; usercode: string; username: string };
+      bussinessinfo: Organisation[];
+    }> &
+      Rows<{ nDealerID: string }>;
+    /** How many wait behind each of the module's menu items. */
+    '/SysCommon/GetMenuTipByTransCode': (menu: {
+      V_OPERATORID: string;
+      V_COMPANYID: string;
+      vTransCode: string;
+    }) => Rows<{ vTransCode: string; nNum: number }>;
+
     '/SysCommon/GetPersonRelWHInfo': (keeper: {
       UserID: string;
       vKey?: string;

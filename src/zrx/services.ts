@@ -7,16 +7,22 @@ export interface Operator {
 }
 /** What the service tells of everything that is asked for. */
 export interface Requested {
+  /** @unconfirmed By which a row of a list is opened; the details have it. */
   ID: string;
   /** Another one after every change: by it the service knows whether a decision is about what was seen. */
   DTSTAMP: string;
   VFINISHSTATE: string;
+  /** @unconfirmed The number of what is asked for. */
   VBILLNO: string;
+  /** @unconfirmed Who asks. */
   VDEALERNAME: string;
-  /** Who filled it in, and when. */
+  /** @unconfirmed Who filled it in. */
   VCREATENAME: string;
+  /** @unconfirmed When; since then it waits. */
   DCREATE: string;
+  /** @unconfirmed Why it is asked for. */
   VREMARK: string;
+  /** @unconfirmed For which vehicle. */
   VPRODNAME: string;
 }
 export type Asked = Told<Requested>;

@@ -25,14 +25,11 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   const detail = screen('pre_order_detail');
   await detail.getByText(amount).first().waitFor();
   await detail.getByLabel('审核意见').fill('同意，按计划排产');
-  await fault({ path: '/ZRXService/auditOrCancelOrder', lost: true });
+  // The answer is lost though the service has heard: the phone finds the order approved.
+  await fault({ path: '/ZRXService/auditOrCancelOrder', lost: true, times: 1 });
   await detail.getByRole('button', { name: '审核通过' }).click();
-  await detail.getByText('服务器可能已经收到本次提交').waitFor();
-  await fault({ path: '/ZRXService/auditOrCancelOrder', times: 0 });
+  await detail.getByText('审核成功！').waitFor();
   await detail.getByRole('button', sure('确定')).click();
-  // It has arrived after all, so it is not offered again.
-  await detail.getByRole('button', { name: '取消审核' }).waitFor();
-  await detail.getByRole('button', { name: '返回' }).click();
 
   await expect.poll(() => waiting.locator('.entry').count()).toBe(before - 1);
   const approved = list.locator('.card', { has: list.getByRole('heading', sure('已审核')) });

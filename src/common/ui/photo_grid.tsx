@@ -33,11 +33,13 @@ interface GridProps<P extends Photo> {
   cross?: boolean;
   /** A text is told to who taps an empty place. */
   readOnly?: boolean | string;
+  /** Pictures of what is expected: the last tiles. */
+  examples?: (photo: P) => boolean;
 }
 
 /** Photos as tiles. A new one is seen at once, and stays until the service has it. */
 export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
-  const { photos, only = () => true, choices, add, most = Number.POSITIVE_INFINITY, cross, readOnly } = props;
+  const { photos, only = () => true, choices, add, most = Number.POSITIVE_INFINITY, cross, readOnly, examples } = props;
   const shown = photos.list.value.filter(only);
 
   const act = (choice: Choice, photo: P) => {
@@ -98,6 +100,15 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
           </button>
         </div>
       )}
+      {examples &&
+        photos.list.value.filter(examples).map((photo) => (
+          <div key={photo}>
+            <button type="button" class="photo" onClick={() => photos.view(photo)}>
+              <Frame photo={photo} name="" icon={ImageIcon} />
+              <span class="photo-name">示例图片</span>
+            </button>
+          </div>
+        ))}
     </div>
   );
 }

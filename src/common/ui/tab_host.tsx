@@ -13,6 +13,8 @@ interface Host<K extends string> {
   children: Record<K, Child>;
   /** What a child is opened for, such as the month. One that is out of date is opened anew when it is chosen. */
   asOf?: (key: K) => unknown;
+  /** A child that was open before is in front again. */
+  onReturn?: () => unknown;
 }
 export interface TabHost<K extends string> {
   readonly active: ReadonlySignal<K | ''>;
@@ -30,7 +32,7 @@ export interface TabHost<K extends string> {
 }
 
 /** Tabs whose contents are screens of their own, in windows below this one's head. They close with it. */
-export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<K> {
+export function tabHost<K extends string>({ children, asOf, onReturn }: Host<K>): TabHost<K> {
   const active = signal<K | ''>('');
   /** For each open child, what it was opened for. */
   const opened = new Map<K, string | undefined>();
@@ -61,7 +63,7 @@ export function tabHost<K extends string>({ children, asOf }: Host<K>): TabHost<
       const current = opened.has(key) && opened.get(key) === now;
       if (opened.has(key) && !current) close(key);
       active.value = key;
-      if (current) return;
+      if (current) return void onReturn?.();
       opened.set(key, now);
       openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
     },

@@ -1,6 +1,6 @@
 import './bill_head.css';
 import type { ComponentChildren } from 'preact';
-import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import type { BillState } from './bill';
 import type { BillRow } from './services';
 
@@ -16,29 +16,42 @@ interface Props {
   /** Says who the customer is to the bill, where it stands alone. */
   sender?: string;
   onTap?: () => void;
-  /** Stands beside the time. */
+  /** A word or a button beside the customer. */
   note?: ComponentChildren;
-  /** A button that belongs to the bill. */
-  action?: ComponentChildren;
   children?: ComponentChildren;
 }
+export const Customer = ({ of: { vCustName, vCustTel } }: { of: Pick<BillRow, 'vCustName' | 'vCustTel'> }) => (
+  <>
+    {vCustName}
+    {vCustName && vCustTel && ' / '}
+    <Code>{vCustTel}</Code>
+  </>
+);
+
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
-export const BillHead = ({ of: bill, sender, onTap, note, action, children }: Props) => (
+export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
   <Entry
     title={bill.vLicence ?? bill.vBillNo}
     tags={<Tag kind={kindOf(bill.vStatus)}>{bill.vStatusName}</Tag>}
     onTap={onTap}
   >
     <div class="bill-sender">
-      {sender}
-      {[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}
-      {action}
+      <span>
+        {sender}
+        <Customer of={bill} />
+      </span>
+      {note}
     </div>
     <span class="bill-place">{bill.vAddress}</span>
-    <div class="facts bill-time">
-      <span>{bill.vBillNo}</span>
-      <span>{bill.dCreateTime}</span>
-      {note}
+    <div class="facts">
+      {bill.vLicence && (
+        <span>
+          <Code>{bill.vBillNo}</Code>
+        </span>
+      )}
+      <span>
+        <Code>{bill.dCreateTime}</Code>
+      </span>
     </div>
     {children}
   </Entry>

@@ -1,7 +1,7 @@
 import { type Shot, scanCode, takePhoto } from '../../common/capture';
 import { format } from '../../common/dates';
 import { uploadException } from '../../common/error_report';
-import { type Located, located } from '../../common/location';
+import type { Located } from '../../common/location';
 import { errorText } from '../../common/log';
 import { phone } from '../../common/phone';
 import { pictureAddress, type ServicePicture } from '../../common/picture_cache';
@@ -10,6 +10,7 @@ import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
 import { findIn, settle } from '../../common/ui/submit';
 import { keepPhoto, type OfflinePhoto } from '../offline_photos';
+import { placeOfPhoto } from '../photo_place';
 import { fetchSmall, lostFull, picturesOf, viewFull } from '../pictures';
 import { askService } from '../service';
 import { type BenefitEnd, useBenefit } from './benefit';
@@ -86,7 +87,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       vScanResult: vScanType && JSON.stringify({ QRCode: shot.code }),
     };
     const photo = { vPicType, vPicName: nameOf(vPicType, stamp), luggage };
-    places.set(photo, locate());
+    places.set(photo, placeOfPhoto());
     await photos.send(photo, shot);
   }
 
@@ -101,19 +102,10 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
 
   /** Photos may wait in line, but the place is that of the shot. */
   const places = new Map<BillPhoto, Promise<Located>>();
-  let locating: Promise<Located> | undefined;
-  /**
-   * No mask: it would take the tap on the next photo. Shots of the same moment share a fix, since the locator answers
-   * its newest question only.
-   */
-  const locate = () =>
-    (locating ??= located({ mask: '', permission: false }).finally(() => {
-      locating = undefined;
-    }));
   async function placed(photo: BillPhoto): Promise<boolean> {
     const { lon, imgType } = photo.luggage!;
     if (lon !== undefined || imgType === '1') return true;
-    const place = await (places.get(photo) ?? locate());
+    const place = await (places.get(photo) ?? placeOfPhoto());
     places.delete(photo);
     if (place.ok)
       note(photo, { lon: place.point.lng, lat: place.point.lat, isGpsLoaction: false, locationData: place.record });

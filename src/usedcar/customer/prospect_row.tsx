@@ -1,7 +1,7 @@
 import { Info, Phone } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
-import { Icon } from '../../common/ui/pieces';
+import { Code, Icon } from '../../common/ui/pieces';
 import { FactButton, PersonEntry } from './person_entry';
 import type { ToldProspect } from './services';
 
@@ -23,7 +23,9 @@ export const ProspectRow = ({
 }: ProspectRowProps) => (
   <PersonEntry name={VCUSNAME} onTap={onTap}>
     <div class="facts">
-      <span>{CCUSMOBILE}</span>
+      <span>
+        <Code>{CCUSMOBILE}</Code>
+      </span>
       {tag}
       {lost ? (
         <Icon icon={Info} small />

@@ -1,5 +1,4 @@
 import type { Check } from '../../common/checks';
-import { dayIn } from '../../common/dates';
 import { type CallOptions, call } from '../../common/requests';
 import { isMobile } from '../../common/text';
 import type { Entry } from '../../common/widgets/entries';
@@ -51,7 +50,7 @@ export function readOpportunity(told: ToldOpportunity): Opportunity {
     const named = told[`${field}DESC` as keyof ToldOpportunity] ?? '';
     return [name, typeof first === 'string' ? text : { code: text, text: named }];
   });
-  return { ...Object.fromEntries(fields), VSex: sexOf(told.VSEX), KnockdownTime: dayIn(told.KNOCKDOWNTIME) };
+  return { ...Object.fromEntries(fields), VSex: sexOf(told.VSEX) };
 }
 /** What is known of a customer since he walked in. */
 export const ofWalkIn = (told: ToldWalkIn): Partial<Opportunity> => ({

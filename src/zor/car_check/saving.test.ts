@@ -1,3 +1,4 @@
+import { expect, vi } from 'vitest';
 import { done, type Page } from '../../../test/driver';
 import { draw } from '../../../test/hand';
 import { testWrites, type Write } from '../../../test/writes';
@@ -14,8 +15,33 @@ const tap =
     for (const name of names) await page.tap(name);
   };
 
-/** Scans, receipts, stock checks and centres. */
+const explained = {
+  screen: 'zor/views/car_check/review_submit_or_view',
+  params: { vVin: vin, handleType: 'submit' },
+  replies: { [images]: done({ vStatus: '00', nMainId: 52 }, photos), [`${scan}/DownloadCheckExceptionFile`]: done() },
+} as const;
+
+/** Scans, receipts, stock checks, centres and messages. */
 const writes: Write[] = [
+  {
+    ...explained,
+    path: `${scan}/UploadCheckExceptionFile`,
+    async act(page) {
+      page.phone.files.set('_doc/a.jpg', new Blob(['photo']));
+      page.phone.shots = [{ path: '_doc/a.jpg' }];
+      await page.tap('添加照片');
+      // The outlines that know the address take their time.
+      await vi.waitFor(() => expect(page.sent(`${scan}/UploadCheckExceptionFile`)).toHaveLength(1), 10000);
+    },
+    stored: { [images]: done(null, [...photos, { IMGID: 9 }]) },
+  },
+  {
+    ...explained,
+    path: `${scan}/DeleteCheckExceptionFile`,
+    // The last one.
+    act: tap('删除照片1', '确定'),
+    stored: { [images]: done(null, photos.slice(0, 1)) },
+  },
   {
     path: `${scan}/UpdateCheckResult`,
     screen: 'zor/views/car_check/car_check',
@@ -74,5 +100,24 @@ const writes: Write[] = [
     },
     stored: { [`${scan}/UploadEvaluateFile`]: done({ nowStatus: 3 }) },
   },
+  ...(
+    [
+      ['/SysCommon/UpdateMessageReadFLag', '库存预警'],
+      ['/SysCommon/UpdateAllRemindMessage', '全部已读'],
+    ] as const
+  ).map(
+    ([path, button]): Write => ({
+      path,
+      screen: 'zor/views/sys_main/main_message_mfrs',
+      replies: {
+        '/SysCommon/GetMessageList': done({}, null, { datalist1: [{ ID: 7, VTITLE: '库存预警', VREADFLAG: 0 }] }),
+      },
+      async act(page) {
+        await page.wait(700);
+        await page.tap(button);
+      },
+      stored: { [path]: done() },
+    }),
+  ),
 ];
 testWrites(writes, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [warehouse] }) });

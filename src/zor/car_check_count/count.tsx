@@ -2,9 +2,10 @@ import { type Signal, signal } from '@preact/signals';
 import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { call } from '../../common/requests';
-import { Card, Entry as ListEntry, Segments, Tabs } from '../../common/ui/pieces';
+import { Card, Entry as ListEntry, nameOf, Segments, Tabs } from '../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { openEMPWindow } from '../../common/windows';
+import { vehicleKinds } from '../car_check/kinds';
 import { Fact } from '../car_check/vehicle';
 import { GetInstAndDealer } from '../reference';
 import type { CountedTotal, CountRow } from './services';
@@ -18,9 +19,12 @@ const track = {
   label: { show: false },
   labelLine: { show: false },
 };
-const sliceOf = (slice: { name?: string }) => ({
-  ...slice,
-  ...(slice.name === '异常' && { itemStyle: { color: '#cf3a33' } }),
+/** Where kinds are counted, none is better than another; a state says itself whether it is good. */
+const states: Record<string, string> = { 正常: '#4cc3bd', 异常: '#cf3a33' };
+const sliceOf = ({ name = '', value }: { name?: string; value?: string }) => ({
+  name,
+  value,
+  itemStyle: { color: states[name] },
 });
 const ringOf = ({ name, value = '', list = [] }: CountedTotal): Chart => [
   {
@@ -89,9 +93,9 @@ export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; o
     onChoose={onChoose}
     tabs={[
       { key: '', name: '全部' },
-      { key: '1', name: '监控车' },
-      { key: '2', name: '监管车' },
-      { key: '3', name: '买断车' },
+      { key: '1', name: vehicleKinds['02'].name },
+      { key: '2', name: vehicleKinds['05'].name },
+      { key: '3', name: vehicleKinds['03'].name },
     ]}
   />
 );
@@ -132,9 +136,9 @@ export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTa
       <Fact name="总数：">{row.NTOTAL}</Fact>
       <Fact name="正常：">{row.NNORMAL}</Fact>
       <span>
-        异常：<b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
+        {nameOf('异常：')} <b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
       </span>
-      <span>更新日期：{row.DUPDATE}</span>
+      <Fact name="更新日期：">{row.DUPDATE}</Fact>
     </div>
   </ListEntry>
 );

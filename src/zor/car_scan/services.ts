@@ -52,6 +52,37 @@ export interface Answered extends AskedQuestion {
 }
 export type AnsweredQuestion = Told<Answered>;
 
+export interface Signed {
+  vWHjobno: string;
+  /** The handwriting, in a data URL. */
+  vFileData: string;
+  /** "TruSign" the driver, "ReceiverSign" the receiver, "ReceivedeptSign" the receiving unit's manager. */
+  vClass: string;
+}
+/** Four ratings, each from 1 to 5, and a comment. */
+export interface Rating {
+  VVIN: string;
+  NOPRT: string;
+  VEVALUATE: string;
+  NSERVICEATTITUDE: number;
+  NCONDITION: number;
+  NTRANSPEED: number;
+  NSATISFACTION: number;
+}
+
+/** One deal, or "-1" stock-in and stock-out, "-2" arrival, settlement and retail together. */
+export type QueryType = DealFlag | '-1' | '-2';
+export interface LogQuery {
+  vVin: string;
+  nOperatorID: string;
+  dBegin: string;
+  dEnd: string;
+  vQueryType: QueryType;
+  /** The warehouse or outlet. */
+  vStorageID: string;
+  /** "0": one row for each vehicle; "1": everything that happened to one. */
+  vDetailSign: '0' | '1';
+}
 /** What was scanned of a vehicle. */
 interface Scanned {
   vVin: string;
@@ -96,28 +127,8 @@ declare module '../../common/services' {
       vWHjobno: string;
       vList: readonly AnsweredQuestion[];
     }) => Data<ReceiptStep>;
-    '/ScancodeAndCheck/UploadEvaluateFile': (signature: {
-      vWHjobno: string;
-      vFileData: string;
-      vClass: string;
-    }) => Data<ReceiptStep>;
-    '/ScancodeAndCheck/WriteAppEvaluate': (rating: {
-      VVIN: string;
-      NOPRT: string;
-      VEVALUATE: string;
-      NSERVICEATTITUDE: number;
-      NCONDITION: number;
-      NTRANSPEED: number;
-      NSATISFACTION: number;
-    }) => Done;
-    '/ScancodeAndCheck/GetOperteLog': (query: {
-      vVin: string;
-      nOperatorID: string;
-      dBegin: string;
-      dEnd: string;
-      vQueryType: string;
-      vStorageID: string;
-      vDetailSign: '0' | '1';
-    }) => Rows<Scanned>;
+    '/ScancodeAndCheck/UploadEvaluateFile': (signature: Signed) => Data<ReceiptStep>;
+    '/ScancodeAndCheck/WriteAppEvaluate': (rating: Rating) => Done;
+    '/ScancodeAndCheck/GetOperteLog': (query: LogQuery) => Rows<Scanned>;
   }
 }

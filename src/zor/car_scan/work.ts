@@ -1,13 +1,12 @@
 import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
-import { dayText } from '../../common/dates';
 import { located } from '../../common/location';
 import { phone } from '../../common/phone';
 import { makeScanner } from '../../common/ui/scanner';
 import { submit } from '../../common/ui/submit';
 import { isVehicleCode } from '../../common/vin';
 import { openEMPWindow, type WindowId } from '../../common/windows';
-import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type LogQuery, type Scan } from '../scancode';
+import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type Scan } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
 import { isMaker, openSignatures, type SignatureReport } from './receipt';
@@ -125,20 +124,22 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
   }
   /** Whether the last thing that happened to the vehicle here is this deal. */
   async function isBooked({ vVin, deal }: Booking): Promise<boolean> {
-    const today = dayText();
-    const query: LogQuery = {
+    const query = {
       vVin,
       nOperatorID: operatorId(),
-      dBegin: today,
-      dEnd: today,
-      vQueryType: isMaker(vOprtType) ? '-1' : '-2',
+      dBegin: '',
+      dEnd: '',
+      vQueryType: isMaker(vOprtType) ? ('-1' as const) : ('-2' as const),
       vStorageID: place?.().vStorageID ?? getBussinessInfo()?.BRANCHID ?? '',
-      vDetailSign: '1',
+      vDetailSign: '1' as const,
     };
     const answer = await GetOperteLog(query, { mask: false, failure: 'silent' });
     const scans = answer.ok ? (answer.reply.datalist ?? []) : [];
-    const last = scans.sort((one, other) => (one.dOprt ?? '').localeCompare(other.dOprt ?? '')).at(-1);
-    return last?.vOprtTypeName?.trim() === dealNames[deal!.flag];
+    const last = scans
+      .map(({ dOprt }) => dOprt)
+      .sort()
+      .at(-1);
+    return scans.some(({ dOprt, vOprtTypeName }) => dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag]);
   }
   function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;

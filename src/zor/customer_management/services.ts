@@ -7,6 +7,7 @@ interface StoredAccount {
   VADDRESS: string;
   /** The city that the address lies in. */
   VCITYNAME: string;
+  /** @unconfirmed What lists and the map's table show of a customer; the service sorts by these names. */
   VLEVELNAME: string;
   VINDUSTRYNAME: string;
   VTRANSPORTGOODSNAME: string;
@@ -27,6 +28,7 @@ interface AccountSearch {
 interface ListedVisit {
   ID: string;
   VKANAME: string;
+  /** @unconfirmed Whether it can still be written on, or reviewed; the others below are only shown. */
   VFINISHSTATE: string;
   VFINISHSTATENAME: string;
   VVISITERNAME: string;
@@ -61,8 +63,9 @@ export type ToldVisit = Told<StoredVisit>;
 interface StoredCheckItem {
   vType: string;
   vName: string;
-  /** No more photos than this. */
+  /** @unconfirmed How many photos it takes at most; any number when nobody says. */
   nMaxCount: number;
+  /** @unconfirmed What has to be seen on them. */
   vRemark: string;
 }
 export type CheckItem = Told<StoredCheckItem>;
@@ -83,6 +86,16 @@ interface ExplainedPhoto {
   IMGTYPE: string;
   VOUTFLAG: string;
   VDESC: string;
+}
+interface Review {
+  vZorUserID: string;
+  vVisitID: string;
+  vBussinessType: string;
+  vCheckDesc: string;
+  /** "01" passed, "02" rejected. */
+  vCheckResult: '01' | '02';
+  /** @unconfirmed Why a photo that the reviewer has added was taken far away; a service that doesn't know it leaves it. */
+  vPicDescList: ExplainedPhoto[];
 }
 interface UploadedPhoto {
   vVisitID: string;
@@ -120,6 +133,7 @@ interface Cooperation {
   /** `value` is what stands at the year's marker: a level's name, or how many vehicles were bought. */
   levelList: { year: string; levelCode: number; value: string }[];
   salesVolumeList: { year: string; value: number }[];
+  /** @unconfirmed The columns of the tables of vehicles and of authorisations. */
   vehicleList: { VSERIES: string; VMODEL: string; VDRIVE: string; VPOWER: string; NCOUNT: number; VYEAR: string }[];
   authList: { VFILENAME: string; DCREATE: string; VAUTHNAME: string; DVALID: string }[];
   visitList: ListedVisit[];
@@ -128,6 +142,7 @@ interface Cooperation {
 export type ToldCooperation = Told<Cooperation>;
 interface Member {
   id: string;
+  /** @unconfirmed The table's columns. */
   VNAME: string;
   VDEPT: string;
   VPOSITION: string;
@@ -197,16 +212,7 @@ declare module '../../common/services' {
       vVisitResult: string;
       vPicDescList: ExplainedPhoto[];
     }) => Done;
-    '/KeyAccountVisit/SaveVisitCheck': (review: {
-      vZorUserID: string;
-      vVisitID: string;
-      vBussinessType: string;
-      vCheckDesc: string;
-      /** "01" passed, "02" rejected. */
-      vCheckResult: '01' | '02';
-      /** @unconfirmed Why a photo that the reviewer has added was taken far away; a service that doesn't know it leaves it. */
-      vPicDescList: ExplainedPhoto[];
-    }) => Done;
+    '/KeyAccountVisit/SaveVisitCheck': (review: Review) => Done;
     '/KeyAccountVisit/UploadVisitFile': (photo: UploadedPhoto) => Data<PhotoFacts & { id: string }>;
     '/KeyAccountVisit/DeleteVisitFile': (photo: { nId?: string | number }) => Done;
 

@@ -1,11 +1,10 @@
 import { signal } from '@preact/signals';
 import { dayText } from '../../common/dates';
-import { dictionary } from '../../common/dictionary';
 import type { Answer } from '../../common/requests';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
 import { List, type Listed, wholeList } from '../../common/ui/list';
 import { Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
-import { dictEntries, type Entry } from '../../common/widgets/entries';
+import { type Entry, fromDictionary } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import type { VisitRow, VisitSearch } from './services';
 import { setStatusColor } from './status_bar';
@@ -28,7 +27,6 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
     pick: { only: 'end', most },
     search: { most },
   });
-  const choices = signal<Entry[]>([]);
   const visit_status = signal<Entry | null>(first ?? null);
   const visit_search_name = signal('');
   const visits = wholeList<VisitRow>({
@@ -44,7 +42,6 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
     async initLoading() {
       setStatusColor();
       visits.refresh();
-      choices.value = dictEntries(await dictionary('KEYACCOUNTSTATUS')).filter(({ code }) => states.includes(code));
     },
     on: { updateList: () => visits.refresh() },
     view: () => (
@@ -58,7 +55,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
                 label="拜访单状态"
                 hint="全部"
                 cancel={first ? undefined : '全部'}
-                entries={choices.value}
+                entries={fromDictionary('KEYACCOUNTSTATUS', ({ code }) => states.includes(code), 'silent')}
                 chosen={visit_status}
               />
             </section>

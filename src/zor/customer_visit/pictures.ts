@@ -1,13 +1,14 @@
-import type { ServicePicture } from '../../common/picture_cache';
-import { settings } from '../../common/settings';
+import { stampedPicture } from '../stamped_picture';
 
-/** A picture of a care visit or of an invoice; the stamp says which version. */
-export const visitPicture = (id: string, stamp: string, businessId: string, vtype?: string): ServicePicture => ({
-  id,
-  subDir: `${settings.SystemCode}/CusImage`,
-  picName: `${id}_${stamp}`,
-  picType: 'jpg',
-  inParams: { businessId, imgId: id, ...(vtype && { vtype }), updateOn: stamp },
-});
 /** What photos of care visits are filed under. */
 export const photoClass = 'APPC063C';
+/** A picture of a care visit or of an invoice, `businessId`; the stamp says which version. */
+export const attachedPicture = (id: string, stamp: string, businessId: string, vtype?: string) =>
+  stampedPicture({
+    id,
+    stamp,
+    folder: 'CusImage',
+    endurl: '/FileAbout/DownloadAttachmentFile',
+    before: { businessId },
+    behind: vtype ? { vtype } : {},
+  });

@@ -97,7 +97,6 @@ export type VehicleUse = Told<StoredUse>;
 /** Only its name counts. */
 interface Choice {
   VDICTCHILD: string;
-  /** @unconfirmed What the questionnaire's choices read. */
   VDICTCHILDNAME: string;
 }
 export interface StoredAnswers {
@@ -120,6 +119,7 @@ export type ToldAnswers = Told<StoredAnswers>;
 interface StoredQuestions extends StoredAnswers {
   /** Something that the user has to know about the customer. */
   mdmMsg: string;
+  /** @unconfirmed All five lists are read as dictionaries are, with `VDICTCHILDNAME`. */
   useDescList: Choice[];
   seriesList: Choice[];
   cabList: Choice[];

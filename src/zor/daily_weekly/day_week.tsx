@@ -1,5 +1,4 @@
 import { signal } from '@preact/signals';
-import { phone } from '../../common/phone';
 import { DateBar } from '../../common/ui/date_rows';
 import { type TabOf, Tabs } from '../../common/ui/pieces';
 import { tabHost } from '../../common/ui/tab_host';
@@ -25,13 +24,11 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
   const dates = { day: signal(start), week: signal(start) };
   const unit = signal<Unit>('day');
   const child = (key: Unit) => ({ screen: screens[key], params: () => params(dates[key].peek()) });
-  const tabs = tabHost<Unit>({ children: { day: child('day'), week: child('week') } as never });
+  const tabs = tabHost<Unit>({ children: { day: child('day'), week: child('week') } as never, onReturn });
 
   const show = (key: Unit) => {
-    const isOpen = phone.windows.list().includes(screens[key]);
     unit.value = key;
     tabs.show(key);
-    if (isOpen) onReturn?.();
   };
   return {
     tabs,

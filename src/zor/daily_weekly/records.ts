@@ -1,75 +1,8 @@
 import { dayText } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
 import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
+import { dailyFields, weeklyFields } from './fields';
 import type { Report, ReportName, ReportOrgan } from './services';
-
-/** The fields of a stored report, in the order in which the service wants them. */
-export const dailyFields = [
-  'ID',
-  'DTSTAMP',
-  'NCOMPANYID',
-  'NOPERATORID',
-  'DOPERATORDATE',
-  'VTOP3',
-  'VTOP2',
-  'VTOP1',
-  'VSYSTEMFLAG',
-  'VDEALTERMSORGAN',
-  'VACTIVITYPLACEORGAN',
-  'VACTIVITYTHEMEORGAN',
-  'VJKTYPE',
-  'VDEALTYPE',
-  'VDEALTERMSCOMPANY',
-  'VACTIVITYPLACECOMPANY',
-  'VACTIVITYTHEMECOMPANY',
-  'NHELPOUT',
-  'NSVCMONTHOUT',
-  'NSVCDAYOUT',
-  'NSVCMONTHIN',
-  'NSVCDAYIN',
-  'NREFORMBUYOUT',
-  'NREFORMFACTORY',
-  'NINVAGE6',
-  'NINVAGE3',
-  'NINVBUYOUT',
-  'NINVFACTORYOUT',
-  'NINVFACTORY',
-  'NNOPAY',
-  'NORDMONTH',
-  'NORDDAY',
-  'NJKMONTH',
-  'NJKDAY',
-  'NORGAN',
-  'VORGANNAME',
-  'NHELPOUTMONTH',
-  'NORGANA3',
-  'RN',
-] as const;
-export const weeklyFields = [
-  'ID',
-  'DTSTAMP',
-  'NCOMPANYID',
-  'NOPERATORID',
-  'DOPERATORDATE',
-  'VTOP1',
-  'VTOP2',
-  'VTOP3',
-  'VCUSTOMERVISIT',
-  'VLAWS',
-  'VSTRATEGY',
-  'VDESCRIPTION',
-  'VMEASURES',
-  'VDIFFICULTIES',
-  'VSUPPORT',
-  'VMONWEEK',
-  'DDATE',
-  'NORGAN',
-  'VORGANNAME',
-  'VFLAG',
-  'DBEGION',
-  'DEND',
-  'RN',
-] as const;
 
 /** What the service knows of a day before anybody has written about it. */
 const prefilled = [

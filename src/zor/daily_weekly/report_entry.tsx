@@ -49,7 +49,7 @@ const textOf = (value: unknown) => String(value ?? '').replace(/^0$/, '');
  * never opened count as they came.
  */
 export function reportEntry<K extends string>(entry: EntryOf<K>) {
-  const { id, kind, sections, fields: names, path, given, locked, about, find } = entry;
+  const { id, kind, sections, fields: names, path, given, locked, find } = entry;
   const { complete = (report: Report) => report } = entry;
   const codes = Object.keys(sections) as K[];
   const windowOf = (code: K) => `zor/views/daily_weekly/${kind}_${code}` as SectionScreen;
@@ -60,7 +60,8 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
   const entered = codes.flatMap((code) => fieldsOf(sections[code]).filter(({ kind }) => kind !== 'figure'));
   const fields = Object.fromEntries(entered.map(({ name }) => [name, signal(String(report[name] ?? ''))]));
   const draft = formDraft(fields);
-  const placeOf = (about: string) => `${report.NORGAN}.${about}`;
+  let { about } = entry;
+  const place = () => `${report.NORGAN}.${about}`;
   const now = (): Report => ({ ...report, ...draft.typed() });
 
   const params = (code: K) => () => ({
@@ -83,7 +84,7 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
   });
 
   function start() {
-    if (!locked) draft.start(placeOf(about), String(report.DTSTAMP ?? ''));
+    if (!locked) draft.start(place(), String(report.DTSTAMP ?? ''));
     tabs.show(codes[0]!);
   }
   async function reread() {
@@ -92,7 +93,7 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
     report = { ...report, ...asReceived(found) };
     batch(() => {
       for (const [name, field] of Object.entries(fields)) field.value = found[name as ReportName] ?? '';
-      draft.start(placeOf(about), found.DTSTAMP);
+      draft.start(place(), found.DTSTAMP);
     });
     follow();
   }
@@ -151,7 +152,10 @@ export function reportEntry<K extends string>(entry: EntryOf<K>) {
   return {
     start,
     /** It is about another week now, and so is what was typed. */
-    move: (other: string) => draft.rename(placeOf(other)),
+    move(other: string) {
+      about = other;
+      draft.rename(place());
+    },
     on: { refreshPage },
     view: (title: string, head?: ComponentChildren) => (
       <Page

@@ -1,6 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { Data, Rows, Told } from '../../common/services';
-import type { dailyFields, weeklyFields } from './records';
+import type { dailyFields, weeklyFields } from './fields';
 
 type Share = 'CJCQB' | 'MD3B' | 'MD6B';
 export type ReportName = (typeof dailyFields | typeof weeklyFields)[number] | Share;
@@ -37,6 +37,7 @@ export type ReportOrgan = Told<StoredOrgan>;
 
 /** What is counted at the service stations. */
 interface Counted {
+  /** @unconfirmed Each station's counts stand under these ids, and its name under `NAME`. */
   ID: string;
   NAME: string;
 }

@@ -6,7 +6,7 @@ import { phone } from '../../common/phone';
 import { type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { List, pagedList } from '../../common/ui/list';
-import { Badge, Entry, Icon, IconButton, Page } from '../../common/ui/pieces';
+import { Badge, Code, Entry, Icon, IconButton, Page } from '../../common/ui/pieces';
 import { settle } from '../../common/ui/submit';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
@@ -127,7 +127,9 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
             }
             onTap={() => show(message)}
           >
-            <time>{message.DCREATE}</time>
+            <time>
+              <Code>{message.DCREATE}</Code>
+            </time>
             <div class="message-text">
               <RichText of={text} onLink={openLink} />
             </div>

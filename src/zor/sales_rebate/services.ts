@@ -2,10 +2,13 @@ import type { Rows, Told } from '../../common/services';
 
 /** What a business office, or one of its dealers, has been granted. */
 interface Rebate {
-  /** An office's id; 1: its dealers can be seen. */
+  /** @unconfirmed An office's id, with which its dealers are asked for. */
   NORGID: string;
+  /** @unconfirmed 1: the office's dealers can be seen. */
   NCLICKFLAG?: number;
+  /** @unconfirmed The office or dealer. */
   VNAME: string;
+  /** @unconfirmed What is due, what was used and what is left: the columns N2 to N4. */
   N2: number;
   N3: number;
   N4: number;
@@ -22,6 +25,7 @@ interface Account {
 }
 export type ToldAccount = Told<Account>;
 interface Payment {
+  /** @unconfirmed The day of a payment, its kind, what came in and went out, and what was left: all names of this record. */
   DPAY: string;
   VTYPE: string;
   /** Granted, or used. */

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { firstFailed } from '../../common/checks';
 import { metresBetween, type Point, pointAt } from '../../common/coordinates';
 import { between } from '../../common/dates';
 import { phone } from '../../common/phone';
@@ -10,12 +11,14 @@ import { makeReading, Read } from '../../common/ui/reading';
 import { findIn, isOther, submit } from '../../common/ui/submit';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
-import { type CheckPhoto, Examples, photoChecks } from '../photo_check';
-import { reviewMarks, StateTag } from '../review_state';
+import { type CheckPhoto, photoChecks } from '../photo_check';
+import { type Marks, reviewMarks, StateTag } from '../review_state';
 import { stampedPicture } from '../stamped_picture';
 import type { Shop, ShopItem, ShopPart, ShopPicture } from './services';
 
 const refusals: typeof itemRefusals = { ...itemRefusals, 2: '请在检核时间内上传照片！' };
+/** Without a state it waits for its photos. */
+const marks: Marks = { ...reviewMarks, '': 'waiting' };
 const refusalOf = ({ iscansubmit = '' }: ShopItem) => refusals[iscansubmit];
 
 /** The part and the text tell which item a photo belongs to. */
@@ -166,11 +169,13 @@ export function makeShopCheck(shop: Shop) {
     },
   );
 
+  const checksOf = (part: ShopPart, item: ShopItem) =>
+    photoChecks(photos.list.value.filter(itemOf(part, item).only), Number(item.npicture ?? 1));
   function submitInfo(part: ShopPart, item: ShopItem) {
     const isIt = ({ vreviewitemid }: ShopItem) => vreviewitemid === item.vreviewitemid;
     return submit({
       of: item.vreviewitemid,
-      checks: photoChecks(photos.list.peek().filter(itemOf(part, item).only), Number(item.npicture ?? 1)),
+      checks: checksOf(part, item),
       warn: 'toast',
       question: '是否确定提交？',
       post: (quiet) => call('/ShopCheck/SaveShopCheckStatus', keysOf(item), quiet),
@@ -193,12 +198,19 @@ export function makeShopCheck(shop: Shop) {
     <>
       <h2 class="part-title">{part.vreviewname || part.vreview}</h2>
       {part.items?.map((item) => (
-        <ItemPhotos key={item.vreviewitemid} photos={photos} item={itemOf(part, item)}>
-          <Examples photos={photos} only={isOf(part, item)} />
+        <ItemPhotos
+          key={item.vreviewitemid}
+          photos={photos}
+          item={itemOf(part, item)}
+          examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
+        >
           <div class="item-foot">
-            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={reviewMarks} />
+            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={marks} />
             {!refusalOf(item) && (
-              <Button kind="main" onTap={() => submitInfo(part, item)}>
+              <Button
+                kind={firstFailed(checksOf(part, item)) ? undefined : 'main'}
+                onTap={() => submitInfo(part, item)}
+              >
                 提交
               </Button>
             )}

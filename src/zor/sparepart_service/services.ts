@@ -2,17 +2,22 @@ import type { Data, Rows, Told } from '../../common/services';
 
 /** A part in a warehouse. */
 interface Stored {
-  /** The number that it is ordered by. */
+  /** @unconfirmed The number that a part is ordered by: a warehouse is opened with it. */
   VSPACODE: string;
+  /** @unconfirmed The part's name, and below it how it is counted. */
   VSPANAME: string;
   VUNIT: string;
+  /** @unconfirmed By which a warehouse is opened, and what it is called. */
   VWHCODE: string;
   VWHNAME: string;
+  /** @unconfirmed Where the warehouse stands; without it there is no distance. */
   VLNG: number;
   VLAT: number;
+  /** @unconfirmed How much of the part lies there. */
   NCOUNT: number;
 }
 interface Shelf extends Stored {
+  /** @unconfirmed On which shelf a part lies. */
   VLOCATION: string;
 }
 export type StockRow = Told<Stored>;
@@ -22,8 +27,11 @@ export type StockPlace = Pick<StockRow, 'VLNG' | 'VLAT' | 'NCOUNT'>;
 
 interface Order {
   VBILLNO: string;
+  /** @unconfirmed The order's state in words, whose colour it decides. */
   VORDERSTATNAME: string;
+  /** @unconfirmed When it was ordered. */
   DBILLDATE: string;
+  /** @unconfirmed What was ordered, and how much. */
   VSPANAME: string;
   NCOUNT: number;
 }
@@ -37,15 +45,18 @@ interface Centre {
 /** One of the stages that an order runs through, from its placing to the arrival of the parts. */
 interface OrderStage {
   vStatus: string;
+  /** @unconfirmed The stage's name, which becomes the title of its records. */
   vStatusName: string;
-  /** 1: there is more to read about it. */
+  /** @unconfirmed 1: there is more to read about the stage. Without it none opens. */
   nClickFlag: number;
+  /** @unconfirmed When the stage was reached. */
   dStatusTime: string;
   vRemark?: string;
 }
 export type Stage = Told<OrderStage>;
 /** What was done in a stage. */
 interface StageRecord {
+  /** @unconfirmed What was done in a stage, with which part and by whom: all names of this record. */
   VSPACODE: string;
   VSPANAME: string;
   NCOUNT: number;
@@ -54,9 +65,11 @@ interface StageRecord {
 }
 export type StageRow = Told<StageRecord>;
 interface Shipment {
+  /** @unconfirmed The shipment's number, and below it its courier, pieces and day. */
   VSHIPNO: string;
   /** Empty when no courier brings it. */
   VEXPBILLNO: string;
+  /** @unconfirmed The courier: without it a parcel has no trace. */
   VEXPTYPE: string;
   VEXPNAME: string;
   NCOUNT: number;

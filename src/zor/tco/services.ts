@@ -3,8 +3,11 @@ import type { TcoFilter, TcoRecord } from './record';
 
 /** A kind of truck that the analysis knows. */
 interface SaleType {
+  /** @unconfirmed A kind of truck: its id, code and name go into the customer's record. */
   ID: string;
+  /** @unconfirmed The code of a kind of truck. */
   VTCOSALETYPE: string;
+  /** @unconfirmed Its name. */
   VTCOSALETYPENAME: string;
 }
 export type ToldSaleType = Told<SaleType>;

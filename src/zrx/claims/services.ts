@@ -7,13 +7,18 @@ type Level = 1 | 2 | 3 | 4 | 5;
 /** Who has decided each level: his id, his name, and when. */
 type Decided = { [L in Level as `NADT${L}` | `VADT${L}NAME` | `DADT${L}`]?: string };
 interface StoredClaim extends Requested, Decided {
+  /** @unconfirmed How far the claim has come, in words. */
   VFINISHSTATENAME: string;
+  /** @unconfirmed Its kind. */
   VMAJORNAME: string;
+  /** @unconfirmed What has failed. */
   VFAULTDESC: string;
   /** Yuan. */
   NESTIMATEAMT: number;
   NVALUE: number;
+  /** @unconfirmed The vehicle. */
   VVIN: string;
+  /** @unconfirmed How far it has run. */
   NMILEAGE: number;
   DPROD: string;
   DSALE: string;

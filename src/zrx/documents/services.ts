@@ -3,22 +3,27 @@ import type { Operator, Requested } from '../services';
 
 /** A document as the lists and the details have it. A detail may have several records, one for each of its vehicles. */
 interface StoredDocument extends Requested {
-  /** All that the document is about, in yuan as every amount. */
+  /** @unconfirmed All that the document is about, in yuan as every amount. */
   NAMT: number;
+  /** @unconfirmed The vehicle. */
   VVIN?: string;
+  /** @unconfirmed Its price. */
   NPRICE: number;
   NPLANQTY?: number;
   /** Of pre-orders. */
   NPRODUCTID?: string;
   DFIRSTPLANDATE?: string;
-  /** Of price reductions. */
+  /** @unconfirmed By how much a price is cut. */
   NREDUCTIONAMT?: number;
-  /** Of releases. */
+  /** @unconfirmed What has been paid for a vehicle that is released. */
   NPAIDAMT?: number;
+  /** @unconfirmed When it was paid. */
   DPAID?: string;
+  /** @unconfirmed When a monitored vehicle came into stock. */
   DSTOCKIN?: string;
+  /** @unconfirmed Who monitors it. */
   VMONITORNAME?: string;
-  /** Of transfers. */
+  /** @unconfirmed Who gives a vehicle away. */
   VOUTDEALERNAME?: string;
 }
 export type DocumentRecord = Told<StoredDocument>;

@@ -4,18 +4,20 @@ import type { NavType } from './application';
 
 /** What a dealer wants built. */
 interface StoredApplication extends Requested {
+  /** @unconfirmed How many vehicles. */
   NNUM: number;
-  /** Yuan. */
+  /** @unconfirmed What they cost, in yuan. */
   NAMT: number;
   /** By when. */
   DNEED: string;
-  /** Why it was sent back the last time. */
+  /** @unconfirmed Why it was sent back the last time. */
   VBHYY: string;
 }
 export type Application = Told<StoredApplication>;
 
 /** One point in which the configurations may differ. */
 interface ConfigItem {
+  /** @unconfirmed What is compared, as it is wanted, usual and in stock, and the difference in price: all names of this record. */
   VITEMNAME: string;
   VAPPLYCONFIG: string;
   VSTANDARDCONFIG: string;

@@ -13,13 +13,13 @@ async function idsOf({ vMobile, vBusinessDealRate }: SubmitData, quiet: CallOpti
   return answer.ok ? (answer.reply.datalist ?? []).map(({ iD = '' }) => iD) : undefined;
 }
 
-/** What tells a new opportunity from others of the same customer. */
+/** What tells a new opportunity from others of the same customer, when it isn't known which he had before. */
 const marks = ['vCusName', 'vMobile', 'vFromFour', 'dEstimateBuyDate', 'vHopeDegree', 'nCount'] as const;
 
 /** Finds out whether the service has this opportunity: the reply that its save would have had. */
 export function finder(sent: SubmitData) {
-  /** The customer's opportunities before this one. */
-  let others: string[] = [];
+  /** The customer's opportunities before this one. Unknown when the app has been ended since. */
+  let others: string[] | undefined;
 
   async function find(cusID: string, isIt: (told: SubmitData) => boolean, quiet: CallOptions) {
     return findIn(read(cusID, quiet), ({ data = {} }): Saved | false => {
@@ -31,13 +31,14 @@ export function finder(sent: SubmitData) {
   return {
     /** Before a new one is sent. */
     async prepare(quiet: CallOptions) {
-      if (!sent.vCusID) others = (await idsOf(sent, quiet)) ?? [];
+      if (!sent.vCusID) others = await idsOf(sent, quiet);
     },
     async look(quiet: CallOptions) {
       if (sent.vCusID) return find(sent.vCusID, ({ dTstamp }) => isOther(dTstamp, sent.dTstamp), quiet);
       const ids = await idsOf(sent, quiet);
-      const isSame = (stored: SubmitData) => marks.every((name) => String(stored[name]) === String(sent[name]));
-      for (const id of ids?.filter((one) => !others.includes(one)) ?? []) {
+      const isSame = (stored: SubmitData) =>
+        !!others || marks.every((name) => String(stored[name]) === String(sent[name]));
+      for (const id of ids?.filter((one) => !others?.includes(one)) ?? []) {
         const found = await find(id, isSame, quiet);
         if (found !== false) return found;
       }

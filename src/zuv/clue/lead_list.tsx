@@ -6,7 +6,7 @@ import { List, wholeList } from '../../common/ui/list';
 import { Failed, IconButton, Page } from '../../common/ui/pieces';
 import { fromDictionary } from '../../common/widgets/entries';
 import { fire, openEMPWindow } from '../../common/windows';
-import { firstFilter, isDone, type LeadFilter, type LeadListType, summary } from './filter';
+import { changedRows, firstFilter, isDone, type LeadFilter, type LeadListType, summary } from './filter';
 import type { Lead } from './services';
 
 /** What lead lists hear: a filter to search by, or nothing, to look again with their own. */
@@ -71,6 +71,7 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
     isOld: computed(() => !!keeps && list.state.value === 'failed' && list.rows.value.length > 0),
     isDone: computed(() => isDone(type, shown.value)),
     summary: computed(() => summary(type, shown.value, first)),
+    isNarrowed: computed(() => changedRows(type, shown.value, first).length > 0),
     doQuery,
     /** Back to what the list began with. */
     startAgain: () => doQuery(first),
@@ -96,7 +97,7 @@ interface LeadPageProps<L extends Lead> {
 export const LeadPage = <L extends Lead>({ title, of, row, foot }: LeadPageProps<L>) => (
   <Page
     title={title}
-    right={<IconButton icon={ListFilter} label="筛选" onTap={of.openFilter} />}
+    right={<IconButton icon={ListFilter} label="筛选" on={of.isNarrowed.value} onTap={of.openFilter} />}
     top={
       <>
         {(of.leads.value.length > 0 || of.summary.value) && (

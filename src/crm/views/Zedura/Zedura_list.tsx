@@ -42,7 +42,7 @@ const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();
 
 const counts = signal<Counts>({});
 const part = signal<Part | ''>(isTask ? '01' : '');
-const labels = signal<Entry[]>([]);
+let labels: Entry[] | undefined;
 const label = signal<Entry | null>(null);
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: () => list.refresh() });
 
@@ -73,7 +73,8 @@ async function showCover(article: Article) {
 
 async function getZARLabelList() {
   const answer = await askSharing('/DuriradCustom/ZARLabelList');
-  if (answer.ok) labels.value = entriesOf(answer.reply.vDataList, 'ID', 'VLABELNAME');
+  if (answer.ok) labels = entriesOf(answer.reply.vDataList, 'ID', 'VLABELNAME');
+  return labels;
 }
 
 const handed = (article: Article, article_url: string): SharedArticle => ({
@@ -130,7 +131,7 @@ screen('crm/views/Zedura/Zedura_list', {
           <SelectRow
             label="资源标签"
             hint="请选择资源标签"
-            entries={labels.value}
+            entries={() => labels ?? getZARLabelList()}
             chosen={label}
             onPick={() => list.refresh()}
           />

@@ -44,7 +44,7 @@ screen(
           key={vBillNo}
           of={bill}
           onTap={() => open(vBillNo, false)}
-          action={
+          note={
             vAllowStop === '1' && (
               <Button small kind="danger" onTap={() => open(vBillNo, true)}>
                 终止报修单

@@ -150,7 +150,7 @@ const About = ({ photo }: { photo: ExceptionPhoto }) => {
 
 const foot = {
   submit: () => (
-    <Button kind="main" onTap={() => handleSubmit('01')}>
+    <Button kind={editable() ? 'main' : 'faint'} onTap={() => handleSubmit('01')}>
       提交
     </Button>
   ),

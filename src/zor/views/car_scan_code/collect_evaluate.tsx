@@ -27,11 +27,12 @@ const content = [
   { code: '0', text: '不满意' },
 ];
 
-const asked = (question: Question) => ({
-  question,
-  reasons: entriesOf(question.vChild, 'vChildID', 'vName'),
-  ...makeFields({ select: ['1'], reason: [] as string[], vContent: '' }),
-});
+function asked(question: Question) {
+  const form = makeFields({ select: ['1'], reason: [] as string[], vContent: '' });
+  // Who changes his mind says anew why he is dissatisfied.
+  form.fields.select.subscribe(() => form.set({ reason: [] }));
+  return { question, reasons: entriesOf(question.vChild, 'vChildID', 'vName'), ...form };
+}
 type Asked = ReturnType<typeof asked>;
 const questions = makeReading<Asked[]>(async () => {
   const answer = await GetEvaluateQuestions();

@@ -96,7 +96,12 @@ test('a questionnaire wants reasons, and keeps its answers until the service has
     { [ask]: done({ evaluateItemList: questions }), [save]: refused('请稍后') },
     { params: { vWHjobno: 'SC1', nowStatus: 1, vOprtType: 1 } },
   );
-  page.find('外观', '[role=group]').querySelectorAll('button')[1]!.click();
+  const [content, discontent] = page.find('外观', '[role=group]').querySelectorAll('button');
+  discontent!.click();
+  await page.wait();
+  await page.tap('划伤');
+  content!.click();
+  discontent!.click();
   await page.tap('提交评价');
   await page.tap('划伤');
   await page.tap('提交评价');

@@ -56,6 +56,7 @@ function query() {
 
 async function loadLevels() {
   levels.value = await visitedLevels();
+  return levels.value.length ? levels.value : undefined;
 }
 
 const visit = ({ VKAID }: KeyAccount) =>
@@ -92,7 +93,7 @@ screen('zor/views/customer_management/customer_visit_list', {
               label="客户级别"
               hint="全部"
               cancel="全部"
-              entries={levels.value}
+              entries={async () => (levels.value.length ? levels.value : await loadLevels())}
               chosen={level}
               onPick={query}
               onCancel={query}

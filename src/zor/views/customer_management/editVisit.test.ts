@@ -109,6 +109,25 @@ testWrites(
       },
       stored: { [detail]: inState('15') },
     },
+    {
+      ...writing,
+      path: upload,
+      async act(page) {
+        page.phone.shots = [{ path: '_doc/a.jpg' }];
+        page.phone.fix = foundAt(117, 36.6);
+        await page.tap('添加照片');
+        await vi.waitFor(() => expect(page.sent(upload)).toHaveLength(1), 10000);
+      },
+      stored: { [detail]: inState('15', {}, [photo, { ...photo, IMGID: '8' }]) },
+      fired: [],
+    },
+    {
+      ...writing,
+      path: '/KeyAccountVisit/DeleteVisitFile',
+      act: (page) => sure(page, '删除照片1'),
+      stored: { [detail]: inState('15', {}, []) },
+      fired: [],
+    },
   ],
   shared,
 );

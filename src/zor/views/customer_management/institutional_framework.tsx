@@ -20,9 +20,9 @@ const framework = makeDetail(() => call('/KeyAccountVisit/GetKADetailForOrganiza
 
 const columns: Column<MemberRow>[] = [
   { head: '姓名', cell: 'VNAME', width: 72 },
-  { head: '部门', cell: 'VDEPT', width: 100 },
-  { head: '职位', cell: 'VPOSITION', width: 100 },
-  { head: '电话', cell: 'VTEL', width: 116 },
+  { head: '部门', cell: 'VDEPT', width: 92 },
+  { head: '职位', cell: 'VPOSITION', width: 80 },
+  { head: '电话', cell: 'VTEL', width: 108 },
   { head: '决策角色', cell: 'VROLE', width: 100 },
 ];
 const goResume = ({ id = '' }: MemberRow) => openEMPWindow('zor/views/customer_management/resume', { vID: id });

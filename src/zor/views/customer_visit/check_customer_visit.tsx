@@ -4,13 +4,13 @@ import { format } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
-import { Button, Card, LongRow, Page, Row } from '../../../common/ui/pieces';
+import { Button, Card, Failed, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { findIn, submit } from '../../../common/ui/submit';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { CostList } from '../../customer_visit/cost_card';
-import { photoClass, visitPicture } from '../../customer_visit/pictures';
+import { attachedPicture, photoClass } from '../../customer_visit/pictures';
 import { answersOf, GetVisitQuestionnaireDetail } from '../../customer_visit/questionnaire';
 import { AnswerCards } from '../../customer_visit/questionnaire_cards';
 import type { CareVisit } from '../../customer_visit/services';
@@ -34,13 +34,13 @@ const reading = makeReading(async () => {
   const [visit = {}] = datalist ?? [];
   const asked = { vID: nDetailid, vCusCode: visit.VCUSCODE, vCusLevel: visit.VCUSLEVEL };
   const questions = await GetVisitQuestionnaireDetail(asked);
-  return questions.ok && { visit, costs, answers: answersOf(questions.reply.data ?? {}) };
+  return { visit, costs, answers: questions.ok ? answersOf(questions.reply.data ?? {}) : undefined };
 });
 const idNow = () => reading.data.peek()?.visit.ID2 ?? '';
 
 /** The photo may have been replaced since: each look fetches it anew. */
 function getPhotoInfo() {
-  const picture = visitPicture(idNow(), format(new Date(), 'yyyyMdhms'), idNow(), photoClass);
+  const picture = attachedPicture(idNow(), format(new Date(), 'yyyyMdhms'), idNow(), photoClass);
   previewPhotos([{ picture }]);
 }
 
@@ -94,7 +94,11 @@ screen('zor/views/customer_visit/check_customer_visit', {
           <>
             <Visit visit={visit} />
             <CostList rows={costs} total={visit.NBUDGET} />
-            <AnswerCards of={answers} switchActive={switchActive} />
+            {answers ? (
+              <AnswerCards of={answers} switchActive={switchActive} />
+            ) : (
+              <Failed onRetry={reading.load}>问卷加载失败</Failed>
+            )}
           </>
         )}
       </Read>

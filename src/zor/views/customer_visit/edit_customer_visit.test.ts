@@ -223,6 +223,18 @@ testWrites(
       stored: { [path('SaveVisitMsgStatus')]: done() },
     },
     {
+      ...page,
+      path: path('UpdPhoto'),
+      act: (page) =>
+        page.hear('refreshCusVisit', {
+          photoTime: '2026-03-05 8:7:3',
+          address: '山东省',
+          longitude: 117,
+          latitude: 36,
+        }),
+      stored: { [path('UpdPhoto')]: done() },
+    },
+    {
       screen: 'zor/views/customer_visit/check_customer_visit',
       params: { nDetailid: '7' },
       path: path('CancelPublish'),

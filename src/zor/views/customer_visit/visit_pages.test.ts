@@ -184,6 +184,22 @@ test.each([
   ]);
 });
 
+testWrites([
+  {
+    path: upload,
+    screen: 'zor/views/customer_visit/collect_visit_photo',
+    params: { nMainId: '77' },
+    replies: { [path('GetCusPhotoInfo')]: done({ imageId: '' }) },
+    async act(page) {
+      page.phone.shots = [{ path: '_doc/a.jpg' }];
+      await page.tap('拍照');
+      await vi.waitFor(() => expect(page.phone.fired).toHaveLength(1), 10000);
+    },
+    stored: { [upload]: done({ id: 'new' }) },
+    fired: [['zor/views/customer_visit/edit_customer_visit', 'refreshCusVisit']],
+  },
+]);
+
 test('a photo that did not get through replaces nothing; without a position there is none', async () => {
   const page = await photoPage({ [path('GetCusPhotoInfo')]: old, [upload]: lost });
   await page.tap('重新拍照');

@@ -1,5 +1,4 @@
 /** The weekly reports under review, section by section. */
-import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Page, Tabs } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
@@ -22,17 +21,15 @@ let selection = paramsOf('zor/views/daily_weekly/work_tab_detail').amountType!;
 const child = (key: Key) => ({ screen: windowOf(key), params: () => ({ amountType: selection }) });
 const host = tabHost<Key>({
   children: { dynamics: child('dynamics'), marketing: child('marketing'), support: child('support') },
+  onReturn: push,
 });
-const push = () => host.tell('refreshPage', { amounmtType: selection });
-function show(key: Key) {
-  const isOpen = phone.windows.list().includes(windowOf(key));
-  host.show(key);
-  if (isOpen) push();
+function push() {
+  host.tell('refreshPage', { amounmtType: selection });
 }
 
 screen('zor/views/daily_weekly/work_tab_detail', {
   settings: zorSettings,
-  initLoading: () => show('dynamics'),
+  initLoading: () => host.show('dynamics'),
   on: {
     refreshPage({ amounmtType }) {
       if (!amounmtType) return;
@@ -45,7 +42,7 @@ screen('zor/views/daily_weekly/work_tab_detail', {
       top={
         <Tabs
           active={host.active.value || 'dynamics'}
-          onChoose={show}
+          onChoose={host.show}
           tabs={keys.map((key) => ({ key, name: weeklySections[key].name }))}
         />
       }

@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
 
 const given = paramsOf('zor/views/operator_log/operator_log');
 const { nOperatorID = '', vStorageID = '', storageName = '', storageCode = '', vPropertywh = '' } = given;
-const warehouses = signal<(Warehouse & Entry)[]>([]);
+let warehouses: (Warehouse & Entry)[] | undefined;
 const now: Warehouse = {
   WHID: vStorageID,
   WHNAME: storageName,
@@ -39,15 +39,23 @@ const log = makeLog({
   openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail', detail),
 });
 
+async function loadWarehouses() {
+  const found = await GetPersonRelWHInfo(nOperatorID);
+  if (!found) return;
+  if (!found.length) {
+    tellUser('仓库列表为空！');
+    return null;
+  }
+  warehouses = entriesOf(found, 'WHID', 'WHNAME');
+  log.list.restart();
+  return warehouses;
+}
+
 screen('zor/views/operator_log/operator_log', {
   settings: zorSettings,
-  async initLoading() {
+  initLoading() {
     log.start();
-    const found = await GetPersonRelWHInfo(nOperatorID);
-    if (!found) return;
-    if (!found.length) return tellUser('仓库列表为空！');
-    warehouses.value = entriesOf(found, 'WHID', 'WHNAME');
-    log.list.restart();
+    return loadWarehouses();
   },
-  view: () => log.view(<SelectRow label="仓库" entries={warehouses.value} chosen={warehouse} />),
+  view: () => log.view(<SelectRow label="仓库" entries={() => warehouses ?? loadWarehouses()} chosen={warehouse} />),
 });

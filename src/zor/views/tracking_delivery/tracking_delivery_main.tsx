@@ -189,6 +189,10 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
             active={tab}
             onChoose={chooseTab}
           />
+          <DateRange of={range} />
+          <Card>
+            <SelectRow label="发运状态" entries={states} chosen={state} onPick={search} />
+          </Card>
           <ChoiceSearch
             name="单号类型"
             chosen={numberType.value.text}
@@ -202,10 +206,6 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
         </>
       }
     >
-      <DateRange of={range} />
-      <Card>
-        <SelectRow label="发运状态" entries={states} chosen={state} onPick={search} />
-      </Card>
       {nothing.value ? (
         <>
           <Empty>暂无发运车辆</Empty>

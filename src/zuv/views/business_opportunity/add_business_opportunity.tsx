@@ -126,11 +126,11 @@ onStep(() => {
   fire(main, 'refreshMainCusPR', { vBusinessDealRateName, vBusinessDealRate });
 });
 
-async function saveCusInfo() {
+function saveCusInfo() {
   const sent = submitDataOf(now());
   const { prepare, look } = finder(sent);
   fire(main, 'formSaves', true);
-  await submit({
+  return submit({
     checks: checkSubmitData(now(), dayText()),
     warn: 'toast',
     show: 'alert',
@@ -149,8 +149,7 @@ async function saveCusInfo() {
     },
     changed: tellOthers,
     done: '信息提交成功',
-  });
-  fire(main, 'formSaves', false);
+  }).finally(() => fire(main, 'formSaves', false));
 }
 
 function tellCustomer(cusSexName = '') {

@@ -7,6 +7,7 @@ import { clean } from '../../../common/ui/clean';
 import { DateRow } from '../../../common/ui/date_rows';
 import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
+import { ShortTextRow } from '../../../common/ui/form_rows';
 import { Button, Card, FieldRow, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { findIn, isOther, submit } from '../../../common/ui/submit';
@@ -126,16 +127,16 @@ const Form = () => {
         entries={offered}
         onPick={({ code }) => set({ vType: code })}
       />
-      <FieldRow label="跟进目标" required value={fields.goal} maxLength={100} placeholder="请输入跟进目标" />
+      <ShortTextRow label="跟进目标" required value={fields.goal} most={100} placeholder="请输入跟进目标" />
       <DateRow label="跟进日期" chosen={fields.dAct} min={dayText()} max={dayText()} separator="/" />
       {isPlanned && (
         <>
           <DateRow label="下次跟进日期" required chosen={fields.nextFollowDate} min={dayText()} separator="/" />
-          <FieldRow
+          <ShortTextRow
             label="下次跟进目标"
             required
             value={fields.nextFollowTag}
-            maxLength={100}
+            most={100}
             placeholder="请输入下次跟进目标"
           />
         </>

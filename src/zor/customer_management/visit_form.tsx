@@ -1,0 +1,57 @@
+import { isMobile } from '../../common/text';
+import { clean } from '../../common/ui/clean';
+import type { makeFields } from '../../common/ui/fields';
+import { ShortTextRow } from '../../common/ui/form_rows';
+import { tellUser } from '../../common/ui/message_box';
+import { FieldRow, LongRow, Row } from '../../common/ui/pieces';
+import type { Visit } from './visit';
+
+/** The longest record that the service keeps. */
+const longest = 600;
+
+/** What the visitor writes, to type in and to read. */
+export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fields'], recordLabel: string) {
+  async function checkCusTel() {
+    const { visit_phone } = fields;
+    if (!visit_phone.peek() || isMobile(visit_phone.peek())) return;
+    await tellUser('请输入正确的电话号码');
+    visit_phone.value = '';
+  }
+  const ShortField = ({
+    label,
+    field,
+  }: {
+    label: string;
+    field: 'visit_name' | 'visit_position' | 'visit_self_name';
+  }) => <FieldRow label={label} required value={fields[field]} maxLength={20} />;
+  const Form = () => (
+    <section class="card">
+      <ShortField label="拜访对象" field="visit_name" />
+      <ShortField label="对象职位" field="visit_position" />
+      <ShortField label="拜访人" field="visit_self_name" />
+      <FieldRow
+        label="拜访人电话"
+        required
+        type="tel"
+        value={fields.visit_phone}
+        clean={clean.digits}
+        maxLength={11}
+        onBlur={checkCusTel}
+      />
+      <ShortTextRow label="拜访目的" required value={fields.visit_purpose} most={200} />
+      <ShortTextRow label={recordLabel} required value={fields.visit_record} most={longest} />
+    </section>
+  );
+  const Written = () => (
+    <section class="card">
+      <Row label="拜访对象">{fields.visit_name}</Row>
+      <Row label="对象职位">{fields.visit_position}</Row>
+      <Row label="拜访人">{fields.visit_self_name}</Row>
+      <Row label="拜访人电话">{fields.visit_phone}</Row>
+      <LongRow label="拜访目的">{fields.visit_purpose.value}</LongRow>
+      <LongRow label={recordLabel}>{fields.visit_record.value}</LongRow>
+    </section>
+  );
+
+  return { Form, Written };
+}
