@@ -45,7 +45,8 @@ const changes: Change[] = [0, 3, 6, 9, 12].map((at) => {
     state: (['20', '20', '30', '40', '20'] as const)[at / 3]!,
     outlet,
     before: textOf(outlet),
-    after: textOf({ lng: outlet.lng + 0.012, lat: outlet.lat + 0.006 }),
+    // One moves to the next city.
+    after: textOf({ lng: outlet.lng + (at === 3 ? 0.7 : 0.012), lat: outlet.lat + 0.006 }),
     reason: ['停车场搬迁至东侧新址', '围栏未覆盖交车区'][(at / 3) % 2]!,
     by: ['王建国', '赵海峰'][(at / 3) % 2]!,
     at: ago(2 + at),

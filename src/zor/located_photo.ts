@@ -143,7 +143,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   });
   /** Shows what the service has. What has arrived there without an answer waits no longer. */
   function show(all: P[]): void {
-    const waiting = photos.list.peek().filter(({ taken, before }) => taken && before && !places);
+    const waiting = photos.list.peek().filter(({ taken, before }) => taken && before);
     for (const photo of waiting.filter((one) => arrivedAs(one, all))) photos.drop(photo);
     photos.show(all);
   }

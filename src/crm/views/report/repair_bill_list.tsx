@@ -9,7 +9,7 @@ import { ListEnd, wholeList } from '../../../common/ui/list';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
-import { pickOne } from '../../../common/widgets/list_pop';
+import { listOf, pickOne } from '../../../common/widgets/list_pop';
 import { crmSettings } from '../../crm_app_settings';
 import { arrivalTypes, loadArrivalTypes } from '../../repairbill/arrival_types';
 import type { MemberCount } from '../../repairbill/services';
@@ -63,8 +63,12 @@ async function loadBranches() {
 /** Offers a list, fetched again when it could not be had before. Another choice than before is a new question. */
 const chooser =
   (title: string, chosen: Signal<Entry>, list: Signal<Entry[]>, load: () => Promise<void>) => async () => {
-    if (!list.peek().length) await load();
-    const picked = await pickOne({ title, entries: [all, ...list.peek()], chosen: chosen.peek() });
+    const offered = async () => {
+      if (!list.peek().length) await load();
+      return list.peek().length ? list.peek() : undefined;
+    };
+    const entries = await listOf(offered, title);
+    const picked = entries && (await pickOne({ title, entries: [all, ...entries], chosen: chosen.peek() }));
     if (!picked || picked.code === chosen.peek().code) return;
     chosen.value = picked;
     refresh();
