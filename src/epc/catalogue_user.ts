@@ -3,9 +3,23 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { ask, moduleUser } from '../common/launch/module_init';
 import { setEPCUserInfo } from '../common/module_users';
 import type { Reply } from '../common/requests';
+import type { Data } from '../common/services';
+
+interface Proof {
+  personid: string;
+  sysname: string;
+  username: string;
+  vsign: string;
+}
+declare module '../common/services' {
+  interface Services {
+    '/epc/user/loginFromEpcD': (proof: Proof) => Data<{ token: string }>;
+    '/login': (proof: Proof) => Data<{ token: string; userInfo: { id: string; ncompanyid: string } }>;
+  }
+}
 
 interface CatalogueSignIn {
-  path: string;
+  path: '/epc/user/loginFromEpcD' | '/login';
   secret: string;
   sysname: string;
   account: () => { personid: string; username: string };
