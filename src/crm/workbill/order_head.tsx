@@ -1,7 +1,8 @@
 import { FactRows } from '../../common/ui/fact_rows';
 import { Card } from '../../common/ui/pieces';
 import { type FactsOf, factsOf } from '../repairbill/facts';
-import type { ComplaintBill, OrderSide } from './order';
+import type { OrderSide } from './order';
+import type { ComplaintBill } from './services';
 
 const orderFacts: FactsOf<OrderSide> = [
   ['工单编号', 'vBillNo'],
