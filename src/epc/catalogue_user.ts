@@ -3,7 +3,6 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { ask, moduleUser } from '../common/launch/module_init';
 import { setEPCUserInfo } from '../common/module_users';
 import type { Reply } from '../common/requests';
-import type { Data } from '../common/services';
 
 interface Proof {
   personid: string;
@@ -11,10 +10,15 @@ interface Proof {
   username: string;
   vsign: string;
 }
+interface Says<T> {
+  status: string;
+  msg: string;
+  data?: T;
+}
 declare module '../common/services' {
   interface Services {
-    '/epc/user/loginFromEpcD': (proof: Proof) => Data<{ token: string }>;
-    '/login': (proof: Proof) => Data<{ token: string; userInfo: { id: string; ncompanyid: string } }>;
+    '/epc/user/loginFromEpcD': (proof: Proof) => Says<{ token: string }>;
+    '/login': (proof: Proof) => Says<{ token: string; userInfo: { id: string; ncompanyid: string } }>;
   }
 }
 

@@ -8,18 +8,15 @@ import { dealerSettings } from './zuv_app_settings';
 
 /** A province, a city or, last, a dealer. */
 type DealerNode = NonNullable<NonNullable<ReplyTo<'/SysCommon/GetDealerList'>['data']>['dealerList']>[number];
-const entriesOf = (nodes: DealerNode[] = []) => nodes.map((node) => ({ ...node, code: node.dealer ?? node.text ?? '', text: node.text ?? '' }));
+const entriesOf = (nodes: DealerNode[] = []) =>
+  nodes.map((node) => ({ ...node, code: node.dealer ?? node.text ?? '', text: node.text ?? '' }));
 
 export const dealerName = signal(dealerSettings.getSysLoginInfo().companyname);
 
 let provinces: DealerNode[] | undefined;
 /** Nothing when it can't be had: the list says so, and asks again. */
 async function getDealerList() {
-  const answer = await call(
-    '/SysCommon/GetDealerList',
-    {},
-    { failure: 'silent' },
-  );
+  const answer = await call('/SysCommon/GetDealerList', {}, { failure: 'silent' });
   provinces = answer.ok ? (answer.reply.data?.dealerList ?? []) : undefined;
   return provinces && entriesOf(provinces);
 }

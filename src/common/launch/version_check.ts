@@ -1,15 +1,11 @@
 import { outsideAddress } from '../build_settings';
 import { phone } from '../phone';
-import { type Answer, call, type ShowFailure } from '../requests';
+import { call, type ShowFailure } from '../requests';
 import { readRecord, settings, writeRecord } from '../settings';
 import { isWebAddress } from '../windows';
 import type { VersionRecord } from './services';
 
-export const askVersion = (
-  appName: string,
-  completeurl?: string,
-  failure: ShowFailure = 'silent',
-) =>
+export const askVersion = (appName: string, completeurl?: string, failure: ShowFailure = 'silent') =>
   call(
     '/SysCommon/GetAppVersionInfo',
     { vAppName: appName, vSysPlatform: phone.device.platform },
