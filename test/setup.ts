@@ -24,13 +24,6 @@ window.IntersectionObserver = class extends IntersectionObserver {
   }
 };
 
-/** The browser's reader takes real time, which tests don't wait for. */
-FileReader.prototype.readAsDataURL = async function (file: Blob) {
-  const text = Buffer.from(await file.arrayBuffer()).toString('base64');
-  Object.defineProperty(this, 'result', { value: `data:${file.type};base64,${text}` });
-  this.dispatchEvent(new ProgressEvent('load'));
-};
-
 /** Nothing is laid out here, but charts need room to write their figures. */
 for (const side of ['clientWidth', 'clientHeight'] as const)
   Object.defineProperty(HTMLElement.prototype, side, {

@@ -1,10 +1,5 @@
-const dataUrl = (content: Blob) =>
-  new Promise<string>((done, failed) => {
-    const reader = new FileReader();
-    reader.onload = () => done(String(reader.result));
-    reader.onerror = () => failed(reader.error);
-    reader.readAsDataURL(content);
-  });
+import { toDataUrl } from '../phone/base64';
+
 const loaded = (image: HTMLImageElement) => image.decode().then(() => image);
 
 /** A picture may hold nothing from outside: what the page shows has to lie in it. */
@@ -13,7 +8,7 @@ async function embedPictures(copy: HTMLElement): Promise<void> {
     try {
       const reply = await fetch(image.src, { mode: 'cors', signal: AbortSignal.timeout(3000) });
       if (!reply.ok) throw new Error(String(reply.status));
-      image.src = await dataUrl(await reply.blob());
+      image.src = await toDataUrl(await reply.blob());
     } catch {
       const text = document.createElement('span');
       text.className = image.className;

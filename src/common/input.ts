@@ -1,3 +1,4 @@
+import { toDataUrl } from '../phone/base64';
 import { logDebug } from './log';
 import { phone } from './phone';
 
@@ -14,15 +15,8 @@ export async function fileLocalUrlToDataUrl(path: string): Promise<string> {
   const file = await phone.files.read(path);
   if (!file) throw new Error(`${path} missing`);
   logDebug(`转换文件结束:${path}`);
-  return dataUrl(file);
+  return toDataUrl(file);
 }
-export const dataUrl = (file: Blob) =>
-  new Promise<string>((done, fail) => {
-    const reader = new FileReader();
-    reader.onload = () => done(reader.result as string);
-    reader.onerror = () => fail(reader.error);
-    reader.readAsDataURL(file);
-  });
 
 /** The whole percentage at which a picture fits into a box; one that fits already gives "100%". */
 export function zoomPercent(width: number, height: number, mostWidth: number, mostHeight: number): string {

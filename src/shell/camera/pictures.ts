@@ -34,14 +34,6 @@ export async function toJpeg(
   );
 }
 
-export const toBase64 = (file: Blob) =>
-  new Promise<string>((done, fail) => {
-    const reader = new FileReader();
-    reader.onload = () => done(String(reader.result).replace(/^[^,]*,/, ''));
-    reader.onerror = () => fail(reader.error);
-    reader.readAsDataURL(file);
-  });
-
 export async function compress(files: Files, path: string, { to = path, ...size }: Compression): Promise<string> {
   const picture = await files.read(path);
   if (!picture) throw { kind: 'missing', message: `${path} missing` };

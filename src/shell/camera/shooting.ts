@@ -1,9 +1,10 @@
 import { signal } from '@preact/signals';
+import { toBase64 } from '../../phone/base64';
 import type { Files } from '../../phone/phone';
 import { element } from '../dialogs';
 import type { Session, Taken, Task } from './camera';
 import { inFrame, isPractising, type Live, openLive } from './live';
-import { type Drawn, toBase64, toJpeg } from './pictures';
+import { type Drawn, toJpeg } from './pictures';
 import type { PracticePicture } from './practice_pictures';
 import { callReader, recognise } from './recognise';
 
