@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { done, lost, refused, show } from '../../test/driver';
 import { fake } from '../../test/phone';
 import { cameraCallBack } from '../common/capture';
-import { call } from '../common/requests';
+import { callPath } from '../common/requests';
 import { useSettings } from '../common/settings';
 import { PhotoGrid } from '../common/ui/photo_grid';
 import type { Photo } from '../common/ui/photos';
@@ -12,7 +12,7 @@ import { zorSettings } from './zor_app_settings';
 
 const storedPhoto = (id: string): Photo => ({ id, picture: { id, endurl: '/Download' } });
 const uploading: LocatedPhotoRules<Photo>['upload'] = {
-  post: ({ name }, { address }, _photo, quiet) => call('/Upload', { name, address }, quiet),
+  post: ({ name }, { address }, _photo, quiet) => callPath('/Upload', { name, address }, quiet),
   read: ({ data }) => storedPhoto(data!.id!),
 };
 /** The pictures of a shop, which must be taken there and seen again on the service. */
@@ -24,9 +24,9 @@ async function open(rules: Partial<LocatedPhotoRules<Photo>> = {}) {
   const photos = makeLocatedPhotos<Photo>({
     separator: ', ',
     upload: { ...uploading, verify: true },
-    remove: ({ id }, quiet) => call('/Delete', { nId: id }, quiet),
+    remove: ({ id }, quiet) => callPath('/Delete', { nId: id }, quiet),
     async stored(quiet) {
-      const answer = await call('/List', {}, quiet);
+      const answer = await callPath('/List', {}, quiet);
       return answer.ok ? answer.reply.datalist.map(storedPhoto) : undefined;
     },
     ...rules,

@@ -1,5 +1,5 @@
 import { phone } from '../../common/phone';
-import { type Answer, type Asked, type CallOptions, call, type Reply } from '../../common/requests';
+import { type Answer, type Asked, type CallOptions, callPath, type Reply } from '../../common/requests';
 import type { Path, ReplyTo } from '../../common/services';
 import { ErrorPop } from '../../common/ui/message_box';
 import { fire, openEMPWindow } from '../../common/windows';
@@ -11,7 +11,7 @@ type Sharing = Extract<Path, `/DuriradCustom/${string}`>;
 export function askSharing<P extends Sharing>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
 export function askSharing(path: string, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
   const reply = { message: ['message', 'vErrMsg'] };
-  return call(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
+  return callPath(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
 }
 
 /** What has still to be done, what is done, all. */
