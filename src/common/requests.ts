@@ -201,23 +201,12 @@ function supportSignature(path: string) {
   ]);
 }
 
-/** The address of a signed request that something else than this layer will send. */
-export const getSvcBillItemUrl = (url: string, data: object, completeurl?: string) =>
-  addressOf({ url, data, completeurl, callback: () => {} }, jsonText(data, settings.ParamsType === 'Object'));
-
 export function getHostFullStr(host: string | undefined): string {
   if (!host) {
     phone.dialogs.alert('host不能为空!');
     throw new Error('host missing');
   }
   return /^https?:/.test(host) ? host : `http://${host}`;
-}
-export const getHostUrl = () => settings.host;
-
-export function checknetwork(noTip?: boolean): boolean {
-  if (phone.device.online()) return true;
-  if (!noTip) phone.dialogs.toast('请检查您的网络连接状态！');
-  return false;
 }
 
 const parsed = (text: string): { value: unknown } | null => {
