@@ -116,10 +116,11 @@ const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
 const orderOf = (number: unknown) => orders.find((order) => order.number === String(number));
 const inDays = ({ called }: WorkOrder, from: string, to: string) => {
   const day = moment(called).slice(0, 10);
-  return (!from || day >= from) && (!to || day <= to);
+  // A month alone means all of its days.
+  return (!from || day >= from) && (!to || day.slice(0, to.length) <= to);
 };
 
-const rowOf = (order: WorkOrder) => {
+export const rowOf = (order: WorkOrder) => {
   const answer = order.history.find(({ kind }) => kind === 2);
   return {
     ID: idOf(order),

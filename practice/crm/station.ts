@@ -58,7 +58,7 @@ const skillsOf = [
   '整车电器与线束',
   '底盘与制动系统；重载车桥大修十二年经验',
 ];
-let technicians = groups
+export let technicians = groups
   .flatMap((group) => group.technicians)
   .concat(['钱永胜', '冯立民', '董春生'].map((name) => ({ name, phone: '' })))
   .map(({ name }, at) => ({

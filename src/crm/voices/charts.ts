@@ -61,7 +61,7 @@ export const pieOf = (items: readonly Classified[]): Chart => [
       label: {
         position: items.length > 1 ? 'inside' : 'center',
         color: '#000',
-        fontSize: 14,
+        fontSize: items.length > 4 ? 12 : 14,
         formatter: ({ value, percent }: { value: unknown; percent: number }) =>
           Number(value) > 0 ? `${percent}%` : '',
       },
