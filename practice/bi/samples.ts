@@ -165,8 +165,10 @@ export const samples: Samples = {
     'bi/views/Home/home_sales_focuscar': () => ({ PDTSERIES: '牵引', STD_AAK: 'STD' }),
     'bi/views/Home/home_new_advance': () => ({ base: 'zu', day: today() }),
     'bi/views/Home/home_new_advancetop': model,
+    'bi/views/BIInitPage': () => ({ vPageMode: '1' }),
   },
   dealer: {
+    'bi/views/sum_statistics/commonTransition': () => ({}),
     'bi/views/top100/detail': dealerTab,
     'bi/views/top100/home_year_month': dealerTab,
     'bi/views/sum_statistics/general_manager': () => ({ vDealerID: dealer.id, companyid: dealer.id }),

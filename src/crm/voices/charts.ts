@@ -70,7 +70,8 @@ export const pieOf = (items: readonly Classified[]): Chart => [
   {
     series: {
       type: 'pie',
-      radius: '92%',
+      // The hole moves the labels outwards, where six slices have room for theirs.
+      radius: ['30%', '92%'],
       emphasis: { scale: false },
       labelLine: { show: false },
       itemStyle: items.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {},
