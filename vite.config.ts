@@ -38,6 +38,8 @@ export default defineConfig({
           groups: [
             // The shell needs it too, and must not load a screen's code with it.
             { name: 'preload', test: /vite\/preload-helper/, priority: 3 },
+            // So does the inspection report, which runs without a shell.
+            { name: 'base64', test: /src\/phone\/base64/, priority: 3 },
             { name: 'core', test: everywhere, priority: 2 },
             { name: 'typing', test: /src\/common\/ui\/typing/, priority: 1.5 },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },

@@ -1,4 +1,5 @@
-import { vi } from 'vitest';
+import { expect, vi } from 'vitest';
+import type { Page } from './driver';
 
 /** The tests' browser reads no pictures: from now on each loads, and is of this size. */
 export function picturesMeasure(width: number, height: number): void {
@@ -8,4 +9,16 @@ export function picturesMeasure(width: number, height: number): void {
   vi.spyOn(picture, 'src', 'set').mockImplementation(function (this: HTMLImageElement) {
     setTimeout(() => this.onload?.(new Event('load')));
   });
+}
+
+/** Takes a photo for the first tile of this name, or chooses one where the screen asks; until it is sent. */
+export async function shoot(page: Page, tile: string, path: string, source?: string) {
+  Object.assign(page.phone, { shots: [{ path: '_doc/a.jpg' }], gallery: ['_doc/a.jpg'] });
+  page.phone.files.set('_doc/a.jpg', new Blob(['photo']));
+  const before = page.sent(path).length;
+  document.querySelector<HTMLElement>(`[aria-label="${tile}"]`)!.click();
+  await page.wait();
+  if (source) await page.tap(source);
+  await vi.waitFor(() => expect(page.sent(path)).toHaveLength(before + 1), 10000);
+  await page.wait();
 }

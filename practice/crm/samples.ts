@@ -1,6 +1,10 @@
+import { readTold } from '../../src/common/services';
 import type { ParamsOf } from '../../src/common/windows';
+import type { BillRecord } from '../../src/crm/repairbill/bill';
+import type { Station } from '../../src/crm/repairbill/services';
 import type { Samples } from '../samples';
 import { recordOf } from './bills';
+import { stations } from './costs';
 import { type Bill, bills, billsElsewhere } from './story';
 
 const bill = (which: (bill: Bill) => unknown) => bills.find(which)!;
@@ -33,7 +37,7 @@ export const samples: Samples = {
     'crm/views/repairbill/customerevaluate': () => pageOf(repaired()),
     'crm/views/repairbill/productinfo': () => ({ ...numberOf(waiting()), isShowHeader: true }),
     'crm/views/repairbill/customerinfo': () => ({ ...numberOf(waiting()), isShowHeader: true }),
-    'crm/views/repairbill/rescueroute': () => numberOf(underWay()),
+    'crm/views/repairbill/rescueroute': () => numberOf(bill(({ state }) => state === '24')),
     'crm/views/repairbill/baiduMap': () => wayOf(underWay()),
     'crm/views/repairbill/board_outbill': () => numberOf(underWay()),
     'crm/views/repairbill/uploadimg': () => ({
@@ -74,10 +78,22 @@ export const samples: Samples = {
     'crm/views/repairbill/qmrepairsformview': () => ({}),
     'crm/views/repairbill/qmoutsiderescue': () => ({ vServiceType: 1 }),
     'crm/views/repairbill/cost_statistics': () => ({}),
+    'crm/views/repairbill/phone': () => ({ dealerNameList: readTold(stations) as Station[], dealerinstID: '601' }),
+    'crm/views/repairbill/car_scan_message': () => ({
+      returnPageId: 'crm/views/repairbill/car_scan',
+      msg: '注意：是否退出扫码页，若退出后则不能再进行扫码！',
+      btns: ['否', '是'],
+    }),
+    'crm/views/repairbill/workdetailshome': () => ({
+      ...pageOf(waiting()),
+      vMenuType: '01',
+      vBillInfo: readTold(recordOf(waiting())) as BillRecord,
+    }),
     'crm/views/repairbill/offlinetakephotos': () => ({ MenuParam: '{"vServiceType":"1","vPageTitle":"站内维修"}' }),
     'crm/views/repairbill/checkofflineimg': () => ({ vServiceType: '1', vPicType: '01' }),
   },
   maker: {
+    'crm/views/report/repair_bill_list': () => ({}),
     'crm/views/repairbill/attorney_list': () => ({ MenuParam: '{"vOprtType":"1"}' }),
     'crm/views/repairbill/attorney_check': () => ({ ...numberOf(paper()), vType: '02', vOprtType: '1' }),
   },

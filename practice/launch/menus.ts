@@ -89,7 +89,8 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '销售工具',
-    zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list'),
+    // As an account sees it that is bound to another phone.
+    zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list', { vavailableflag: '1' }),
     zuv('订单管理', 'DLRAPP-CUS-011', 'zuv/order_list'),
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
     zuv('试驾预约', 'DLRAPP-CUS-013', 'zuv/appt_drive_list'),
@@ -102,7 +103,7 @@ export const dealerMenu: MenuGroup[] = [
     bi('来款统计', 'COMAPP-ZUV-CJ-007', 'bi/sum_statistics/commonTransition'),
     zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
     zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
-    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', { vavailableflag: '1', ...params({ vOprtType: '0' }) }),
+    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '0' })),
     zuv('报修权限', 'DLRAPP-CUS-019', 'zuv/authority_apply_list'),
   ),
   group(
@@ -174,6 +175,15 @@ export const dealerMenu: MenuGroup[] = [
     zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', params({ vOprtType: '1' })),
     zor('销售返利', 'COMAPP-CJ-110', 'zor/sales_rebate_qhindex'),
     zor('客户 TCO', 'COMAPP-CJ-111', 'zor/customer_list_add'),
+  ),
+  group(
+    '车辆跟踪',
+    zor('发运跟踪', 'COMAPP-CJ-121', 'zor/tracking_delivery_main'),
+    zor('交付统计', 'COMAPP-CJ-122', 'zor/delivery_home'),
+    zor('车辆状态', 'COMAPP-CJ-123', 'zor/tracking_vehicle_list'),
+    zor('围栏变更', 'COMAPP-CJ-124', 'zor/efence_change_list'),
+    zor('围栏车辆', 'COMAPP-CJ-125', 'zor/vehicle_location', params({ vOprtType: '1' })),
+    zor('服务站围栏', 'COMAPP-CJ-126', 'zor/e_fence', params({ vOprtType: '0' })),
   ),
   background,
 ];
@@ -281,6 +291,7 @@ export const branchMenu = (tdsloginname: string): MenuGroup[] => [
     }),
     zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
     zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
+    zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
     zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
   ),
 ];

@@ -1,16 +1,6 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { nameOf } from './dictionaries';
-import {
-  type Appraisal,
-  appraisalOf,
-  appraisals,
-  dayOf,
-  type Listing,
-  newId,
-  newStamp,
-  type Offer,
-  offers,
-} from './story';
+import { type Appraisal, appraisalOf, appraisals, type Listing, newId, newStamp, type Offer, offers } from './story';
 import { brands, namesOf, series } from './trucks';
 
 const platforms: Record<string, string> = { '01': '二手卡车网', '02': '网上车市场', '03': '货运人集市' };
@@ -269,8 +259,8 @@ export default {
           PFBZNAME: truck.LETNORM,
           NCHARAMILE: one.truck.mileage,
           RYLXNAME: nameOf('USCVFuelClass', one.truck.fuel),
-          DBUY: dayOf(one.stock!.arrived),
-          DCUSOWN: one.owned,
+          DBUY: isoDay(one.stock!.arrived),
+          DCUSOWN: one.owned.replaceAll('/', '-'),
           NPAYTRUE: one.paid,
           NPRESALPRICE: one.asked,
           VASSEBILLNO: one.number,

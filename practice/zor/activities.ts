@@ -39,6 +39,8 @@ export interface PracticeActivity {
   signed: { VNAME: string; VMOBILE: string; DSIGN: string }[];
   photos: ActivityPhoto[];
   photosSent: boolean;
+  /** The office has sent the photos back: those of one item in time, another too long ago. */
+  isReturned: boolean;
   more: ActivityPhoto[];
   expenses: { sent: boolean; people: string | number; costs: object[]; invoices: Paper[]; proofs: Paper[] };
 }
@@ -76,7 +78,9 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
     const manager = people.find((person) => person.dealer === dealer) ?? people[0]!;
     const number = `HD${dayAgo(-away).replaceAll('-', '')}${dealer.id.slice(-2)}${at + 1}`;
     const isOver = away < 0;
-    const isReported = away < -6;
+    // One has missed its deadline.
+    const isReported = away < -6 && away !== -17;
+    const isReturned = away === -9;
     return {
       number,
       dealer,
@@ -97,9 +101,14 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
       photos: isReported
         ? activityItems.map(({ ITEMID }) => photo('APPPJYS', `${number}${ITEMID}`, { VITEMID: ITEMID }))
         : [],
-      photosSent: isReported,
+      photosSent: isReported && !isReturned,
+      isReturned,
       more: isReported ? [photo('salb272d3-1', `${number}m`, { VREMARK: '客户合影' })] : [],
-      expenses: { sent: isReported, people: isReported ? 36 : '', ...(isReported ? paid(number) : unpaid()) },
+      expenses: {
+        sent: isReported && !isReturned,
+        people: isReported ? 36 : '',
+        ...(isReported ? paid(number) : unpaid()),
+      },
     };
   }),
 );
@@ -142,6 +151,13 @@ const flagsOf = (activity: PracticeActivity, isSent: boolean) => {
     vDateBegin: activity.begin,
     vDateEnd: activity.end,
   };
+};
+
+/** Whether an item takes photos now. */
+const gateOf = (activity: PracticeActivity, { ITEMID }: (typeof activityItems)[number]) => {
+  if (activity.photosSent) return '0';
+  if (!isInTime(activity)) return '2';
+  return activity.isReturned && ITEMID === '2' ? '3' : '1';
 };
 
 /** An answer about one activity. */
@@ -193,7 +209,7 @@ export default {
         flagsOf(activity, activity.photosSent),
         activityItems.map((item) => ({
           ...item,
-          ISCANSUBMIT: activity.photosSent ? '0' : isInTime(activity) ? '1' : '2',
+          ISCANSUBMIT: gateOf(activity, item),
         })),
       ),
     ),
@@ -205,8 +221,10 @@ export default {
     }),
     '/MarketActivity/DeleteActivityFile': ({ nId }) => {
       const rest = without(nId);
-      const isSent = activities.some((one) => one.photosSent && rest(one.photos).length < one.photos.length);
-      if (isSent) return refused('活动照片已提交，请先取消提交！');
+      const has = (photos: ActivityPhoto[]) => rest(photos).length < photos.length;
+      if (activities.some((one) => one.photosSent && has(one.photos))) return refused('活动照片已提交，请先取消提交！');
+      const isSent = activities.some((one) => one.expenses.sent && papersOf(one).some(({ ITEMS }) => has(ITEMS)));
+      if (isSent) return refused('票据已提交，请先取消提交！');
       for (const activity of activities) {
         activity.photos = rest(activity.photos);
         for (const paper of papersOf(activity)) paper.ITEMS = rest(paper.ITEMS);
@@ -225,7 +243,9 @@ export default {
       return done({ id: one.IMGID, DTSTAMP: one.DTSTAMP });
     }),
     '/MarketActivity/DeleteSpareImgFile': ({ nId }) => {
-      for (const activity of activities) activity.more = without(nId)(activity.more);
+      const activity = activities.find(({ more }) => without(nId)(more).length < more.length);
+      if (activity && !isInTime(activity)) return refused('不在上报期限内，不能删除照片！');
+      if (activity) activity.more = without(nId)(activity.more);
       return done();
     },
     // The remarks of an activity come all at once; a photo that isn't named has none.
@@ -261,6 +281,7 @@ export default {
     '/MarketActivity/SaveAllStatus': about((activity, data) => {
       if (!isInTime(activity)) return refused('不在上报期限内！');
       const { expenses } = activity;
+      if (expenses.sent) return refused('票据已提交，请先取消提交！');
       const keep = (kept: Paper[], sent: Paper[]) =>
         kept.map((paper) => {
           const change = sent.find(({ VITEMID }) => VITEMID === paper.VITEMID);

@@ -46,7 +46,8 @@ const maker = { ...month, vOrgType: '01', vOrgID: headquarters.id };
 const reviewed = { beginData: month.beginDate, endData: month.endDate, vStatus: '01' as const, dataList: '[]' };
 const office = offices[0]!;
 const dealer = office.dealers[0]!;
-const stage = { vRoleType: '01' as const, vRoleID: headquarters.id, title: '待出基地', vPointCode: '01' };
+const everybody = { vRoleType: '01' as const, vRoleID: headquarters.id };
+const stage = { ...everybody, title: '待出基地', vPointCode: '01' };
 
 /** Scans, stock checks with their photos and statistics, evaluations, deliveries, centres, messages. */
 export const samples: Samples = {
@@ -68,6 +69,16 @@ export const samples: Samples = {
       parentPageId: 'zor/views/car_scan_code/car_scan_code',
       fireEventName: 'getSignatureCallback',
     }),
+    'zor/views/car_scan_code/car_scan_code_message': () => ({
+      msg: '车辆到货成功！',
+      returnPageId: 'zor/views/car_scan_code/car_scan_code',
+      good: true,
+    }),
+    'zor/views/car_scan_code/commonConfirm': () => ({
+      msg: '是否确认提交？',
+      parentPageID: 'zor/views/car_scan_code/commonSignature',
+      _cancel: '取消',
+    }),
     'zor/views/car_scan_code/vehicle_appraise': () => ({
       pageParam: { nOperatorID: '9501', vVin: vehicles[0]!.vin },
     }),
@@ -76,6 +87,14 @@ export const samples: Samples = {
       nOperatorID: '9501',
       lastPageID: 'zor/views/car_scan_code/car_scan_code',
       lastPageUrl: '../car_scan_code/car_scan_code.html',
+    }),
+    'zor/views/operator_log/operator_log_detail2': () => ({
+      nOperatorID: '9501',
+      typeID: '-2',
+      vStorageID: outlet.id,
+      storageName: outlet.name,
+      vVin: vehicles.find(({ place, settled }) => place === outlet && settled)!.vin,
+      queryTypeVal: '-2',
     }),
     'zor/views/car_check/car_check2': () => ({}),
     'zor/views/car_check/car_check_dealer': () => ({}),
@@ -92,6 +111,16 @@ export const samples: Samples = {
   maker: {
     'zor/views/car_scan_code/scan_transition': () => menu({ vOprtType: '1' }),
     'zor/views/car_in_out_stock/car_in_out_stock': () => ({ ...scanned, storageCode: warehouse.code }),
+    'zor/views/car_in_out_stock/car_in_out_stock_message': () => ({
+      msg: '车辆定位不在济南改装一库的电子围栏内！',
+      returnPageId: 'zor/views/car_in_out_stock/car_in_out_stock',
+    }),
+    'zor/views/car_in_out_stock/car_in_out_stock_storageSelect': () => ({
+      nOperatorID: '601',
+      vStorageID: warehouse.id,
+      storageList: warehouses.map(({ id, name }) => ({ WHID: id, WHNAME: name })),
+      returnPageID: 'zor/views/car_in_out_stock/car_in_out_stock',
+    }),
     'zor/views/operator_log/operator_log': () => ({
       ...scanned,
       storageCode: warehouse.code,
@@ -149,6 +178,8 @@ export const samples: Samples = {
       VWHJOBNO: vehicles.find(({ place }) => place === warehouse)!.receipt!.number,
     }),
     'zor/views/car_check/delivery_home': () => ({}),
+    'zor/views/car_check/delivery_statistics': () => everybody,
+    'zor/views/car_check/delivery_strain': () => everybody,
     'zor/views/car_check/delivery_dealer_list': () => stage,
     'zor/views/car_check/delivery_dealer_detail': () => stage,
     'zor/views/center_point_entry/center_point_entry_e': () => ({}),

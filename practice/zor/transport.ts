@@ -1,5 +1,6 @@
+import { format } from '../../src/common/dates';
 import { type Answers, done, pageOf, refused } from '../server';
-import { ago, type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
+import { type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
 import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
@@ -35,6 +36,8 @@ interface Shipment {
   /** How many days ago it left, and how many days it may take. */
   left: number;
   allowed: number;
+  /** How much of its way it has behind it. */
+  gone: number;
   arrived: boolean;
   troubles: { text: string; at: Point; hours: number; day: number }[];
   carrier: string;
@@ -43,12 +46,22 @@ const along = (from: Point, to: Point, part: number): Point => ({
   lng: from.lng + (to.lng - from.lng) * part,
   lat: from.lat + (to.lat - from.lat) * part,
 });
+/** A point on a way, from its begin (0) to its end (1). */
+function onWay(corners: Point[], part: number): Point {
+  const gone = Math.min(0.9999, part) * (corners.length - 1);
+  const leg = Math.floor(gone);
+  return along(corners[leg]!, corners[leg + 1]!, gone - leg);
+}
+const wayOf = (dealer: Dealer, to: Point) => [...[start, ...ways[dealer.city]!].map((name) => cities[name]!), to];
 const roll = dice(1407);
 const shipments: Shipment[] = vehicles.map((vehicle, at) => {
   const dealer = vehicle.to.dealer ?? dealers[0]!;
   const arrived = vehicle.place !== undefined;
   const left = arrived ? 8 + Math.floor(roll() * 30) : 1 + Math.floor(roll() * 9);
   const stopped = !arrived && at % 24 === 5;
+  const gone = arrived ? 1 : Math.min(0.94, left / 8);
+  // The first four wait at their yards, to be scanned.
+  if (!arrived && at >= 4) Object.assign(vehicle, onWay(wayOf(dealer, vehicle.to), gone));
   const stop = (day: number, hours: number, text: string, part: number) => ({
     text,
     hours,
@@ -59,6 +72,7 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     vehicle,
     dealer,
     left,
+    gone,
     arrived,
     job: `YD2026${String(730011 + at * 7)}`,
     carrier: carriers[at % 3]!,
@@ -71,11 +85,10 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
 const flagOf = ({ troubles, arrived, left, allowed }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
+/** One on the road that stopped where it should not. */
+export const troubled = () => shipments.find(({ troubles }) => troubles.length)!;
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
-const momentAgo = (days: number) => {
-  const at = new Date(Date.now() - days * 86_400_000);
-  return ago(Math.floor(days), at.getHours(), at.getMinutes()).slice(0, 16);
-};
+const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');
 
 /** The dealers whose business somebody sees; all of them for the maker. */
 const ownDealers = (dealerId: unknown) => [dealerId].flat().map((one: any) => String(one?.nDealerID ?? one ?? ''));
@@ -312,7 +325,7 @@ export default {
           dArrive: arrived ? dayAgo(left - allowed + 1) : '',
           vInvName: vehicle.to.name,
         },
-        vExpInfo: troubles.map(({ text, day }) => ({ vExpMessage: `${momentAgo(day)} ${text}` })),
+        vExpInfo: troubles.map(({ text, day }) => ({ vExpMessage: `${text}（${momentAgo(day)}）` })),
       });
     },
   },
@@ -322,16 +335,15 @@ export default {
       const shipment = ak === 'practice-track-key' && shipmentOf(entity_name);
       if (!shipment) return { status: 1, size: 0, points: [] };
       const { vehicle, dealer, left } = shipment;
-      const corners = [start, ...ways[dealer.city]!].map((name) => cities[name]!).concat(vehicle);
+      const corners = wayOf(dealer, vehicle.to);
       const begin = Date.now() / 1000 - left * 86_400;
       const whole = Math.max(1, (left - (shipment.arrived ? left - 4 : 0)) * 86_400);
       const points = [];
       for (let time = Number(start_time); time < Number(end_time); time += 1200) {
-        const gone = Math.min(0.999, Math.max(0, (time - begin) / whole)) * (corners.length - 1);
-        const leg = Math.floor(gone);
-        const { lng, lat } = along(corners[leg]!, corners[leg + 1]!, gone - leg);
+        const gone = Math.min(1, Math.max(0, (time - begin) / whole)) * shipment.gone;
+        const { lng, lat } = onWay(corners, gone);
         const wave = Math.sin(time / 5000) * 0.02;
-        const totalMileage = Number((120 + gone * 140).toFixed(1));
+        const totalMileage = Number((120 + gone * 140 * (corners.length - 1)).toFixed(1));
         points.push({ longitude: lng + wave, latitude: lat - wave / 2, loc_time: time, totalMileage });
       }
       return { status: 0, size: points.length, points };

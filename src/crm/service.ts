@@ -1,6 +1,7 @@
-import { type Answer, type Asked, type CallOptions, call, type Reply } from '../common/requests';
+import { type Answer, type Asked, type CallOptions, callPath, type Reply } from '../common/requests';
 import type { Done, Path, ReplyTo } from '../common/services';
 import type { ReplyForm } from '../common/settings';
+import type { PictureClass } from './pictures';
 
 /** The replies of this service: one record, or many. */
 export interface One<T> extends Done {
@@ -10,8 +11,26 @@ export interface Many<T> extends Done {
   vDataList: T[];
 }
 
+/** Who the user is to this service, what he may do, what is photographed at each type of repair, and a bill's states. */
+interface SignedIn extends One<{ nOperatorID: string; vLoginKey: string; vToken: string; vUserName: string }> {
+  vDataList: { vTransCode: string }[];
+  vDataList2: { vServiceType: string; vPicClassList: Required<PictureClass>[] }[];
+  vDataList4: { vCode: string; vName: string }[];
+}
+
 declare module '../common/services' {
   interface Services {
+    '/BillTest/GetUserInfo': (user: {
+      vUserID: string;
+      vUserName: string;
+      vCompanyCode: string;
+      vDeviceOS: 'IOS' | 'Android';
+      vIMEI: string;
+      vMobileInfo: string;
+      vDeviceDate: string;
+      vAppName: string;
+      vDeviceInfo: unknown;
+    }) => SignedIn;
     '/BillTest/GetDictionaryByCode': (dictionary: { vDict: string }) => Many<{
       VDICTCHILD: string;
       VDICTCHILDNAME: string;
@@ -111,7 +130,7 @@ export function askService<R = Reply>(
   options?: CallOptions,
 ): Promise<Answer<R & Reply>>;
 export function askService(path: Known, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
-  return call(path as string, data, { reply: forms[path], ...options });
+  return callPath(path, data, { reply: forms[path], ...options });
 }
 
 /** The same out of sight: neither the mask nor a failure is seen. */

@@ -16,7 +16,8 @@ export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   const round = many ? [of.at(-1)!, ...of, of[0]!] : of;
   return (
     <>
-      <ul class="carousel" key={of} ref={start}>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: scrolls by the keyboard too */}
+      <ul class="carousel" key={of} ref={start} tabIndex={0}>
         {round.map((one, at) => {
           const copy = many && (at === 0 || at === round.length - 1);
           return (

@@ -20,6 +20,14 @@ interface Props {
   note?: ComponentChildren;
   children?: ComponentChildren;
 }
+export const Customer = ({ of: { vCustName, vCustTel } }: { of: Pick<BillRow, 'vCustName' | 'vCustTel'> }) => (
+  <>
+    {vCustName}
+    {vCustName && vCustTel && ' / '}
+    <Code>{vCustTel}</Code>
+  </>
+);
+
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
 export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
   <Entry
@@ -30,9 +38,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => 
     <div class="bill-sender">
       <span>
         {sender}
-        {bill.vCustName}
-        {bill.vCustName && bill.vCustTel && ' / '}
-        <Code>{bill.vCustTel}</Code>
+        <Customer of={bill} />
       </span>
       {note}
     </div>

@@ -1,7 +1,7 @@
-import './bill_head.css';
 import type { ComponentChildren } from 'preact';
-import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
+import { Customer } from './bill_head';
 import type { ReportedRow } from './services';
 
 interface Props {
@@ -22,11 +22,23 @@ export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) 
       openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo: bill.vBillNo ?? '', vRepairStop: false })
     }
   >
-    {!byLicence && <div class="bill-sender">{[bill.vCustName, bill.vCustTel].filter(Boolean).join(' / ')}</div>}
+    {!byLicence && (
+      <div class="bill-sender">
+        <span>
+          <Customer of={bill} />
+        </span>
+      </div>
+    )}
     <span class="bill-place">{bill.vAddress}</span>
     <div class="facts">
-      {!byLicence && <span>{bill.vBillNo}</span>}
-      <span>{bill.dCreateTime}</span>
+      {!byLicence && (
+        <span>
+          <Code>{bill.vBillNo}</Code>
+        </span>
+      )}
+      <span>
+        <Code>{bill.dCreateTime}</Code>
+      </span>
     </div>
     <div class="entry-buttons">{children}</div>
   </Entry>

@@ -184,6 +184,15 @@ interface StoredCost {
 }
 export type Cost = Told<StoredCost>;
 
+/** How many repairs the members of the service network have reported, by channel. */
+interface StoredCount {
+  vBranchName: string;
+  nQtyWechart: number;
+  nQtyAPP: number;
+  nQtyTel: number;
+}
+export type MemberCount = Told<StoredCount>;
+
 declare module '../../common/services' {
   interface Services {
     '/BillTest/RepairBillQuery': (tab: { vQueryType: MenuType }) => Tasks;
@@ -251,6 +260,14 @@ declare module '../../common/services' {
     '/BillTest/DealWTSBill': (decision: Decision) => Done;
     '/BillTest/CreateDMSWTS': (bill: Bill) => Done;
     '/BillTest/GetBillToWTS': (search: { vEngine: string; vBeginDate: string; vEndDate: string }) => Many<LetterBill>;
+
+    '/BillTest/GetBranchList': () => Many<{ nId: string; vBranchName: string }>;
+    '/BillTest/GetBranchRepairBillReport': (search: {
+      vBeginDate: string;
+      vEndDate: string;
+      nBranchId: string;
+      vServiceType: string;
+    }) => Many<StoredCount>;
 
     '/BillTest/GetCostStatisticsInit': () => Many<StoredStation> & {
       vDataList2: { nInstID: string; vInstName: string }[];

@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { phone } from '../../common/phone';
 import type { Answer, CallOptions } from '../../common/requests';
+import { showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { showMissing } from '../../common/ui/missing_row';
 import { settle } from '../../common/ui/submit';
@@ -59,7 +60,15 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
   /** Sends a step and goes on from its true end. Everybody who shows the bill hears of it. */
   async function takeStep(step: Step): Promise<unknown> {
     startMasks();
-    const answer = await settle({ post: step.post, look: shownBy(vBillNo, step.isDone) });
+    const look = shownBy(vBillNo, step.isDone);
+    const answer = await settle({
+      // The masks stand until the end is known.
+      post: (quiet) => step.post({ ...quiet, mask: false }),
+      look(quiet) {
+        showMask('正在核对…');
+        return look(quiet);
+      },
+    });
     if (!answer.ok && answer.end === 'refused') await readBill(quietly);
     endMasks();
     open = !answer.ok && answer.end === 'lost' ? step : undefined;

@@ -3,15 +3,17 @@
 import { format } from '../../common/dates';
 import { setDictToCache } from '../../common/dictionary';
 import { deviceText } from '../../common/launch/device_record';
-import { ask, backgroundWork, isOnline, moduleUser, sendBadges } from '../../common/launch/module_init';
+import { backgroundWork, isOnline, moduleUser, sendBadges } from '../../common/launch/module_init';
 import { setREZUUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
+import type { ReplyTo } from '../../common/services';
 import { getDeviceInfo, getUserInfo, writeRecord } from '../../common/settings';
 import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { endRescue, getOutBillByOutPsn, locate, startInteral } from '../rescue/loop';
 import { addBillCache } from '../rescue/track';
+import { askService, quietly } from '../service';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -31,12 +33,7 @@ declare module '../../common/windows' {
 
 const { vSysType = '0' } = paramsOf('crm/views/REZUInitPage');
 
-interface Rights {
-  vData: Record<string, unknown>;
-  vDataList: { vTransCode: string }[];
-  vDataList2: { vServiceType: string; vPicClassList: unknown[] }[];
-  vDataList4: unknown[];
-}
+type Rights = ReplyTo<'/BillTest/GetUserInfo'>;
 
 /** What the service knows a dealer's phone by; a text where there is nothing to tell. */
 async function deviceDetail(): Promise<unknown> {
@@ -52,7 +49,7 @@ async function deviceDetail(): Promise<unknown> {
 async function GetREZUUserInfoForZUV() {
   const { userid, companycode } = getUserInfo();
   const { loginname, appname } = crmSettings.getSysLoginInfo();
-  return ask('/BillTest/GetUserInfo', {
+  const user = {
     vUserID: userid,
     vUserName: loginname,
     vCompanyCode: companycode,
@@ -62,10 +59,11 @@ async function GetREZUUserInfoForZUV() {
     vDeviceDate: format(new Date(), 'yyyy-MM-dd hh:mm:ss'),
     vAppName: appname,
     vDeviceInfo: await deviceDetail(),
-  });
+  } as const;
+  return askService('/BillTest/GetUserInfo', user, quietly);
 }
 
-function setREZUUserInfoCache({ vData, vDataList, vDataList2, vDataList4 }: Rights) {
+function setREZUUserInfoCache({ vData = {}, vDataList, vDataList2, vDataList4 }: Rights) {
   for (const { vServiceType, vPicClassList } of vDataList2 ?? [])
     setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList);
   setDictToCache(crmSettings.REZURptBillStatus, vDataList4);

@@ -33,7 +33,7 @@ interface CheckedOnce {
   vVin: string;
   vCheckType: string;
   vCheckBillNo: string;
-  /** @unconfirmed "1": it was not where it should have been. Only such vehicles offer their photos. */
+  /** @unconfirmed In the history of checks; "1": it was not where it should have been. Only such vehicles offer their photos. */
   vExceptionFlag: string;
   vExceptionInfo: string;
   dCheck: string;

@@ -135,8 +135,11 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     };
     const answer = await GetOperteLog(query, { mask: false, failure: 'silent' });
     const scans = answer.ok ? (answer.reply.datalist ?? []) : [];
-    const last = scans.sort((one, other) => (one.dOprt ?? '').localeCompare(other.dOprt ?? '')).at(-1);
-    return last?.vOprtTypeName?.trim() === dealNames[deal!.flag];
+    const last = scans
+      .map(({ dOprt }) => dOprt)
+      .sort()
+      .at(-1);
+    return scans.some(({ dOprt, vOprtTypeName }) => dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag]);
   }
   function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;

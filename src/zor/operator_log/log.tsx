@@ -46,14 +46,8 @@ const queryTypes: Record<LogParams['typeID'], TypeChoice[]> = {
   ],
 };
 
-const Scanned = ({ row, onTap }: { row: LogRow; onTap?: () => unknown }) => (
-  <Entry
-    title={row.vVin}
-    tags={Number(row.nCount) > 1 ? <Tag>{row.nCount}次</Tag> : <Tag kind="fact">{row.vOprtTypeName}</Tag>}
-    onTap={onTap}
-  >
-    <Facts of={{ 车型: row.vProductName, 操作人: row.vOperator, 时间: row.dOprt }} />
-  </Entry>
+const ScanFacts = ({ of: row }: { of: LogRow }) => (
+  <Facts of={{ 车型: row.vProductName, 操作人: row.vOperator, 时间: row.dOprt }} />
 );
 
 interface LogOf {
@@ -137,9 +131,19 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
         <List
           of={list}
           empty="这段时间没有扫码记录"
-          row={(row) => (
-            <Scanned key={row.vVin} row={row} onTap={Number(row.nCount) > 1 ? () => lookDetail(row) : undefined} />
-          )}
+          row={(row) => {
+            const isMany = Number(row.nCount) > 1;
+            return (
+              <Entry
+                key={row.vVin}
+                title={row.vVin}
+                tags={<Tag>{isMany ? `${row.nCount}次` : row.vOprtTypeName}</Tag>}
+                onTap={isMany ? () => lookDetail(row) : undefined}
+              >
+                <ScanFacts of={row} />
+              </Entry>
+            );
+          }}
         />
       </Page>
     ),
@@ -164,7 +168,14 @@ export function makeLogDetail({ vVin = '', nOperatorID = '', vStorageID = '', qu
     initLoading: () => list.restart(),
     view: () => (
       <Page title={vVin}>
-        <List of={list} row={(row, at) => <Scanned key={at} row={row} />} />
+        <List
+          of={list}
+          row={(row, at) => (
+            <Entry key={at} title={row.vOprtTypeName}>
+              <ScanFacts of={row} />
+            </Entry>
+          )}
+        />
       </Page>
     ),
   };

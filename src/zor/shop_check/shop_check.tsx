@@ -12,11 +12,13 @@ import { findIn, isOther, submit } from '../../common/ui/submit';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { type CheckPhoto, photoChecks } from '../photo_check';
-import { reviewMarks, StateTag } from '../review_state';
+import { type Marks, reviewMarks, StateTag } from '../review_state';
 import { stampedPicture } from '../stamped_picture';
 import type { Shop, ShopItem, ShopPart, ShopPicture } from './services';
 
 const refusals: typeof itemRefusals = { ...itemRefusals, 2: '请在检核时间内上传照片！' };
+/** Without a state it waits for its photos. */
+const marks: Marks = { ...reviewMarks, '': 'waiting' };
 const refusalOf = ({ iscansubmit = '' }: ShopItem) => refusals[iscansubmit];
 
 /** The part and the text tell which item a photo belongs to. */
@@ -203,7 +205,7 @@ export function makeShopCheck(shop: Shop) {
           examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
         >
           <div class="item-foot">
-            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={reviewMarks} />
+            <StateTag code={item.vfinishstate} name={item.vfinishstatename} marks={marks} />
             {!refusalOf(item) && (
               <Button
                 kind={firstFailed(checksOf(part, item)) ? undefined : 'main'}

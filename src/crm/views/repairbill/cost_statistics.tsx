@@ -7,6 +7,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Failed, Page, Row, SearchRow } from '../../../common/ui/pieces';
+import { Amount } from '../../../common/ui/sums';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -113,7 +114,11 @@ screen('crm/views/repairbill/cost_statistics', {
       }
       foot={
         <p class="cost-total">
-          ￥ 延保实收费用累计：<b>{total}</b> 元
+          ￥ 延保实收费用累计：
+          <b>
+            <Amount>{total.value}</Amount>
+          </b>{' '}
+          元
         </p>
       }
     >

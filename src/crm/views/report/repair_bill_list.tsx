@@ -9,22 +9,16 @@ import { ListEnd, wholeList } from '../../../common/ui/list';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
-import { pickOne } from '../../../common/widgets/list_pop';
+import { listOf, pickOne } from '../../../common/widgets/list_pop';
 import { crmSettings } from '../../crm_app_settings';
 import { arrivalTypes, loadArrivalTypes } from '../../repairbill/arrival_types';
+import type { MemberCount } from '../../repairbill/services';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {
   interface Screens {
     'crm/views/report/repair_bill_list': object;
   }
-}
-
-interface Count {
-  vBranchName: string;
-  nQtyWechart: number | string;
-  nQtyAPP: number | string;
-  nQtyTel: number | string;
 }
 
 const all: Entry = { code: '', text: '全部' };
@@ -46,7 +40,7 @@ function sort(key: string) {
   order.value = mark.peek() ?? order.peek();
 }
 
-const counts = wholeList<Count>({
+const counts = wholeList({
   fetch: () =>
     askService('/BillTest/GetBranchRepairBillReport', {
       vBeginDate: range.begin.peek(),
@@ -64,13 +58,17 @@ const refresh = () => counts.refresh();
 
 async function loadBranches() {
   const answer = await askService('/BillTest/GetBranchList');
-  if (answer.ok) branches.value = entriesOf(answer.reply.vDataList as Record<string, string>[], 'nId', 'vBranchName');
+  if (answer.ok) branches.value = entriesOf(answer.reply.vDataList, 'nId', 'vBranchName');
 }
 /** Offers a list, fetched again when it could not be had before. Another choice than before is a new question. */
 const chooser =
   (title: string, chosen: Signal<Entry>, list: Signal<Entry[]>, load: () => Promise<void>) => async () => {
-    if (!list.peek().length) await load();
-    const picked = await pickOne({ title, entries: [all, ...list.peek()], chosen: chosen.peek() });
+    const offered = async () => {
+      if (!list.peek().length) await load();
+      return list.peek().length ? list.peek() : undefined;
+    };
+    const entries = await listOf(offered, title);
+    const picked = entries && (await pickOne({ title, entries: [all, ...entries], chosen: chosen.peek() }));
     if (!picked || picked.code === chosen.peek().code) return;
     chosen.value = picked;
     refresh();
@@ -78,7 +76,7 @@ const chooser =
 const chooseType = chooser('服务类型', type, arrivalTypes, loadArrivalTypes);
 const chooseBranch = chooser('网员单位', branch, branches, loadBranches);
 
-const columns = (): Column<Count>[] => [
+const columns = (): Column<MemberCount>[] => [
   { head: branch.value.text, cell: 'vBranchName', choose: chooseBranch, width: 136 },
   { head: '微信', cell: 'nQtyWechart', sort: true, width: 60 },
   { head: 'APP', cell: 'nQtyAPP', sort: true, width: 60 },

@@ -49,11 +49,17 @@ screen('zor/views/e_fence/efence_change_list', {
     search();
   },
   view: () => (
-    <Page title="围栏变更">
-      <DateRange of={range} />
-      <Card>
-        <SelectRow label="审核状态" entries={states} chosen={state} onPick={search} />
-      </Card>
+    <Page
+      title="围栏变更"
+      top={
+        <>
+          <DateRange of={range} />
+          <Card>
+            <SelectRow label="审核状态" entries={states} chosen={state} onPick={search} />
+          </Card>
+        </>
+      }
+    >
       <List
         of={list}
         row={(change, at) => (

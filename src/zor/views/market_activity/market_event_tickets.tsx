@@ -91,6 +91,7 @@ const reading = makeReading(
     papers.load('eventTickets', data.billImgList, data.billCount);
     papers.load('testify', data.evidenceImgList, data.billCount2);
     if (isOpen()) draft.start(VBILLNO);
+    papers.tidy();
   },
 );
 

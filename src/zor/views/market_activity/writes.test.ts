@@ -1,7 +1,6 @@
-import { beforeEach, expect, vi } from 'vitest';
+import { beforeEach } from 'vitest';
 import { done, type Page } from '../../../../test/driver';
-import { foundAt } from '../../../../test/phone';
-import { picturesMeasure } from '../../../../test/pictures';
+import { picturesMeasure, shoot } from '../../../../test/pictures';
 import { testWrites, type Write } from '../../../../test/writes';
 
 const tap =
@@ -9,16 +8,7 @@ const tap =
   async (page: Page) => {
     for (const name of names) await page.tap(name);
   };
-/** Takes a photo at the dealer's outlet, until it is sent. */
-const shoot =
-  (path: string, ...names: string[]) =>
-  async (page: Page) => {
-    page.phone.shots = [{ path: '_doc/a.jpg' }];
-    page.phone.files.set('_doc/a.jpg', new Blob(['photo']));
-    page.phone.fix = foundAt(117.1, 36.6);
-    await tap(...names)(page);
-    await vi.waitFor(() => expect(page.sent(path)).toHaveLength(1), 10000);
-  };
+const photograph = (path: string, tile: string, source?: string) => (page: Page) => shoot(page, tile, path, source);
 const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
 const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
 const toList: [string, string][] = [['zor/views/market_activity/market_summaryreport_list', 'updateList']];
@@ -79,7 +69,7 @@ const shopPhotos = (...ids: string[]) => ({
     ids.map((id) => photo(id, { VREVIEW: 'A', VREVIEWCONTENT: '招牌' })),
   ),
 });
-const place = { shopLng: '117.1', shopLat: '36.6', vValidDistance: '100' };
+const place = { shopLng: '117.12', shopLat: '36.65', vValidDistance: '100' };
 const shop = {
   screen: 'zor/views/shop_check/one_network',
   params: { MenuParam: '{"vOprtType":"01"}' },
@@ -117,7 +107,7 @@ const writes: Write[] = [
   {
     ...photos,
     path: '/MarketActivity/UploadActivityFile',
-    act: shoot('/MarketActivity/UploadActivityFile', '添加照片'),
+    act: photograph('/MarketActivity/UploadActivityFile', '添加照片'),
     stored: { [readPhotos]: done(null, [eventPhoto, { ...eventPhoto, IMGID: '15' }]) },
   },
   {
@@ -129,8 +119,8 @@ const writes: Write[] = [
   {
     ...spare,
     path: '/MarketActivity/UploadSpareImgFile',
-    act: shoot('/MarketActivity/UploadSpareImgFile', '添加照片', '拍照'),
-    stored: { [readSpare]: done({}, [sparePhoto, photo('16', { VTYPE: 'salb272d3-10' })]) },
+    act: photograph('/MarketActivity/UploadSpareImgFile', '添加照片', '拍照'),
+    stored: { [readSpare]: done({}, [sparePhoto, photo('16', { VTYPE: 'salb272d3-2' })]) },
   },
   {
     ...spare,
@@ -177,7 +167,7 @@ const writes: Write[] = [
   {
     ...tickets,
     path: '/MarketActivity/UploadBillFile',
-    act: shoot('/MarketActivity/UploadBillFile', '证明材料2', '拍照'),
+    act: photograph('/MarketActivity/UploadBillFile', '证明材料2', '拍照'),
     stored: expenses(canSubmit, [...proof.ITEMS, photo('17', { VTYPE: 'APPZMCL' })]),
   },
   {
@@ -189,7 +179,7 @@ const writes: Write[] = [
   {
     ...publicity,
     path: '/MarketActivity/UploadPublicityCheckFile',
-    act: shoot('/MarketActivity/UploadPublicityCheckFile', '添加照片'),
+    act: photograph('/MarketActivity/UploadPublicityCheckFile', '添加照片'),
     stored: publicityCheck('1', '8', '18'),
   },
   {
@@ -209,7 +199,7 @@ const writes: Write[] = [
     ...shop,
     path: '/ShopCheck/UploadShopCheckFile',
     replies: { ...shop.replies, ...shopItems({}, '2') },
-    act: shoot('/ShopCheck/UploadShopCheckFile', '添加照片'),
+    act: photograph('/ShopCheck/UploadShopCheckFile', '添加照片'),
     stored: shopPhotos('9', '19'),
   },
   {

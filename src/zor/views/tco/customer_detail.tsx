@@ -69,8 +69,8 @@ function showSection(key = tab.peek()) {
 
 /** Asks for a record as the service has it now. Only its list tells. */
 async function findNow(record: TcoRecord, options?: CallOptions) {
-  const search = { ...noFilter, vCUSTOMERCODE: String(record.VCUSTOMERCODE ?? '') };
-  const asked = { ...search, pageNum: 1, pageCount: 100, orgtype, vDealerID };
+  const vCUSTOMERCODE = String(record.VCUSTOMERCODE ?? '');
+  const asked = { ...noFilter, vCUSTOMERCODE, pageNum: 1, pageCount: 100, orgtype, vDealerID };
   return findIn(call('/TCO/GetTCOInfoList', asked, options), ({ datalist }) => findRecord(datalist, record));
 }
 async function reread() {

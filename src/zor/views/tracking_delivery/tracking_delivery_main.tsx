@@ -189,6 +189,10 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
             active={tab}
             onChoose={chooseTab}
           />
+          <DateRange of={range} />
+          <Card>
+            <SelectRow label="发运状态" entries={states} chosen={state} onPick={search} />
+          </Card>
           <ChoiceSearch
             name="单号类型"
             chosen={numberType.value.text}
@@ -202,19 +206,14 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
         </>
       }
     >
-      <DateRange of={range} />
-      <Card>
-        <SelectRow label="发运状态" entries={states} chosen={state} onPick={search} />
-      </Card>
       {nothing.value ? (
-        <>
-          <Empty>暂无发运车辆</Empty>
-          <div class="add-row">
-            <Button small onTap={search}>
-              重新查询
-            </Button>
-          </div>
-        </>
+        <Empty>
+          暂无发运车辆
+          <br />
+          <Button small onTap={search}>
+            重新查询
+          </Button>
+        </Empty>
       ) : (
         <List of={list} row={(row) => <ShipmentEntry key={row.VTJOBNO} of={row} />} empty="暂无发运车辆" />
       )}

@@ -1,0 +1,106 @@
+import { beforeEach, expect, test } from 'vitest';
+import { done, open } from '../../../../test/driver';
+import { picturesMeasure, shoot } from '../../../../test/pictures';
+import type { ScreenId } from '../../../common/windows';
+
+const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
+const activity = {
+  VBILLNO: 'HD1',
+  DBEGINDATE: '2026-03-05',
+  DENDDATE: '2026-03-06',
+  VACTIVITYFORM: '品鉴会',
+  VACTIVITYLEVEL: '01',
+};
+const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
+const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
+const tooLate = { iscansubmit: '0', iscancancel: '0', btnname: '已过期限', canceldesc: '不能再更改' };
+const _photo = (IMGID: string, VTYPE: string, more = {}) => ({
+  IMGID,
+  VTYPE,
+  DTSTAMP: '2026-03-05 08:07:00.1',
+  ...more,
+});
+const told = {
+  id: 'zor/views/market_activity/market_summaryreport_list',
+  event: 'updateList',
+  detail: { query: true },
+};
+
+beforeEach(() => picturesMeasure(4000, 2000));
+test('the list asks for the month, keeps its period in order and passes an activity on', async () => {
+  const path = '/MarketActivity/GetActivitySubmitList';
+  const bussinessinfo = ['2001', '2002'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', PARENTID: '0', BUSSINESSID }));
+  const page = await open(
+    'zor/views/market_activity/market_summaryreport_list',
+    { [path]: done(null, [activity]) },
+    { now: '2026-12-15 08:00', records: { UserInfo_ZOR: { userinfo: {}, bussinessinfo } } },
+  );
+  const asked = { vBeginDate: '2026-12-01', vEndDate: '2026-12-31', vZorDealerId: '2002' };
+  await page.hear('updateList', {});
+  expect(page.sent(path)).toEqual([asked]);
+  await page.hear('updateList', { query: true });
+  expect(page.sent(path)).toEqual([asked, asked]);
+  for (const way of ['活动照片', '活动票据', '补充照片']) await page.tap(way);
+  expect(page.phone.opened).toMatchObject([
+    { id: view('market_eventphotos'), params: activity },
+    { id: view('market_event_tickets'), params: activity },
+    { id: view('market_spare_photos'), params: { VBILLNO: 'HD1' } },
+  ]);
+});
+
+const item = (ITEMID: number, ISCANSUBMIT: string | number = '1') => ({
+  ITEMID,
+  ITEMNAME: `要素${ITEMID}`,
+  NPICTURE: 1,
+  ISCANSUBMIT,
+});
+const openPhotos = (flags: object, items: object[], photos: object[] = []) =>
+  open(
+    'zor/views/market_activity/market_eventphotos',
+    {
+      '/MarketActivity/GetActivityImgItemList': done(flags, items),
+      '/MarketActivity/GetActivityImgList': done(null, photos),
+      '/MarketActivity/UploadActivityFile': done({ id: '9', DTSTAMP: '2026-03-05 08:09:00' }),
+      '/MarketActivity/DownloadActivityFile': done(),
+      '/MarketActivity/SaveActivityAllStatus': done(),
+      '/MarketActivity/CancelActivityAllStatus': done(canSubmit),
+    },
+    { params: activity },
+  );
+
+test('event photos: an item takes so many, and a submission with a gap is asked about', async () => {
+  const upload = '/MarketActivity/UploadActivityFile';
+  const page = await openPhotos(canSubmit, [item(1), item(2)]);
+  await page.tap('提交');
+  expect(page.toasts).toEqual(['请至少上传一张活动照片！']);
+  await shoot(page, '添加照片', upload);
+  expect(Object.keys(page.sent(upload)[0]).join()).toBe('vFileData,vFileName,vClass,vBillNO,vItemID,vAddress');
+  expect(page.sent(upload)).toMatchObject([{ vClass: 'APPPJYS', vBillNO: 'HD1', vItemID: '1' }]);
+  await page.find('要素1 1/1', 'section').querySelector<HTMLElement>('[aria-label=添加照片]')!.click();
+  await page.wait();
+  expect([page.box, page.phone.located.length]).toEqual(['最多上传1张[要素1]照片！', 1]);
+  await page.tap('确定');
+  await page.tap('提交');
+  expect(page.box).toContain('存在评价要素标准项未上传照片');
+  await page.tap('取消');
+  expect(page.sent('/MarketActivity/SaveActivityAllStatus')).toEqual([]);
+  page.phone.replies['/MarketActivity/GetActivityImgItemList'] = done(canWithdraw, [item(1)]);
+  await page.tap('提交');
+  await page.tap('确定');
+  expect([page.phone.fired, page.text.includes('已上传')]).toEqual([[told], true]);
+  page.phone.replies['/MarketActivity/GetActivityImgItemList'] = done(canSubmit, [item(1)]);
+  await page.tap('取消提交');
+  await page.tap('确定');
+  expect([page.phone.fired, page.text.includes('待上传')]).toEqual([[told, told], true]);
+});
+
+test.each([
+  [canSubmit, '', '此状态不可以上传照片！'],
+  [canSubmit, 2, '请在上报截止时间内上传照片！'],
+  [canSubmit, '3', '已超过可重新上报时间！'],
+  [tooLate, '1', '不能再更改'],
+])('event photos: no locating when %o and the item says "%s"', async (flags, gate, text) => {
+  const page = await openPhotos(flags, [item(1, gate)]);
+  await page.tap('添加照片');
+  expect([page.toasts, page.phone.located]).toEqual([[text], []]);
+});

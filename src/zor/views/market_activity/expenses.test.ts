@@ -1,0 +1,235 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { done, lost, open, type Page, refused, type Scripted } from '../../../../test/driver';
+import { picturesMeasure, shoot } from '../../../../test/pictures';
+
+const activity = {
+  VBILLNO: 'HD1',
+  DBEGINDATE: '2026-03-05',
+  DENDDATE: '2026-03-06',
+  VACTIVITYFORM: '品鉴会',
+  VACTIVITYLEVEL: '01',
+};
+const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
+const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
+const tooLate = { iscansubmit: '0', iscancancel: '0', btnname: '已过期限', canceldesc: '不能再更改' };
+const photo = (IMGID: string, VTYPE: string, more = {}) => ({
+  IMGID,
+  VTYPE,
+  DTSTAMP: '2026-03-05 08:07:00.1',
+  ...more,
+});
+const told = {
+  id: 'zor/views/market_activity/market_summaryreport_list',
+  event: 'updateList',
+  detail: { query: true },
+};
+
+beforeEach(() => picturesMeasure(4000, 2000));
+/** Types into the newest field with this label, and leaves it. */
+async function fill(page: Page, label: string, text: string) {
+  await page.type(label, text);
+  document.activeElement!.dispatchEvent(new Event('blur'));
+  await page.wait();
+}
+
+const save = '/MarketActivity/SaveAllStatus';
+const upload = '/MarketActivity/UploadBillFile';
+const costs = [{ VITEM: '01', VITEMNAME: '餐饮费', NPRICE: 45, NQTY: 2, NAMT: '90.00', checked: true }];
+const stored = {
+  VITEMID: '71',
+  VCOST: '02',
+  VCOSTNAME: '搭建',
+  VFPBILLNO: '20260318',
+  NAMT: 80,
+  NUSEAMT: 9,
+  VFPCHECKFLAG: '1',
+  VFPREMARK: '',
+  ITEMS: [photo('5', 'APPFP'), photo('6', 'APPZW')],
+};
+const openTickets = (flags: object = canSubmit, more: Record<string, Scripted> = {}) =>
+  open(
+    'zor/views/market_activity/market_event_tickets',
+    {
+      '/MarketActivity/GetBillImgList': done(
+        { ...flags, billCount: 2, billImgList: [stored], billCount2: 1, vNReport: 36 },
+        costs,
+      ),
+      '/SysCommon/GetDictionaryByCode': done(null, [{ VDICTCHILD: '01', VDICTCHILDNAME: '场地' }]),
+      [upload]: done({ id: { vItemID: '72', id: '9' }, DTSTAMP: '2026-03-05 08:09:00' }),
+      '/MarketActivity/DownloadActivityFile': done(),
+      '/MarketActivity/DeleteActivityFile': done(),
+      [save]: done(canSubmit),
+      '/MarketActivity/CancelAllStatus': done(canSubmit),
+      ...more,
+    },
+    { params: activity },
+  );
+
+test('expenses: an invoice is typed, confirmed, photographed and saved', async () => {
+  const page = await openTickets();
+  await page.tap('添加发票');
+  for (const _ of [1, 2]) {
+    await page.tap('发票类型');
+    await page.tap('场地');
+    await page.tap('添加发票');
+  }
+  expect(page.toasts).toEqual(['请选择发票类型！', '最多可以添加2种发票类型！']);
+  page.phone.toasts = [];
+
+  // The newest row stands first.
+  await fill(page, '本次使用金额', '9');
+  await fill(page, '发票金额', '12.');
+  await fill(page, '发票金额', '80');
+  await fill(page, '本次使用金额', '150');
+  // The next amount is typed into an empty field.
+  const used = [...document.querySelectorAll('label')].find(({ textContent }) => textContent === '本次使用金额');
+  expect(used!.querySelector('input')!.value).toBe('');
+  await fill(page, '发票号码', '2026031');
+  await page.tap('发票确认');
+  expect(page.toasts).toEqual([
+    '请先填写发票金额！',
+    '请输入正确的金额!',
+    '请输入正确的金额！',
+    '请输入正确的数字!',
+    '请填写发票账号！',
+  ]);
+  await fill(page, '发票号码', '20260319');
+  await fill(page, '本次使用金额', '50.5');
+  await page.tap('发票确认');
+  await page.tap('确定');
+  await shoot(page, '发票图片', upload, '拍照');
+  expect(page.sent(upload)).toMatchObject([
+    { vClass: 'APPFP', vBillNO: 'HD1', vItemID: '', vAddress: '山东省, 济南市, ', vItemType: '01', vBillType: '01' },
+  ]);
+  await shoot(page, '真伪查询', upload, '上传照片');
+  expect(page.sent(upload)[1]).toMatchObject({ vClass: 'APPZW', vItemID: '72' });
+
+  await page.tap('保存');
+  await page.tap('确定');
+  expect(page.sent(save)).toMatchObject([
+    {
+      vSaveType: '00',
+      vBillNO: 'HD1',
+      nReport: '36',
+      nActual: '90.00',
+      vTestifyList: [],
+      vItemPriceList: [{ VITEM: '01', NPRICE: '45', NQTY: '2', NAMT: '90.00' }],
+      vEventTickets: [
+        {
+          VITEMID: '72',
+          VCOST: '01',
+          VFPBILLNO: '20260319',
+          NAMT: '80',
+          NUSEAMT: '50.5',
+          VFPCHECKFLAG: '1',
+          FPData: { IMGID: '9', type: 'FP' },
+          ZWData: { IMGID: '9', type: 'ZW' },
+        },
+        { VITEMID: '71', NUSEAMT: '9', FPData: { IMGID: '5' }, ZWData: { IMGID: '6' } },
+      ],
+    },
+  ]);
+  expect([page.toasts.at(-1), page.phone.fired]).toEqual(['数据保存成功！', [told]]);
+  await page.back();
+  expect(page.phone.closed).toHaveLength(1);
+});
+
+test('expenses: a figure typed again has to be confirmed again', async () => {
+  const page = await openTickets();
+  await fill(page, '发票金额', '90');
+  await page.tap('提交');
+  expect(page.toasts).toEqual(['请进行发票及验真的[搭建]发票确认！']);
+});
+
+test('expenses: a photo that the service cannot show leaves its place empty, and its row stays', async () => {
+  const page = await openTickets(canSubmit, { '/MarketActivity/DownloadActivityFile': lost });
+  await page.tap('证明材料类型');
+  await page.tap('场地');
+  await page.tap('添加证明材料');
+  await shoot(page, '证明材料1', upload, '拍照');
+  await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
+  await page.tap('确定');
+  expect(page.sent('/MarketActivity/DeleteActivityFile')).toEqual([{ nId: '9', VTYPE: 'APPZMCL' }]);
+  await page.tap('保存');
+  await page.tap('确定');
+  expect(page.sent(save)[0].vTestifyList).toMatchObject([{ VITEMID: '72', NAMT: 0, picList: [{}, {}] }]);
+});
+
+test('expenses: rows without a photo go with a save; whoever leaves unsaved is asked', async () => {
+  const page = await openTickets();
+  await page.tap('证明材料类型');
+  await page.tap('场地');
+  await page.tap('添加证明材料');
+  await page.back();
+  expect(page.box).toBe('请确认是否保存当前数据？ 1项还没有图片，保存后不会保留。');
+  await page.tap('确定');
+  expect([page.sent(save)[0].vTestifyList.length, page.text.includes('证明材料1')]).toEqual([1, false]);
+  await page.type('实到人数', '40');
+  await page.back();
+  await page.tap('取消');
+  expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, 1]);
+});
+
+test('expenses: a paper whose photo could not be sent is there again, with its figures', async () => {
+  const offline = { [upload]: refused('系统繁忙') };
+  const page = await openTickets(canSubmit, offline);
+  await page.tap('发票类型');
+  await page.tap('场地');
+  await page.tap('添加发票');
+  await fill(page, '发票号码', '20260319');
+  await shoot(page, '发票图片', upload, '拍照');
+  await vi.waitFor(() => expect(page.box).toBe('系统繁忙'), 10000);
+  await page.tap('确定');
+  await page.tap('保存');
+  expect(page.box).toBe('请确认是否保存当前数据？ 1张照片还没有上传，已保存在手机上。');
+  await page.tap('确定');
+  await page.back();
+  const again = await openTickets(canSubmit, offline);
+  expect(again.text).toContain('1 张照片还没有上传');
+  again.phone.replies[upload] = done({ id: { vItemID: '72', id: '9' } });
+  await again.tap('重新上传');
+  await vi.waitFor(() => expect(again.sent(upload)).toHaveLength(2), 10000);
+  await again.wait(3000);
+  await again.tap('保存');
+  await again.tap('确定');
+  expect(again.sent(save).at(-1).vEventTickets[0]).toMatchObject({
+    VITEMID: '72',
+    VFPBILLNO: '20260319',
+    FPData: { IMGID: '9' },
+  });
+});
+
+test.each([
+  [canWithdraw, '票据已提交！', '取消提交'],
+  [{ ...tooLate, vFinishState: '00', isUploadDate: 0 }, '请在上报截止时间内上传照片！', '已过期限'],
+])('expenses: closed when %o', async (flags, text, button) => {
+  const page = await openTickets(flags);
+  await page.tap('费用项目');
+  expect([page.toasts, page.phone.opened]).toEqual([[text], []]);
+  await page.tap(button);
+  expect([page.box, page.toasts[1]]).toEqual(
+    button === '取消提交' ? ['是否确认取消提交？', undefined] : ['', '不能再更改'],
+  );
+  await page.back();
+  expect(page.phone.closed).toHaveLength(1);
+});
+
+test.each([
+  ['earlier choices keep their figures and the order of the list', costs, ['场地费'], ['00', '01 45']],
+  ['without any, the order is that of the taps', [], ['餐饮费', '场地费'], ['01', '00']],
+  ['what was ticked and unticked again is an answer', [], ['场地费', '场地费'], []],
+  ['reset leaves nothing to answer with', costs, ['重置'], undefined],
+])('cost items: %s', async (_, dataList, taps, answer) => {
+  const names = { '00': '场地费', '01': '餐饮费' };
+  const dictionary = Object.entries(names).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME }));
+  dictionary.sort((one, other) => (one.VDICTCHILD < other.VDICTCHILD ? -1 : 1));
+  const page = await open(
+    'zor/views/market_activity/market_multiple_choice',
+    { '/SysCommon/GetDictionaryByCode': done(null, dictionary) },
+    { params: { dataList, VBILLNO: 'HD1' } },
+  );
+  for (const name of taps) await page.tap(name);
+  await page.tap('确定');
+  const chosen = page.phone.fired[0]?.detail.priceList.map((one: any) => `${one.VITEM} ${one.NPRICE}`.trim());
+  expect([chosen, page.toasts]).toEqual([answer, answer ? [] : ['请选择费用项目！']]);
+});
