@@ -52,7 +52,8 @@ export const pieOf = (items: readonly Classified[]): Chart => [
   {
     series: {
       type: 'pie',
-      radius: '92%',
+      // The hole moves the labels outwards, where six slices have room for theirs.
+      radius: ['30%', '92%'],
       emphasis: { scale: false },
       labelLine: { show: false },
       // Every slice says its share, however near the next one is.
