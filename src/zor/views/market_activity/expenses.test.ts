@@ -199,6 +199,17 @@ test('expenses: a paper whose photo could not be sent is there again, with its f
   });
 });
 
+test('expenses: what is typed after a withdrawal is kept as well', async () => {
+  const page = await openTickets(canWithdraw);
+  await page.tap('取消提交');
+  await page.tap('确定');
+  await page.type('实到人数', '40');
+  await page.back();
+  await page.tap('取消');
+  const again = await openTickets();
+  expect(again.text).toContain('已恢复上次没有保存的内容');
+});
+
 test.each([
   [canWithdraw, '票据已提交！', '取消提交'],
   [{ ...tooLate, vFinishState: '00', isUploadDate: 0 }, '请在上报截止时间内上传照片！', '已过期限'],

@@ -49,6 +49,8 @@ const ask = (options?: CallOptions) =>
 const report = makeReport({
   ask,
   withdraw: (quiet) => call('/MarketActivity/CancelAllStatus', { vBillNO: VBILLNO }, quiet),
+  // From here on there is something to keep again.
+  withdrawn: () => draft.start(VBILLNO),
   isInTime: () => isUploadDate.value,
 });
 

@@ -64,6 +64,7 @@ const list = pagedList<ListedVehicle, ReplyTo<'/TrackingVehicle/getCarContAndLIs
   ended: ({ datalist = [] }) => asked.search !== '' || datalist.length < size,
 });
 function load(question: typeof asked, withCounts: boolean) {
+  failed.value = false;
   asked = question;
   counting = withCounts;
   list.restart();
