@@ -153,7 +153,7 @@ export function pages(): Plugin {
           const first = /data-start="(.+?)"/.exec(text)![1]!;
           // The first screen's files come together with the shell that opens it.
           const early = [
-            ...list[first]!.css.map((file) => `<link rel="preload" as="style" href="${file}">`),
+            ...list[first]!.css.map((file) => `<link rel="prefetch" as="style" href="${file}">`),
             ...[...reach(named(first).fileName, reach(start.fileName))].map(
               (file) => `<link rel="modulepreload" href="/${file}">`,
             ),
