@@ -54,6 +54,22 @@ test('while a window comes, a second tap opens nothing else', async () => {
   expect([before, meanwhile]).toEqual([expect.stringContaining('login'), '']);
 });
 
+test('an iPhone lays its keyboard over the page, and the field stays in sight', async () => {
+  await open();
+  const field = page.frameLocator('iframe[title*=login]').getByLabel('密码');
+  const glass = (height: number) =>
+    page.evaluate((height) => {
+      Object.defineProperty(visualViewport!, 'height', { value: height, configurable: true });
+      visualViewport!.dispatchEvent(new Event('resize'));
+    }, height);
+  await field.focus();
+  await glass(300);
+  await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(280);
+  expect((await page.locator('#phone').boundingBox())!.height).toBe(300);
+  await glass(780);
+  expect((await page.locator('#phone').boundingBox())!.height).toBe(780);
+});
+
 test('a video gets smaller and stays a video', async () => {
   await open();
   await page.evaluate(`window.taken = '${readFileSync('test/roads/yard.mp4', 'base64')}'`);
