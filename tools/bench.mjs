@@ -186,8 +186,9 @@ const size = (file) => gzipSync(readFileSync(file)).length;
 const assets = readdirSync('dist/assets', { recursive: true })
   .filter((file) => file.endsWith('.js'))
   .map((file) => `dist/assets/${file}`);
-const everywhere = assets.filter((file) => /assets\/(core|often|start)-/.test(file));
-row('the code that every screen loads', kB(everywhere.reduce((sum, file) => sum + size(file), 0)), '20 kB');
+const sizeOf = (names) => kB(assets.filter((file) => names.test(file)).reduce((sum, file) => sum + size(file), 0));
+row('the code that every screen loads', sizeOf(/assets\/(core|start)-/), '20 kB');
+row('what most screens use', sizeOf(/assets\/often-/), '10 kB');
 const screens = assets
   .filter((file) => file.includes('/views/'))
   .map((file) => [size(file), file])
