@@ -137,9 +137,10 @@ const preserve = () =>
     question: '是否确认保存？',
     post: (quiet) => updateMarketPhotosStatus('00', quiet),
     look: (quiet) =>
-      findIn(getVisit(quiet), ({ data = {} }) => {
+      findIn(getVisit(quiet), ({ data = {}, datalist1 = [] }) => {
         const stored = Object.entries(visitOf(data));
-        return data.VFINISHSTATE === '00' && stored.every(([name, text]) => text === now()[name as keyof Visit]);
+        const isSame = stored.every(([name, text]) => text === now()[name as keyof Visit]);
+        return data.VFINISHSTATE === '00' && isSame && photos.areExplained(datalist1);
       }),
     saved() {
       state.value = '00';
