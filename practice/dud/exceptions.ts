@@ -55,6 +55,12 @@ const assistRow = (assist: Assist, member: Member) => ({
   statusName: assistStates[assist.state],
 });
 
+const step = (vNodeName: string, at: Date, vOperator = '', vContent = '') => ({
+  vNodeName,
+  dNodeTime: shown(at),
+  vOperator,
+  vContent,
+});
 const photo = (id: string) => `${servicePaths.dud}/sup/app/DownloadFile?nId=${id}`;
 function detail(event: Event, member: Member, assist: Assist | undefined) {
   const { bill, kind, station } = event;
@@ -90,7 +96,7 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
       varrivetype: bill.type,
       vAssistStatusFlag: assist && assist.state !== 'waiting' ? '1' : '0',
     },
-    datalist2: bill.course.map(({ state, at }) => ({ vNodeName: stateNames[state], dNodeTime: shown(at) })),
+    datalist2: bill.course.map(({ state, at }) => step(stateNames[state], at)),
     datalist3: bill.photos.map(({ id }) => ({
       nAttaId: id,
       vAttaUrl: photo(id),
@@ -98,13 +104,8 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
       vAttaType: '01',
     })),
     datalist4: [
-      { vNodeName: '系统预警', dNodeTime: shown(event.begun), vContent: `${kind.measure}超过标准` },
-      ...event.notes.map(({ at, what, by, text }) => ({
-        vNodeName: what,
-        dNodeTime: shown(at),
-        vOperator: by,
-        vContent: text,
-      })),
+      step('系统预警', event.begun, '', `${kind.measure}超过标准`),
+      ...event.notes.map(({ at, what, by, text }) => step(what, at, by, text)),
     ],
   };
 }
@@ -128,14 +129,17 @@ const matches = (event: Event, text = '') =>
     one.toUpperCase().includes(text.toUpperCase()),
   );
 
-type Data = Record<string, any>;
 /** Answers a member of the network; the field with his id has several names. */
-const by = (act: (member: Member, data: Data) => unknown) => (data: Data) => {
-  const member = memberOf(data.userId ?? data.nuserid ?? data.nUserId);
-  return member ? act(member, data) : denied('用户不存在');
-};
-const on = (act: (event: Event, member: Member, data: Data, assist?: Assist) => unknown) =>
-  by((member, data) => {
+type ByMember = { userId?: string; nuserid?: string; nUserId?: string };
+const by =
+  <D extends ByMember, R>(act: (member: Member, data: D) => R) =>
+  (data: D) => {
+    const member = memberOf(data.userId ?? data.nuserid ?? data.nUserId);
+    return member ? act(member, data) : denied('用户不存在');
+  };
+type OnEvent = ByMember & { errorId: string; assistID?: string };
+const on = <D extends OnEvent, R>(act: (event: Event, member: Member, data: D, assist?: Assist) => R) =>
+  by((member, data: D) => {
     const event = events().find(({ id }) => id === data.errorId);
     return event
       ? act(
@@ -147,11 +151,12 @@ const on = (act: (event: Event, member: Member, data: Data, assist?: Assist) => 
       : denied('异常事件不存在');
   });
 /** An answer to a request for help, which is given once. */
-const answering = (act: (assist: Assist, member: Member, data: Data) => unknown) =>
-  on((_event, member, data, assist) => {
+const answering = <D extends OnEvent>(act: (assist: Assist, member: Member, data: D) => void) =>
+  on((_event, member, data: D, assist) => {
     if (!assist || !isAskedOf(member, assist)) return denied('协助申请不存在');
     if (['answered', 'rejected'].includes(assist.state)) return denied('该协助申请已处理，请刷新后查看');
-    return act(assist, member, data) ?? found();
+    act(assist, member, data);
+    return found();
   });
 
 const departments = [

@@ -28,23 +28,27 @@ import {
   technicals,
 } from './support_story';
 
-type Data = Record<string, any>;
 const shown = (at: Date) => moment(at).slice(0, 16);
 const stationName = (member: Member) => stations.find(({ id }) => id === member.company)?.name ?? dealers[0]!.name;
 
-const by = (act: (member: Member, data: Data) => unknown) => (data: Data) => {
-  const member = memberOf(data.nOperatorID);
-  return member ? act(member, data) : denied('用户不存在');
-};
-const technicalOf = (data: Data) => technicals.find(({ number }) => number === (data.vBillNo ?? data.vBillNO));
-const sparesOf = (data: Data) => spares.find(({ number }) => number === data.vBillNo);
+type ByMember = { nOperatorID: string };
+const by =
+  <D extends ByMember, R>(act: (member: Member, data: D) => R) =>
+  (data: D) => {
+    const member = memberOf(data.nOperatorID);
+    return member ? act(member, data) : denied('用户不存在');
+  };
+const technicalOf = (data: { vBillNo?: string; vBillNO?: string }) =>
+  technicals.find(({ number }) => number === (data.vBillNo ?? data.vBillNO));
+const sparesOf = (data: { vBillNo: string }) => spares.find(({ number }) => number === data.vBillNo);
 
 /** A change counts only for the request as the user has seen it. */
-const changing = <R extends { id: string; stamp: number }>(
-  find: (data: Data) => R | undefined,
-  act: (one: R, member: Member, data: Data) => unknown,
+type Change = ByMember & { vBillNo: string; id?: string; vBillId?: string; dtstamp: string };
+const changing = <R extends { id: string; stamp: number }, D extends Change>(
+  find: (data: Change) => R | undefined,
+  act: (one: R, member: Member, data: D) => ReturnType<typeof denied> | undefined,
 ) =>
-  by((member, data) => {
+  by((member, data: D) => {
     const one = find(data);
     if (!one) return denied('申请不存在');
     if (String(data.id ?? data.vBillId) !== one.id || String(data.dtstamp) !== String(one.stamp))
@@ -106,7 +110,8 @@ function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
   if (tab === '04') return !!answers?.some(({ expert }) => expert.id === member.id);
-  if (!answers) return true;
+  // Parts are the regions' business.
+  if (!answers) return member.org === '02';
   return answers.some(({ expert }) => expert.type === member.org);
 }
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
@@ -150,9 +155,9 @@ const forth: Record<string, string> = { 10: '20', 25: '30', 35: '40' };
 
 export default {
   dudApp: {
-    '/DUDService/GetExpertList': ({ experts: asked }: Data) =>
+    '/DUDService/GetExpertList': ({ experts: asked }) =>
       done({
-        experts: (asked as { expertAccount: string }[]).map(({ expertAccount }) => ({
+        experts: asked.map(({ expertAccount }) => ({
           expertAccount,
           status: !!expertOf(expertAccount.replace('DUV', ''))?.online,
         })),
@@ -252,7 +257,7 @@ export default {
     '/sup/app/cancelFeedback': changing(technicalOf, (one, member) => {
       const answer = one.answers.find(({ expert }) => expert.id === member.id);
       if (!answer || !back[one.state]) return denied('当前状态不能取消反馈');
-      answer.solved = undefined;
+      Object.assign(answer, { solved: undefined, text: '', files: [] });
       one.state = back[one.state]!;
       note(one, '取消反馈', member.person.name);
     }),

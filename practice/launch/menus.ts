@@ -89,7 +89,8 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '销售工具',
-    zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list'),
+    // As an account sees it that is bound to another phone.
+    zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list', { vavailableflag: '1' }),
     zuv('订单管理', 'DLRAPP-CUS-011', 'zuv/order_list'),
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
     zuv('试驾预约', 'DLRAPP-CUS-013', 'zuv/appt_drive_list'),
@@ -102,7 +103,7 @@ export const dealerMenu: MenuGroup[] = [
     bi('来款统计', 'COMAPP-ZUV-CJ-007', 'bi/sum_statistics/commonTransition'),
     zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
     zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
-    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', { vavailableflag: '1', ...params({ vOprtType: '0' }) }),
+    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '0' })),
     zuv('报修权限', 'DLRAPP-CUS-019', 'zuv/authority_apply_list'),
   ),
   group(
@@ -290,6 +291,7 @@ export const branchMenu = (tdsloginname: string): MenuGroup[] => [
     }),
     zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
     zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
+    zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
     zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
   ),
 ];

@@ -16,7 +16,7 @@ interface Application {
 const roles: Record<string, string> = { FWGW: '服务顾问', XLG: '维修技师' };
 const kinds: Record<string, string> = { '01': '新增用户', '02': '用户解绑', '03': '取消权限' };
 
-const staff = [
+export const staff = [
   ...people.filter(({ dealer, kind }) => kind === 'dealer' && dealer === dealers[0]),
   { id: '505', login: 'SVC05', name: '孙志刚', phone: '13515310061' },
   { id: '506', login: 'SVC06', name: '周大勇', phone: '13515310062' },

@@ -11,7 +11,7 @@ const goods = [
 ] as const;
 
 const roll = dice(51);
-const orders = Array.from({ length: 64 }, (_, at) => {
+export const orders = Array.from({ length: 64 }, (_, at) => {
   const [goods_id, goods_name, point, amount] = pick(goods, roll());
   const buyer = pick(customers, roll());
   const order_state = at < 23 ? '20' : pick(['30', '40', '50'], roll());

@@ -58,7 +58,7 @@ const groups = [
 }));
 
 const licenceOf = ({ id }: Customer) => `370102${1970 + (Number(id) % 28)}0${1 + (Number(id) % 9)}15${id.slice(-3)}2`;
-const appointments: Appointment[] = customers.slice(42, 54).map((customer, at) => {
+export const appointments: Appointment[] = customers.slice(42, 54).map((customer, at) => {
   const state = pick(['00', '00', '10', '10', '20'] as const, roll());
   return {
     id: newId(),
@@ -73,7 +73,7 @@ const appointments: Appointment[] = customers.slice(42, 54).map((customer, at) =
   };
 });
 const [, homeCity] = placeOf(home);
-const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
+export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
   const status = pick(['10', '20', '30', '30'] as const, roll());
   const car = pick(cars, roll());
   const begin = 12000 + Math.floor(roll() * 9000);

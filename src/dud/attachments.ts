@@ -1,17 +1,19 @@
 import { outsideAddress } from '../common/build_settings';
+import type { Told } from '../common/services';
 import type { Slide } from '../common/ui/photo_preview';
 
 /** A file that the support service keeps with a record. */
-export interface Attachment {
+export interface StoredAttachment {
   nAttaId: string;
   vAttaUrl: string;
   /** A small picture of a photo or a video. */
-  vThumUrl?: string;
+  vThumUrl: string;
   /** Photo, voice note, video. */
   vAttaType: '01' | '02' | '03';
 }
+export type Attachment = Told<StoredAttachment>;
 
-export const photoSlide = ({ vAttaUrl, vThumUrl }: Attachment): Slide => ({
+export const photoSlide = ({ vAttaUrl = '', vThumUrl }: Attachment): Slide => ({
   picture: outsideAddress(vAttaUrl),
   small: vThumUrl ? outsideAddress(vThumUrl) : undefined,
 });

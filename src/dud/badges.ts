@@ -1,20 +1,18 @@
-import { ask } from '../common/launch/module_init';
 import { logError } from '../common/log';
 import { fire } from '../common/windows';
-import { support } from './dud_app_settings';
-import { supportUser } from './service';
+import { askSupport, quietly, supportUser } from './service';
 
 export interface BadgeCount {
   vTransCode: string;
-  nNum: number | string;
+  nNum: string;
 }
 
 /** Counts what waits for the user and hands it on; without any, the badges stay as they are. */
 export async function countBadges(model: string | undefined, send: (counts: BadgeCount[]) => void): Promise<void> {
-  const answer = await ask('/interven/getExType/findTipNum', { userId: supportUser().id, model }, support);
+  const answer = await askSupport('/interven/getExType/findTipNum', { userId: supportUser().id, model }, quietly);
   if (!answer.ok) return logError(`刷新vuri角标失败：${answer.text}`);
-  const found: { vtransCode: string; nnum: number | string }[] = answer.reply.data?.data ?? [];
-  if (found.length) send(found.map(({ vtransCode, nnum }) => ({ vTransCode: vtransCode, nNum: nnum })));
+  const found = answer.reply.data?.data ?? [];
+  if (found.length) send(found.map(({ vtransCode = '', nnum = '' }) => ({ vTransCode: vtransCode, nNum: nnum })));
 }
 
 /** The main screen's badges follow what the user sees here. */

@@ -1,9 +1,9 @@
 import './event_types.css';
 
 interface TypeTile {
-  id: string;
-  name: string;
-  count: string | number;
+  id?: string;
+  name?: string;
+  count?: string;
 }
 interface EventTypesProps<T extends TypeTile> {
   of: readonly T[];
@@ -15,7 +15,7 @@ interface EventTypesProps<T extends TypeTile> {
 export const EventTypes = <T extends TypeTile>({ of, onlyFilled, onTap }: EventTypesProps<T>) => (
   <div class="event-types">
     {of.map((type) => {
-      const none = Number(type.count) === 0;
+      const none = !Number(type.count);
       return (
         <button
           key={type.id}

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { open, type Scripted } from '../../test/driver';
 import { menuTypeOf } from './service_exception/event';
 
-const found = (data: unknown = null) => ({ code: 'S', msg: '', data });
+const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
 const refused = { code: 'E', msg: '服务器繁忙' };
 const user = { id: '7501', ncompany: '2001', vaccessToken: 't', vregistWay: 'ZUV', vorgtype: '03' };
 const records = (more: object = {}) => ({ records: { UserInfo_ZOZOD: { ...user, ...more } } });

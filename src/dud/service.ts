@@ -1,17 +1,47 @@
 import { GetZOZODUserInfo, type SupportUser } from '../common/module_users';
-import { type Answer, type CallOptions, call, type Reply } from '../common/requests';
+import { type Answer, type CallOptions, callPath } from '../common/requests';
+import type { Path, ReplyTo, Sent } from '../common/services';
 import { support } from './dud_app_settings';
 
-/** The user as service support knows him; nobody offline. */
-export const supportUser = (): Partial<SupportUser> => GetZOZODUserInfo() ?? {};
+/** How this service answers. */
+export interface Says<T = null> {
+  /** "S": done. */
+  code: string;
+  msg: string;
+  data?: T;
+}
 
-const nobody: Answer<Reply> = { ok: false, end: 'unsent', text: '服务支持用户尚未登录，请返回主菜单重试', reply: {} };
+declare module '../common/services' {
+  interface Services {
+    '/sys/user/app_login': (user: { user_id: string; model: string }) => Says<SupportUser>;
+    /** What waits at each item of the menu. */
+    '/interven/getExType/findTipNum': (by: { userId: string }) => Says<{
+      data: { vtransCode: string; nnum: number }[];
+    }>;
+  }
+}
+
+const stranger: SupportUser = { id: '', ncompany: '', vaccessToken: '' };
+/** The user as service support knows him; nobody offline. */
+export const supportUser = () => GetZOZODUserInfo() ?? stranger;
+export const operator = () => ({ nOperatorID: supportUser().id });
+
+const nobody: Answer<never> = { ok: false, end: 'unsent', text: '服务支持用户尚未登录，请返回主菜单重试', reply: {} };
 
 /**
  * Asks the service-support service, for the user's own side of the network unless the data name another `model`. Without
  * a support user nothing is sent, and only a form says so.
  */
-export async function askSupport(path: string, data: object, options?: CallOptions): Promise<Answer<Reply>> {
+export async function askSupport<P extends Path>(
+  path: P,
+  data: Sent<P> & { model?: string },
+  options?: CallOptions,
+): Promise<Answer<ReplyTo<P>>> {
   const user = GetZOZODUserInfo();
-  return user ? call(path, { model: user.vregistWay ?? '', ...data }, { ...support, ...options }) : nobody;
+  if (!user) return nobody;
+  return callPath(path, { ...data, model: data.model ?? user.vregistWay ?? '' }, { ...support, ...options }) as Promise<
+    Answer<ReplyTo<P>>
+  >;
 }
+/** The same out of sight: neither the mask nor a failure is seen. */
+export const quietly: CallOptions = { mask: false, failure: 'silent' };

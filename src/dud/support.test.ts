@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { lost, open, pending, type Scripted } from '../../test/driver';
 import type { ScreenId } from '../common/windows';
 
-const found = (data: unknown = null) => ({ code: 'S', msg: '', data });
+const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
 const refused = { code: 'E', msg: '服务器繁忙' };
 const user = { id: '7501', ncompany: '2001', vregistWay: 'ZUV', vorgtype: '03', vmobile: '13805312277' };
 const records = { UserInfo_ZOZOD: user, System_UserInfo: { userid: '501', logincode: 'DEALER01' } };
@@ -16,9 +16,11 @@ const uploaded = ({ vType }: { vType: string }) =>
 const given = (nAttaId: string, vAttaType = '01') => ({ nAttaId, vAttaUrl: '/a', vThumUrl: '/t', vAttaType });
 
 const applying = '/sup/app/applyExpertSupport';
+const detailPath = '/sup/app/getTechSupportDetail';
 const application = { vBxBillNo: 'BX1', vFlag: '02' };
 const openForm = (params: object = application, more: Record<string, unknown> = {}) => {
-  const replies = { [upload]: uploaded, [applying]: found(), '/sup/app/delProblemAccessory': found() };
+  const done = { code: 'S', msg: '' };
+  const replies = { [upload]: uploaded, [applying]: done, '/sup/app/delProblemAccessory': done };
   return open(
     `${folder}/apply_technical_support`,
     { ...replies, ...(more.replies as object) },
@@ -37,7 +39,7 @@ test('attachments go up one after the other, and what the application lacks outl
   await page.wait();
   expect(page.sent(upload)).toHaveLength(2);
   phone.replies[upload] = uploaded;
-  phone.answer(upload, lost);
+  phone.answer(upload, refused);
   await page.wait();
   await page.tap('确定');
   const [first, , film] = page.sent(upload);
@@ -104,7 +106,6 @@ test('an application says whom to call and what is wrong; an edit links only wha
   await page.tap('提交修改');
   const sent = { vBxBillNo: 'BX1', vBillNo: 'JS1', vProblemDes: '', vMobile: '0531-88886666', vAttaListID: ['C1'] };
   expect(page.sent(applying)).toEqual([{ ...by, ...sent, id: '9', dtstamp: '4' }]);
-  expect(page.phone.fired).toEqual([]);
   await page.tap('确定');
   expect(page.phone.fired).toEqual([{ id: 'opener', event: 'refreshData', detail: 'BX1' }]);
 });
@@ -177,36 +178,43 @@ const forms: Form[] = [
 ];
 test.each(forms)('$screen stays until the service has it', async ({ screen, path, fill, ...form }) => {
   const experts = found([{ nExpertID: '1' }, { nExpertID: '2' }]);
-  const replies = { '/sup/app/getConfirmSolveDataList': experts };
+  const replies = { '/sup/app/getConfirmSolveDataList': experts, [detailPath]: refused, [path]: refused };
   const page = await open(screen, replies, { params: { ...keys, vProblemDes: '换油泵' }, records });
   if (typeof fill === 'string') await page.tap(fill);
   else await page.type(...fill);
-  const ends: [Scripted, string][] = [
-    [refused, '服务器繁忙'],
-    [lost, '服务器可能已经收到本次提交'],
-  ];
-  for (const [end, told] of ends) {
-    page.phone.replies[path] = end;
-    await page.tap(form.button);
-    if (form.question) {
-      expect(page.box).toBe(form.question);
-      await page.tap('确定');
-    }
-    expect(page.box).toContain(told);
+  await page.tap(form.button);
+  if (form.question) {
+    expect(page.box).toBe(form.question);
     await page.tap('确定');
   }
-  expect([page.phone.fired, page.phone.closed]).toEqual([[], []]);
+  expect([page.box, page.phone.closed]).toEqual(['服务器繁忙', []]);
+  await page.tap('确定');
   page.phone.replies[path] = found();
   await page.tap(form.button);
   await page.tap('确定');
-  expect(page.sent(path)).toEqual(Array(3).fill({ ...by, ...form.sent }));
-  expect(page.phone.fired).toEqual([{ id: 'opener', event: 'refreshData', detail: {} }]);
+  expect(page.sent(path)).toEqual(Array(2).fill({ ...by, ...form.sent }));
   expect(page.phone.closed).toEqual([undefined]);
+});
+
+test('nothing is confirmed before the experts to be rated are known', async () => {
+  const experts = '/sup/app/getConfirmSolveDataList';
+  const path = '/sup/app/saveConfirmSolveEvaluate';
+  const replies = { [experts]: refused, [path]: { code: 'S' } };
+  const page = await open(`${folder}/confirm_solve_evaluate`, replies, { params: keys, records });
+  await page.tap('确定');
+  await page.tap('确认解决');
+  expect([page.box, page.sent(path)]).toEqual(['服务器繁忙', []]);
+  await page.tap('确定');
+  page.phone.replies[experts] = found([{ nExpertID: 1 }]);
+  await page.tap('确认解决');
+  await page.tap('确定');
+  expect(page.sent(path)).toMatchObject([{ vData: [{ nExpertID: '1', vAppraise: '0' }] }]);
 });
 
 test('ratings wait while the station says that it helped itself', async () => {
   const path = '/sup/app/saveConfirmSolveEvaluate';
-  const replies = { '/sup/app/getConfirmSolveDataList': found([{ nExpertID: '1' }]), [path]: refused };
+  const experts = found([{ nExpertID: '1' }]);
+  const replies = { '/sup/app/getConfirmSolveDataList': experts, [detailPath]: refused, [path]: refused };
   const page = await open(`${folder}/confirm_solve_evaluate`, replies, { params: keys, records });
   await page.tap('已解决');
   for (const solver of ['我自己或本站人员', '技术支持专家']) {
@@ -244,7 +252,6 @@ test('a voice note that could not be sent waits for the next time', async () => 
   expect([again.sent(upload).length, again.phone.closed.length]).toEqual([2, 2]);
 });
 
-const detailPath = '/sup/app/getTechSupportDetail';
 const menu = (vOprtType: string, vSysMode = 'ZUV') => ({ vOprtType, vSysMode });
 const request = (vStatues: string, more = {}) => ({
   vBillNO: 'JS1',
@@ -286,14 +293,13 @@ test('a returned reason keeps its lines, and after a change the list asks anew',
   const reason = { value: '缺照片\n缺里程', flag: 1 };
   await page.hear('refreshProblemDesData', reason);
   await page.tap('确定');
-  expect([page.sent(detailPath).length, page.phone.records.get('refreshDetails')]).toEqual([1, undefined]);
   page.phone.replies[path] = found();
   await page.hear('refreshProblemDesData', reason);
   expect(page.box).toBe('退回申请成功');
   await page.tap('确定');
   const sent = { ...by, vBillNo: 'JS1', vType: '02', vRemark: '缺照片<br/>缺里程', id: '9', dtstamp: '4' };
   expect(page.sent(path)).toEqual([sent, sent]);
-  expect(page.sent(detailPath)).toHaveLength(2);
+  expect(page.sent(detailPath)).toHaveLength(3);
   await page.back();
   expect(page.phone.fired).toEqual([{ id: 'opener', event: 'refreshData', detail: 'BX1' }]);
 });
@@ -344,17 +350,18 @@ const openParts = (vStatues: string, MenuParam: object, parts: object[]) =>
   );
 
 test('a region decides every part before it can confirm, in any order', async () => {
-  const page = await openParts('00', menu('31', 'ZOR'), [part('S1', { vRouteIdeal: '03' }), part('S2')]);
+  const openNew = () => openParts('00', menu('31', 'ZOR'), [part('S1', { vRouteIdeal: '03' }), part('S2')]);
+  let page = await openNew();
   expect(page.text).toContain('建议自提取件');
   const decide = (vSpaID: string, vRouteReality: string, txtRemark = '') =>
     page.hear('refreshData', { vSpaID, vRouteReality, txtRemark, statusDesc: '' });
   await decide('S2', '01');
   expect(page.text).not.toContain('确认决策');
-  await page.back();
-  expect(page.box).toContain('调件决策还没有确认');
-  await page.tap('取消');
   await decide('S1', '99', '车辆已修复');
   await decide('S2', '02');
+
+  // What was decided outlives the page.
+  page = await openNew();
   await page.tap('确认决策');
   await page.tap('确定');
   expect(page.sent('/sup/app/confirmDecision')).toMatchObject([
@@ -398,7 +405,7 @@ test('the list follows its tab, its month and what its requests report', async (
   const replies = {
     '/sup/app/getExpertType': found({ vType: '03', vStop: '0' }),
     [path]: found({ data: {}, datalist1: [row] }),
-    '/sup/app/confirmExamineAndApprove': found(),
+    '/sup/app/confirmExamineAndApprove': { code: 'S' },
   };
   const MenuParam = JSON.stringify(menu('33'));
   const given = { params: { MenuParam }, records, now: '2026-03-05T10:00:00' };
@@ -467,4 +474,22 @@ test.each([
   await page.type(field, '一\n二');
   await page.tap('确定');
   expect(page.phone.fired).toEqual([{ id: 'opener', event: 'refreshProblemDesData', detail: answer }]);
+});
+
+test('a reason stays on the phone until the service has it', async () => {
+  const path = '/sup/app/objectionFeedback';
+  const page = await openDetail('05', { replies: { [path]: refused } });
+  await page.tap('提出异议');
+  const { id, params } = page.phone.opened[0]!;
+  const openReason = () => open(id as ScreenId, {}, { params, records });
+  await (await openReason()).type('原因说明', '照片已补');
+  for (const [reply, text] of [
+    [refused, '照片已补'],
+    [{ code: 'S' }, ''],
+  ] as const) {
+    const detail = await openDetail('05', { replies: { [path]: reply } });
+    await detail.hear('refreshProblemDesData', { value: '照片已补', flag: 0 });
+    await openReason();
+    expect(document.querySelector('textarea')!.value).toBe(text);
+  }
 });

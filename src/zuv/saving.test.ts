@@ -1,122 +1,168 @@
-import { expect, test } from 'vitest';
-import { done, lost, open, type Page, pending, refused, type Scripted } from '../../test/driver';
+import { done, type Page } from '../../test/driver';
 import { draw } from '../../test/hand';
-import type { ScreenId } from '../common/windows';
+import { testWrites, type Write } from '../../test/writes';
 
-interface Form {
-  screen: ScreenId;
-  params?: Record<string, unknown>;
-  replies?: Record<string, Scripted>;
-  /** Where it is saved, what the user does before, and what then has to arrive. */
-  save: string;
-  fill: (page: Page) => Promise<void>;
-  sent: object;
-  /** What he taps to save, one after the other. */
-  taps?: string[];
-  done?: string;
-  /** How many windows close afterwards: this one, unless it is a list. */
-  closes?: number;
-}
-const type = (field: string, text: string) => (page: Page) => page.type(field, text);
-const tap =
-  (...names: string[]) =>
+const staff = done(null, [{ iD: '5', vPersonName: '李晓明' }]);
+const lists = {
+  '/TestDrive/GetTestDriveCarList': done(null, [{ iD: '810', VLicenseTag: '鲁A5108试', vVin: 'LZU1' }]),
+  '/TestDrive/GetDriveRouteList': done(null, [{ vRoute: '01' }]),
+  '/SysCommon/GetNbidList': done(null, [{ iD: '11', vBName: '总店' }]),
+  '/SysCommon/GetSalorList': staff,
+  '/TestDrive/GetDriveManagerList': done({ isSOLICITATION: true }, [{ iD: '5', vPersonName: '李晓明' }]),
+};
+const records = { System_UserInfo: { userid: '5', username: '李晓明', vcity: '370100' } };
+const drive = {
+  ID: '77',
+  updateOn: 's1',
+  VStatus: '10',
+  VCusName: '王振东',
+  VMobile: '13905310001',
+  VCertificateNo: '370102198503021234',
+  vDriver: '孙立新',
+  vR5Person: '5',
+  NSalorID: '5',
+  NBID: '11',
+  NCarInfoID: '810',
+  VLicenseTag: '鲁A5108试',
+  vCity: '370100',
+  vBeginMileage: '900',
+};
+const [readDrive, drives] = ['/TestDrive/GetTestDriveInfoByID', '/TestDrive/GetTestDriveList'];
+const driveList: [string, string] = ['zuv/views/test_drive/test_drive_list', 'refreshListData'];
+const typed =
+  (fields: Record<string, string>, ...taps: string[]) =>
   async (page: Page) => {
-    for (const name of names) await page.tap(name);
+    for (const [field, text] of Object.entries(fields)) await page.type(field, text);
+    for (const name of taps) await page.tap(name);
   };
-const sources = { '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '车展' }]) };
-const forms: Form[] = [
+const testDrives: Write[] = [
   {
+    path: '/TestDrive/SaveTestDriveInfo',
+    screen: 'zuv/views/test_drive/apply_test_drive',
+    records,
+    replies: { ...lists, [drives]: done(null, [{ ...drive, driveDate: '2026-03-01' }]) },
+    act: typed(
+      {
+        客户姓名: '王振东',
+        客户电话: '13905310001',
+        驾驶证号: '370102198503021234',
+        驾训员: '孙立新',
+        起始里程: '900',
+      },
+      '试驾车牌',
+      '鲁A5108试',
+      '提交',
+    ),
+    stored: { [drives]: done(null, [{ ...drive, driveDate: '2026-03-05' }]) },
+    told: '信息提交成功！',
+    fired: [driveList],
+    closes: true,
+  },
+  {
+    path: '/TestDrive/SaveTestDriveInfo',
+    screen: 'zuv/views/test_drive/apply_test_drive',
+    params: { testDriveID: '77', testDriveStatus: '10' },
+    records,
+    replies: { ...lists, [readDrive]: done(drive) },
+    act: typed({ 驾训员: '韩秀英' }, '提交'),
+    stored: { [readDrive]: done({ ...drive, updateOn: 's2' }) },
+    told: '信息提交成功！',
+    fired: [driveList],
+    closes: true,
+    again: ['提交', done({ updateOn: 's3', testDriveID: '77' })],
+  },
+  {
+    path: '/TestDrive/DeleteTestDriveInfo',
+    screen: 'zuv/views/test_drive/test_drive_list',
+    replies: { [drives]: done(null, [drive]), [readDrive]: done(drive) },
+    act: typed({}, '删除', '确定'),
+    stored: { [readDrive]: { status: '0', message: '试驾单不存在！' }, [drives]: done(null, []) },
+    told: '试驾信息删除成功！',
+  },
+  {
+    path: '/TestDrive/SaveDriveEvaluateInfo',
     screen: 'zuv/views/test_drive/test_drive_evaluate',
     params: { testDriveID: '77' },
     replies: {
       '/TestDrive/GetDriveRouteAndEvaluateInfoByID': done({ updateOn: 's1' }, [
         { vDictChildName: '服务', children: [{ NQusID: '3', VQusName: '讲解' }] },
       ]),
-      ...sources,
+      '/TestDrive/GetDriveAndEvaluateInfoByID': done({ VUserSign: null }, []),
     },
-    save: '/TestDrive/SaveDriveEvaluateInfo',
-    async fill(page) {
+    async act(page) {
       await page.tap('讲解 1星');
       draw([20, 60], [120, 90]);
+      await page.tap('提交评价');
     },
-    sent: { dTstamp: 's1', EvaluateResult: [{ VEvaluate: '01' }], UserSign: expect.stringMatching(/^data:image/) },
-    taps: ['提交评价'],
-    done: '信息提交成功！',
-  },
-  {
-    screen: 'zuv/views/repair_bill/authority_apply_add_submit',
-    params: { NPersonID: '9' },
-    save: '/CRMRepair/GetAuthorityForm',
-    fill: tap('维修技师'),
-    sent: { NPersonID: '9', VAppRole: 'XLG' },
-    taps: ['保存'],
-    closes: 2,
-  },
-  {
-    screen: 'zuv/views/test_drive/appt_drive_apply',
-    params: { vApptId: '1', vExperience: '20' },
-    replies: { '/TestDrive/GetApptDriveListById': done({ vApptId: '1', vUpdateOn: 's1', dAdvise: '2026-03-09' }) },
-    save: '/TestDrive/SaveApptDriveInfo',
-    fill: tap('确认成功'),
-    sent: { vApptId: '1', vExperience: '10', vUpdateOn: 's1' },
-    done: '信息提交成功',
-  },
-  {
-    screen: 'zuv/views/spare_center/confirmation_details',
-    params: { dataInfo: { order_sn: 'JF1', add_time: '2026-03-05 10:20:00', order_pay_type: 3 } },
-    save: '/SpareCenter/SaveRecevieOrder',
-    fill: type('备注', '下午来取'),
-    sent: { order_sn: 'JF1', remark: '下午来取' },
-    taps: ['接单'],
-    done: '接单成功',
+    stored: { '/TestDrive/GetDriveAndEvaluateInfoByID': done({ VUserSign: 'data:image/svg+xml,' }, []) },
+    told: '信息提交成功！',
+    fired: [driveList],
+    closes: true,
   },
 ];
-const start = async ({ screen, params, replies, save, fill }: Form, reply: Scripted) => {
-  const page = await open(screen, { ...replies, [save]: reply }, { params });
-  // The test drive's rating closes the windows below it first.
-  page.phone.closed = [];
-  await fill(page);
-  return page;
-};
-/** What the user is told last, in the screen's own box or the phone's. */
-const told = (page: Page) => page.box || (page.phone.alerts.at(-1) ?? '');
-const read = async (page: Page) => {
-  if (page.box) await page.tap('确定');
-};
 
-test.each(
-  forms.flatMap((form) => [
-    { ...form, end: 'refused', reply: refused('数据已被修改'), text: '数据已被修改' },
-    { ...form, end: 'lost, stored or not', reply: lost as Scripted, text: '服务器可能已经收到本次提交' },
-  ]),
-)('$screen $end: nothing looks done, and all of it can be sent again', async ({ reply, text, ...form }) => {
-  const { save, sent, taps = ['提交'], done: end = '提交成功', closes = 1 } = form;
-  const page = await start(form, reply);
-  await tap(...taps)(page);
-  expect(told(page)).toContain(text);
-  await read(page);
-  expect([page.phone.closed, page.phone.fired, page.phone.opened]).toEqual([[], [], []]);
-  page.phone.replies[save] = done({ CusID: '30' });
-  await tap(...taps)(page);
-  // With the same stamp, by which the service knows what it has already.
-  const [first, second] = page.sent(save);
-  expect(first).toMatchObject(sent);
-  expect(second).toEqual(first);
-  expect(told(page)).toBe(end);
-  await read(page);
-  expect(page.phone.closed).toHaveLength(closes);
-});
+const appointment = { vApptId: '1', vCusName: '王振东', vExperience: '00', vUpdateOn: 's1' };
+const readAppointment = '/TestDrive/GetApptDriveListById';
+const booked: Pick<Write, 'path' | 'stored' | 'told'> = {
+  path: '/TestDrive/SaveApptDriveInfo',
+  stored: { [readAppointment]: done({ ...appointment, vUpdateOn: 's2' }) },
+  told: '信息提交成功',
+};
+const appointments: Write[] = [
+  {
+    ...booked,
+    screen: 'zuv/views/test_drive/appt_drive_list',
+    replies: { '/TestDrive/GetApptDriveList': done(null, [appointment]), [readAppointment]: done(appointment) },
+    act: typed({}, '确认试驾', '确定'),
+  },
+  {
+    ...booked,
+    screen: 'zuv/views/test_drive/appt_drive_apply',
+    params: { vApptId: '1', vExperience: '00' },
+    replies: { [readAppointment]: done(appointment) },
+    act: typed({}, '提交'),
+    fired: [['zuv/views/test_drive/appt_drive_list', 'refreshByIndex']],
+    closes: true,
+    again: ['提交', done()],
+  },
+];
 
-test.each(forms)('$screen, answered late: taps and the back key wait', async (form) => {
-  const { save, taps = ['提交'], closes = 1 } = form;
-  const page = await start(form, pending);
-  await tap(...taps)(page);
-  await page.tap(taps[0]!);
-  await page.back();
-  expect([page.sent(save).length, page.phone.closed, page.phone.fired]).toEqual([1, [], []]);
-  page.phone.answer(save, done({ CusID: '30' }));
-  await page.wait();
-  if (page.box) await page.tap(taps[0]!);
-  await read(page);
-  expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, closes]);
-});
+const grants = '/CRMRepair/GetAuthorityList';
+const grant = { NPersonID: 9, VBillType: '01', VStatus: '02' };
+const order = '/SpareCenter/GetOrderDetail';
+testWrites(
+  [
+    ...testDrives,
+    ...appointments,
+    {
+      path: '/CRMRepair/GetAuthorityForm',
+      screen: 'zuv/views/repair_bill/authority_apply_add_submit',
+      params: { NPersonID: '9' },
+      replies: { [grants]: done(null, []) },
+      act: typed({}, '维修技师', '保存'),
+      stored: { [grants]: done(null, [{ ...grant, VStatus: '01' }]) },
+      told: '提交成功',
+      fired: [['zuv/views/repair_bill/authority_apply_list', 'doRefreshWindowsEvent']],
+      closes: true,
+    },
+    {
+      path: '/CRMRepair/SaveAuthorityList',
+      screen: 'zuv/views/repair_bill/authority_apply_list',
+      replies: { [grants]: done(null, [grant]) },
+      act: typed({}, '解绑手机', '确定'),
+      stored: { [grants]: done(null, [{ ...grant, VBillType: '02' }]) },
+    },
+    {
+      path: '/SpareCenter/SaveRecevieOrder',
+      screen: 'zuv/views/spare_center/confirmation_details',
+      params: { dataInfo: { order_sn: 'JF1' } },
+      replies: { [order]: done({ dataInfo: { order_state: '20' } }) },
+      act: typed({ 备注: '下午来取' }, '接单'),
+      stored: { [order]: done({ dataInfo: { order_state: '30' } }) },
+      told: '接单成功',
+      fired: [['zuv/views/spare_center/exchange_confirmation', 'refreshList']],
+      closes: true,
+    },
+  ],
+  { '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '满意' }]) },
+);

@@ -244,8 +244,12 @@ const byPlatform: Record<string, Look> = {
 
 const lookOf = (item: MenuItem): Look =>
   looks[item.nodecode] ?? looks[item.transcode] ?? looks[pageOf(item)] ?? byPlatform[item.platform] ?? [AppWindow];
-/** A group has one tint, its first item's. */
-export const tintOf = (group: readonly MenuItem[]): Tint => (group[0] && lookOf(group[0])[1]) ?? '';
+/** A group has one tint, that of most of its items. */
+export function tintOf(group: readonly MenuItem[]): Tint {
+  const tints = group.map((item) => lookOf(item)[1] ?? '');
+  const count = (tint: Tint) => tints.filter((one) => one === tint).length;
+  return tints.toSorted((one, other) => count(other) - count(one))[0] ?? '';
+}
 
 /** An item's picture: the service's own when it names one, else an icon. */
 export function Glyph({ item, tint = '' }: { item: MenuItem; tint?: Tint }) {

@@ -95,7 +95,10 @@ const modules: Module[] = [
 
 test.each(modules)('$id signs in and reports', async (module) => {
   const { path, event, request, detail, keeps } = module;
-  const others = { '/SysCommon/GetMenuTipByTransCode': done(null, []), '/sup/app/getExpertType': refused('无') };
+  const others = {
+    '/SysCommon/GetMenuTipByTransCode': done(null, []),
+    '/sup/app/getExpertType': { code: 'E', msg: '无' },
+  };
   const page = await open(module.id, { ...others, [path]: module.no }, { params: { ...module.params } });
   const reports = () => page.phone.fired.splice(0).map(({ id, event, detail }) => ({ id, event, ...detail }));
   expect(reports()).toEqual([{ id: 'opener', event, Status: '4', ErrMsg: module.refusal }]);

@@ -1,24 +1,34 @@
 import type { Check } from '../../common/checks';
-import { submit } from '../../common/ui/submit';
+import type { Answer, CallOptions } from '../../common/requests';
+import type { Draft } from '../../common/ui/draft';
+import { findIn, submit } from '../../common/ui/submit';
 import { closeWindow, fire } from '../../common/windows';
 import { askSupport, supportUser } from '../service';
 
 interface AssistAnswer {
-  path: '/interven/app/feedback' | '/interven/app/reject';
+  assistID: string;
+  draft: Draft;
   checks: Check[];
   question: string;
-  data: object;
+  post: (quiet: CallOptions) => Promise<Answer<object>>;
 }
+const page = 'dud/views/exception_assist/exception_assist_details';
 /** Answers a request for help. With the answer the request is done, so its page closes too. */
-export const answerAssist = ({ path, checks, question, data }: AssistAnswer) =>
+export const answerAssist = ({ assistID, ...answer }: AssistAnswer) =>
   submit({
-    checks,
+    ...answer,
     warn: 'toast',
-    question,
-    post: (quiet) => askSupport(path, { userId: supportUser().id, ...data }, quiet),
-    after() {
+    look: (quiet) =>
+      findIn(
+        askSupport('/interven/app/assistList', { userId: supportUser().id, feedbackType: '1' }, quiet),
+        ({ data }) => data?.some((assist) => assist.assistID === assistID),
+      ),
+    changed() {
       fire('dud/views/exception_assist/exception_assist_list', 'refreshList');
-      closeWindow('dud/views/exception_assist/exception_assist_details');
+      fire(page, 'refreshList');
+    },
+    after() {
+      closeWindow(page);
       closeWindow();
     },
   });

@@ -1,3 +1,4 @@
+import type { CallOptions } from '../../common/requests';
 import { wholeList } from '../../common/ui/list';
 import type { TagKind } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
@@ -5,68 +6,29 @@ import type { Step } from '../../common/ui/timeline';
 import type { Attachment } from '../attachments';
 import { askSupport, supportUser } from '../service';
 import { stepOf } from '../steps';
+import type { EventFacts, EventKeys, EventRow } from './services';
 
-/** Names an event: a repair bill that has broken one of the network's time standards. */
-export interface EventKeys {
-  errorId: string;
-  billId: string;
-  vehicleId?: string;
-  /** One request for help with it. */
-  assistID?: string;
-}
-
-/** An event as the service tells it, ready to be read. */
-export interface EventFacts {
-  vno: string;
-  vbillno: string;
-  vunsTypeText: string;
-  vstatus: string;
-  dsolveExpect: string;
-  /** What is measured, what of it is allowed, how much it is by now, and by how much that is too much. */
-  exAssessName: string;
-  standardValue: string;
-  realValue: string;
-  csTime: string;
-  exRemoveIf: string;
-  /** The repair bill: its station, its number, and its state and service type as this service codes them. */
-  vdealername: string;
-  vbillcode: string;
-  vordertatus: string;
-  vservicetype: string;
-  vservicename: string;
-  vbxName: string;
-  vbxMobile: string;
-  vvip: string;
-  vhitchsite: string;
-  vlicensetag: string;
-  vproductcode: string;
-  nmileage: string;
-  dbuyDate: string;
-  /** "1": the user follows it. */
-  gzflg: string;
-  receiveType: string;
-  /** The bill's state and service type as its own service codes them. */
-  vbxstatue: string;
-  varrivetype: string;
-  /** "0": the request for help has not been received yet. */
-  vAssistStatusFlag: string;
-}
+/** What a listed event is opened with. */
+export const keysOf = ({ errorId = '', billId = '', vehicleId }: EventRow) => ({ errorId, billId, vehicleId });
 
 export interface EventDetail {
-  facts: Partial<EventFacts>;
+  facts: EventFacts;
   /** What became of the repair bill, and what was said and done about the event. */
   course: Step[];
   handling: Step[];
   photos: Attachment[];
 }
 
+export const getEvent = (keys: EventKeys, options?: CallOptions) =>
+  askSupport('/interven/app/interveneDetail', { ...keys, userId: supportUser().id }, options);
+
 /** One event, and whether the user follows it. */
 export function eventDetail(keys: EventKeys) {
   const { errorId, assistID } = keys;
   /** A list of one: a late reply never replaces a newer one, and a failed one can be asked for again. */
-  const detail = wholeList<EventDetail>({
-    fetch: () => askSupport('/interven/app/interveneDetail', { ...keys, userId: supportUser().id }),
-    read: ({ data }) => [
+  const detail = wholeList({
+    fetch: () => getEvent(keys),
+    read: ({ data }): EventDetail[] => [
       {
         facts: data?.detailMap ?? {},
         course: (data?.datalist2 ?? []).map(stepOf),
@@ -77,10 +39,11 @@ export function eventDetail(keys: EventKeys) {
   });
   const follow = () => {
     const followed = detail.rows.peek()[0]?.facts.gzflg === '1';
-    const asked = { errorId, assistID, followType: followed ? '0' : '1', userId: supportUser().id };
+    const asked = { errorId, assistID, followType: followed ? '0' : '1', userId: supportUser().id } as const;
     return submit({
       question: followed ? '是否要取消关注？' : '是否要关注？',
       post: (quiet) => askSupport('/interven/app/follow', asked, quiet),
+      look: 'send again',
       after: () =>
         detail.update(
           () => true,
@@ -92,7 +55,7 @@ export function eventDetail(keys: EventKeys) {
 }
 
 /** The tab of the station's task list in which the bill stands; the bill's page offers its next step there. */
-export function menuTypeOf({ vbxstatue = '', varrivetype }: Partial<EventFacts>): string | undefined {
+export function menuTypeOf({ vbxstatue = '', varrivetype }: EventFacts): string | undefined {
   if (['01', '02', '04'].includes(vbxstatue)) return '01';
   if (['22', '23'].includes(vbxstatue) && varrivetype === '2') return '02';
   if (vbxstatue === '22' && varrivetype === '1') return '03';

@@ -1,35 +1,14 @@
 import './event_list.css';
 import { Star } from 'lucide-preact';
-import type { Answer, Reply } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { List, type ListOf, wholeList } from '../../common/ui/list';
 import { Entry, Facts, Icon, Tag } from '../../common/ui/pieces';
 import { PullDown } from '../../common/ui/pull_down';
 import { stateKinds } from './event';
+import type { EventRow } from './services';
 
-/** An event as the lists show it. */
-export interface EventRow {
-  errorId: string;
-  billId: string;
-  vehicleId: string;
-  /** Of a request for help. */
-  assistID?: string;
-  receiveType?: string;
-  errorNo: string;
-  vunsTypeText: string;
-  vsaltype: string;
-  vlicensetag: string;
-  beginTime: string;
-  realValue: string;
-  csTime: string;
-  gzflg?: string;
-  /** The station that has the bill. */
-  fwzName?: string;
-  statusCode?: string;
-  statusName?: string;
-}
-
-export const eventList = (fetch: () => Promise<Answer<Reply>>) =>
-  wholeList<EventRow>({ fetch, read: ({ data }) => data, delay: 500 });
+export const eventList = (fetch: () => Promise<Answer<{ data?: EventRow[] }>>) =>
+  wholeList({ fetch, read: ({ data }) => data, delay: 500 });
 
 interface EventListProps {
   of: ListOf<EventRow>;

@@ -6,7 +6,8 @@ import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
 import { openPage } from '../../common/windows';
 import { PhotoStrip } from '../photo_strip';
-import { type EventDetail, type EventFacts, menuTypeOf, stateKinds } from './event';
+import { type EventDetail, menuTypeOf, stateKinds } from './event';
+import type { EventFacts } from './services';
 
 interface EventPageProps {
   title: string;
@@ -15,7 +16,7 @@ interface EventPageProps {
   worksBill?: boolean;
   onFollow?: () => unknown;
   /** What can be done about the event, once it is there. */
-  buttons?: (facts: Partial<EventFacts>) => ComponentChildren;
+  buttons?: (facts: EventFacts) => ComponentChildren;
 }
 /** An event with its repair bill, to read and to go on from. */
 export function EventPage({ title, of, buttons, ...more }: EventPageProps) {

@@ -31,7 +31,7 @@ function openItem(item: Item, all: readonly Item[]): void {
     else startPlay(sound);
   } else if (stored)
     openEMPWindow('dud/views/service_support/camera_video', {
-      vAttaUrl: stored.vAttaUrl,
+      vAttaUrl: stored.vAttaUrl ?? '',
       vAttaThumUrl: stored.vThumUrl ?? '',
     });
 }

@@ -1,5 +1,6 @@
 import './editor.css';
 import type { Signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
 import { Button, Card, Page } from '../../common/ui/pieces';
 
@@ -11,9 +12,11 @@ interface EditorProps {
   /** What is said of an empty text. */
   empty: string;
   onDone: () => void;
+  /** Above the text. */
+  children?: ComponentChildren;
 }
 /** A whole screen for a longer text. */
-export const Editor = ({ title, text, empty, onDone }: EditorProps) => (
+export const Editor = ({ title, text, empty, onDone, children }: EditorProps) => (
   <Page
     title={title}
     foot={
@@ -22,6 +25,7 @@ export const Editor = ({ title, text, empty, onDone }: EditorProps) => (
       </Button>
     }
   >
+    {children}
     <Card>
       <label class="editor">
         <textarea

@@ -4,32 +4,20 @@ import { Button, Row, Waiting } from '../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../common/ui/sheet';
 import { Tel } from '../../common/ui/tel';
 import { openEMPWindow } from '../../common/windows';
-import { askSupport, supportUser } from '../service';
+import { askSupport, operator } from '../service';
 import { Face } from './face';
 import { connectExpert, tellOffline } from './remote';
-import { type Expert, inServiceSupport, type TechnicalDetail } from './technical';
+import type { ExpertFile, SeenRequest } from './services';
+import { inServiceSupport, type ShownExpert, type TechnicalDetail } from './technical';
 
-/** What the network knows of an expert. */
-export interface ExpertFile {
-  vExpertName?: string;
-  vExpertTypeName?: string;
-  vOrgName?: string;
-  vSpecialty?: string;
-  vExpertTel?: string;
-  vPersonUrl?: string;
-  vWechat?: string;
-  vWechatPicUrl?: string;
-  nSolveRate?: string;
-  nSupRate?: string;
-}
-export const getExpertsFile = (nExpertID: string, more?: object) =>
-  askSupport('/sup/app/getExpertsFile', { nOperatorID: supportUser().id, nExpertID, ...more });
+export const getExpertsFile = (nExpertID: string, request?: Partial<SeenRequest> & { model?: string }) =>
+  askSupport('/sup/app/getExpertsFile', { ...operator(), nExpertID, ...request });
 
 export const openWechat = (nExpertID: string) => openEMPWindow('dud/views/service_support/qrcode_card', { nExpertID });
 
 /** Shows an expert's file, with the ways to reach him. */
-export async function openExpertFile(expert: Expert, { request, viewer }: TechnicalDetail): Promise<void> {
-  const { nExpertId, vExpertCode, status } = expert;
+export async function openExpertFile(expert: ShownExpert, { request, viewer }: TechnicalDetail): Promise<void> {
+  const { nExpertId = '', vExpertCode, status } = expert;
   const file = signal<ExpertFile | null>(null);
   const waiting = signal(true);
   const connects = !(viewer.vSysMode === 'ZOR' && viewer.vOprtType === '31' && inServiceSupport(viewer));
@@ -73,7 +61,7 @@ export async function openExpertFile(expert: Expert, { request, viewer }: Techni
   const { id, dtstamp } = request;
   const answer = await getExpertsFile(nExpertId, { model: viewer.vSysMode, id, dtstamp });
   waiting.value = false;
-  if (answer.ok) file.value = answer.reply.data;
+  if (answer.ok) file.value = answer.reply.data ?? null;
 }
 
 const Rate = ({ name, children }: { name: string; children?: string }) => (

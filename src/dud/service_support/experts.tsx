@@ -7,7 +7,7 @@ import { StoredAttachments } from './attachment_tiles';
 import { openExpertFile, openWechat } from './expert_file';
 import { Face } from './face';
 import { connectExpert, tellOffline } from './remote';
-import { type Expert, inServiceSupport, ownSolution, type TechnicalDetail } from './technical';
+import { inServiceSupport, ownSolution, type ShownExpert, type TechnicalDetail } from './technical';
 
 const shortTime = (text = '') => {
   const time = parseDate(text);
@@ -16,12 +16,13 @@ const shortTime = (text = '') => {
 
 /** Everybody who was asked for help, and what he answered; the viewer's own place first. */
 export function Experts({ detail, online }: { detail: TechnicalDetail; online: ReadonlySet<string> }) {
-  const { experts, viewer, request } = detail;
-  if (!experts.length) return null;
-  const own = ownSolution(viewer, request.vStatues, experts);
+  const { experts, viewer, state } = detail;
+  const [first] = experts;
+  if (!first) return null;
+  const own = ownSolution(viewer, state, experts);
   return (
     <Card title="技术专家" note={`${experts.length} 位`}>
-      {own === 'empty' && experts[0]!.nExpertId !== viewer.id && (
+      {own === 'empty' && first.nExpertId !== viewer.id && (
         <div class="expert">
           <div class="expert-head">
             <Face />
@@ -34,7 +35,7 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
         </div>
       )}
       {experts.map((expert, at) => (
-        <Entry key={at} expert={{ ...expert, status: online.has(expert.nExpertId) }} detail={detail} />
+        <Entry key={at} expert={{ ...expert, status: online.has(expert.nExpertId ?? '') }} detail={detail} />
       ))}
     </Card>
   );
@@ -45,9 +46,9 @@ const answers: Record<string, [text: string, kind: 'done' | 'wrong']> = {
   0: ['未解决', 'wrong'],
 };
 
-function Entry({ expert, detail }: { expert: Expert; detail: TechnicalDetail }) {
+function Entry({ expert, detail }: { expert: ShownExpert; detail: TechnicalDetail }) {
   const { viewer, request } = detail;
-  const { nExpertId, vExpertName, vExpertTypeName, vPersonUrl, dSupportd, vSolve, vSolveDes, status } = expert;
+  const { nExpertId = '', vExpertName, vExpertTypeName, vPersonUrl, dSupportd, vSolve, vSolveDes, status } = expert;
   const mine = nExpertId === viewer.id;
   const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'waiting' as const];
   const asksForHelp = viewer.vSysMode === 'ZUV' && viewer.vOprtType === '34' && inServiceSupport(viewer);

@@ -1,18 +1,19 @@
 import { signal } from '@preact/signals';
 import { screen } from '../../common/screen';
+import { formDraft } from '../../common/ui/draft';
 import { SwitchRow } from '../../common/ui/form_rows';
 import { Button, Card, Page } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
-import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
+import { fireOpener, paramsOf } from '../../common/windows';
 import type { Attachment } from '../attachments';
 import { dudSettings } from '../dud_app_settings';
-import { askSupport, supportUser } from '../service';
+import { askSupport, operator } from '../service';
 import { ProblemCards } from './problem_cards';
+import { type FormParams, requestForm } from './requests';
 import { makeAttachments, type VoiceNote } from './uploads';
 
 export interface FeedbackScreen {
   /** The application, and what the expert has answered before. */
-  params: { vBillNo: string; vBillId: string; dtstamp: string; vProblemDes: string; vAttaDataList: Attachment[] };
+  params: FormParams & { vProblemDes: string; vAttaDataList: Attachment[] };
   events: { refreshProblemDesData: { vProblemDes: string }; refreshVoiceData: VoiceNote };
 }
 interface FeedbackTexts {
@@ -27,7 +28,8 @@ type FeedbackId = `dud/views/service_support/feedback_${'plan' | 'unsolve'}_deta
 
 /** An expert answers a request for technical support. */
 export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, empty }: FeedbackTexts): void {
-  const { vBillNo = '', vBillId = '', dtstamp = '', vProblemDes = '', vAttaDataList } = paramsOf(id);
+  const params = paramsOf(id);
+  const { vBillNo = '', vProblemDes = '', vAttaDataList } = params;
   const text = signal(vProblemDes);
   const isSolved = signal(solved);
   const attachments = makeAttachments({
@@ -38,37 +40,31 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
     removed: () => fireOpener('refreshData'),
   });
 
+  const draft = formDraft({ text, isSolved });
+  const form = requestForm(params, draft);
+
   async function send() {
     if (!(await attachments.goesWithoutUnsent())) return;
     const vAttaListID = attachments.newIds();
-    await submit({
+    await form.send({
       checks: [[!text.value && !vAttaListID.length, empty]],
-      post: (quiet) =>
+      post: (request, quiet) =>
         askSupport(
           '/sup/app/feedbackScheme',
-          {
-            vBillNo,
-            nOperatorID: supportUser().id,
-            vContent: text.value,
-            vType: isSolved.value ? '1' : '0',
-            vAttaListID,
-            id: vBillId,
-            dtstamp,
-          },
+          { ...operator(), ...request, vContent: text.value, vType: isSolved.value ? '1' : '0', vAttaListID },
           quiet,
         ),
       saved: attachments.linked,
       done: '操作成功！',
-      after() {
-        fireOpener('refreshData');
-        closeWindow();
-      },
     });
   }
 
   screen<FeedbackId>(id, {
     settings: dudSettings,
-    initLoading: attachments.restore,
+    initLoading() {
+      form.start();
+      return attachments.restore();
+    },
     on: {
       refreshProblemDesData(answer) {
         text.value = answer.vProblemDes;
@@ -84,6 +80,7 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
           </Button>
         }
       >
+        {draft.strip()}
         <Card>
           <SwitchRow
             label="问题已解决"

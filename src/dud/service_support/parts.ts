@@ -1,4 +1,4 @@
-import type { StepRecord } from '../steps';
+import type { PartRecord } from './services';
 import type { MenuRecord } from './technical';
 
 /** The ways by which a part that nobody has can still be had, and what to mind with each. */
@@ -20,39 +20,22 @@ export const returned = '99';
 export const routeText = (code: string | undefined) =>
   code === returned ? '退回此件' : (routes.find((route) => route.code === code)?.text ?? '未决策');
 
-export interface Part {
-  n_spa: string;
-  n_spaname: string;
-  nQty: number | string;
-  nCrossAreaQty: number | string;
-  /** The route that was proposed, and the one that was decided. */
-  vRouteIdeal?: string;
-  vRouteReality?: string;
-  vRemark?: string;
+/** What the region has chosen for one part. */
+export interface Decision {
+  vSpaID: string;
+  txtRemark: string;
+  vRouteReality: string;
+  statusDesc: string;
+}
+export interface Part extends PartRecord {
   /** Its route is settled, or has just been chosen here. */
-  decided?: boolean;
+  decided: boolean;
 }
-export interface PartsRequest {
-  id: string;
-  dtstamp: string;
-  vStatues: string;
-  vStatuesName?: string;
-  /** The repair bill. */
-  nBillNo: string;
-  vOrderStatus?: string;
-  vServiceType?: string;
-  vProblemDes?: string;
-  vLicence?: string;
-  vDealerName?: string;
-  vApplicantName?: string;
-  vApplicantTel?: string;
-  dApplyTime?: string;
-  datalist1?: StepRecord[];
-  datalist2?: Part[];
-}
-
 const settled = ['20', '50'];
-export const partOf = (part: Part, state: string): Part => ({ ...part, decided: settled.includes(state) });
+export const partOf = (part: PartRecord, state: string, decision?: Decision): Part =>
+  decision
+    ? { ...part, vRouteReality: decision.vRouteReality, vRemark: decision.txtRemark, decided: true }
+    : { ...part, decided: settled.includes(state) };
 export const routeOf = ({ vRouteReality, vRouteIdeal, decided }: Part) =>
   decided ? vRouteReality : vRouteReality || vRouteIdeal;
 

@@ -6,8 +6,9 @@ import { Timeline } from '../../common/ui/timeline';
 import { openEMPWindow } from '../../common/windows';
 import { stepOf } from '../steps';
 import { FoldedText } from './folded_text';
-import { type Part, type PartsRequest, returned, routeOf, routeText } from './parts';
+import { type Part, returned, routeOf, routeText } from './parts';
 import { BillRow, StateTag } from './request_rows';
+import type { PartsRequest } from './services';
 
 interface PartsProps {
   vBillNo: string;
@@ -62,7 +63,9 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
       {part.vRemark && <p>{part.vRemark}</p>}
       <div class="expert-contact">
         <Button
-          onTap={() => openEMPWindow('dud/views/service_support/inventory_detail', { vBillNo, vSpaID: part.n_spa })}
+          onTap={() =>
+            openEMPWindow('dud/views/service_support/inventory_detail', { vBillNo, vSpaID: part.n_spa ?? '' })
+          }
         >
           查看库存
         </Button>

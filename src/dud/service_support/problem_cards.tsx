@@ -21,7 +21,11 @@ export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) =
         type="button"
         class="row row-tall problem"
         onClick={() =>
-          openEMPWindow('dud/views/service_support/problem_description', { vProblemDes: text.value, vTitle: label })
+          openEMPWindow('dud/views/service_support/problem_description', {
+            vProblemDes: text.value,
+            vTitle: label,
+            owner: attachments.key,
+          })
         }
       >
         <span class="row-label">{label}</span>

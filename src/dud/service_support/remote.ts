@@ -4,7 +4,8 @@ import { call, getHostFullStr } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { tellUser } from '../../common/ui/message_box';
 import { dudSettings, support } from '../dud_app_settings';
-import type { Expert, MenuRecord } from './technical';
+import type { Expert } from './services';
+import type { MenuRecord } from './technical';
 
 /** The outside kit through which an expert looks into a vehicle from afar. */
 const kitOf = ({ vSysMode, vOprtType }: MenuRecord) =>
@@ -23,7 +24,7 @@ export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]
     return online;
   }
   const path = '/DUDService/GetExpertList';
-  const asked = experts.map(({ vExpertCode }) => ({
+  const asked = experts.map(({ vExpertCode = '' }) => ({
     expertAccount: vExpertCode,
     orgID: headquartersCode,
     status: false,
@@ -40,22 +41,22 @@ export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]
       mask: false,
     },
   );
-  const found: { expertAccount: string; status: boolean }[] = (answer.ok && answer.reply.data?.experts) || [];
+  const found = (answer.ok && answer.reply.data?.experts) || [];
   for (const { expertAccount, status } of found) {
-    const expert = status && experts.find(({ vExpertCode }) => vExpertCode === expertAccount);
-    if (expert) online.add(expert.nExpertId);
+    const expert = experts.find(({ vExpertCode }) => vExpertCode === expertAccount);
+    if (status && expert?.nExpertId) online.add(expert.nExpertId);
   }
   return online;
 }
 
-export const connectExpert = (menu: MenuRecord, bill: string, { vExpertCode, vExpertName }: Partial<Expert>) =>
+export const connectExpert = (menu: MenuRecord, bill: string | undefined, { vExpertCode, vExpertName }: Expert) =>
   callDuv('remoteRequest', kitOf(menu), {
     bill,
     account: getUserInfo().logincode,
     expert: vExpertCode,
     expertName: vExpertName,
   });
-export const openDiagnosisRecord = (menu: MenuRecord, bill: string) =>
+export const openDiagnosisRecord = (menu: MenuRecord, bill: string | undefined) =>
   callDuv('remoteDetectionHistory', kitOf(menu), { bill });
 
 export function tellOffline(menu: MenuRecord) {

@@ -2,28 +2,7 @@ import './request_list.css';
 import { Button, Entry, Facts, Tag } from '../../common/ui/pieces';
 import type { ListView } from './list_views';
 import { StateTag } from './request_rows';
-
-export interface RequestRow {
-  vBillNO: string;
-  /** "01" technical support, "02" parts support. */
-  vSupportType: string;
-  vStatues: string;
-  vStatuesName: string;
-  /** The repair bill. */
-  vBxBillNO: string;
-  vLicence?: string;
-  vProblemDes?: string;
-  /** Who asked, or who is asked. */
-  vPersonName?: string;
-  dApplyTime?: string;
-  id: string;
-  dtstamp: string;
-}
-export interface Summary {
-  nTotal: string | number;
-  nSolved: string | number;
-  nUnsolved?: string | number;
-}
+import type { RequestRow, Summary } from './services';
 
 export const typeNames: Record<string, string> = { '01': '技术支持', '02': '配件支持' };
 
@@ -39,7 +18,7 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
     tags={
       <>
         <StateTag {...row} />
-        {view.types && <Tag kind="fact">{typeNames[row.vSupportType]}</Tag>}
+        {view.types && <Tag kind="fact">{typeNames[row.vSupportType ?? '']}</Tag>}
       </>
     }
     onTap={onTap}

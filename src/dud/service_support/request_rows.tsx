@@ -2,7 +2,7 @@ import { Row, Tag, type TagKind } from '../../common/ui/pieces';
 import { openPage } from '../../common/windows';
 
 interface BillProps {
-  vBillNo: string;
+  vBillNo?: string;
   /** Its state and service type, as the request tells them. */
   vStatus?: string;
   vServiceType?: string;
@@ -20,6 +20,6 @@ export const BillRow = (bill: BillProps) => (
 
 /** Waiting, closed without a result, solved; all others are under way. */
 const looks: Record<string, TagKind> = { '00': 'waiting', 10: 'waiting', '05': 'fact', 90: 'fact', 50: 'done' };
-export const StateTag = ({ vStatues, vStatuesName }: { vStatues: string; vStatuesName?: string }) => (
+export const StateTag = ({ vStatues = '', vStatuesName }: { vStatues?: string; vStatuesName?: string }) => (
   <Tag kind={looks[vStatues] ?? 'moving'}>{vStatuesName}</Tag>
 );

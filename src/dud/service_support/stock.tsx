@@ -1,14 +1,7 @@
 import { Entry, Facts, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
+import type { Stock } from './services';
 
-/** A store that has a part. */
-export interface Stock {
-  vStoreName: string;
-  vStoreTypeName?: string;
-  nStockQty: string | number;
-  vLinkMan?: string;
-  vLinkTel?: string;
-}
 export const StockEntry = ({ of }: { of: Stock }) => (
   <Entry title={of.vStoreName} tags={of.vStoreTypeName && <Tag>{of.vStoreTypeName}</Tag>}>
     <Facts of={{ 库存: `${of.nStockQty} 件`, ...(of.vLinkMan && { 联系人: of.vLinkMan }) }} />

@@ -3,28 +3,21 @@ import { ListEnd, wholeList } from '../../common/ui/list';
 import { Button } from '../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../common/ui/sheet';
 import { Tel } from '../../common/ui/tel';
-import { askSupport, supportUser } from '../service';
+import { askSupport, operator } from '../service';
 import { openWechat } from './expert_file';
 import { Face } from './face';
 
-interface Supporter {
-  nExpertID: string;
-  vExpertName: string;
-  vExpertTypeName?: string;
-  vPersonUrl?: string;
-  vExpertTel?: string;
-}
 /** Shows who takes care of a parts request, and how to reach them. */
 export function openSupporters(vBillNo: string): void {
-  const people = wholeList<Supporter>({
-    fetch: () => askSupport('/sup/app/getSupportPersonList', { nOperatorID: supportUser().id, vBillNo }),
+  const people = wholeList({
+    fetch: () => askSupport('/sup/app/getSupportPersonList', { ...operator(), vBillNo }),
     read: ({ data }) => data,
   });
   people.refresh();
   openSheet(
     (close) => (
       <div class="supporters">
-        {people.rows.value.map(({ nExpertID, vExpertName, vExpertTypeName, vPersonUrl, vExpertTel }) => (
+        {people.rows.value.map(({ nExpertID = '', vExpertName, vExpertTypeName, vPersonUrl, vExpertTel }) => (
           <div key={nExpertID} class="expert expert-head">
             <Face address={vPersonUrl} name={vExpertName} />
             <span>

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { firstView, tabsOf, tabView } from './list_views';
 import { partOf, partsActions, routeOf, routeText } from './parts';
-import { type Action, actionsOf, type Expert, ownFirst, ownSolution, type Viewer } from './technical';
+import type { Expert } from './services';
+import { type Action, actionsOf, ownFirst, ownSolution, type Viewer } from './technical';
 
 const me = '7501';
 const viewer = (vSysMode: string, vOprtType: string, org: string, more: Partial<Viewer> = {}): Viewer => ({
@@ -93,7 +94,7 @@ test('one’s own entry comes first, the others keep their order', () => {
   expect(ownFirst(region, all).map(({ nExpertId }) => nExpertId)).toEqual([me, '1', '2', '3']);
 });
 
-const part = { n_spa: 'S1', n_spaname: '油泵', nQty: 1, nCrossAreaQty: 0 };
+const part = { n_spa: 'S1', n_spaname: '油泵', nQty: '1', nCrossAreaQty: '0', decided: false };
 test.each([
   ['00', { vRouteIdeal: '03', vRouteReality: '' }, '自提取件'],
   ['00', {}, '未决策'],

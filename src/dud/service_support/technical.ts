@@ -1,5 +1,6 @@
 import type { Attachment } from '../attachments';
 import type { StepRecord } from '../steps';
+import type { Expert, TechnicalRequest } from './services';
 
 /** What a list's menu item says of its viewer's side of the network, handed on to the details. */
 export interface MenuRecord {
@@ -18,45 +19,13 @@ export interface Viewer extends MenuRecord {
   /** Opened among the requests that he supports as an expert. */
   supports: boolean;
 }
-export interface Expert {
-  nExpertId: string;
-  /** "0" none; "01" headquarters, "02" region, "03" station; "04", "05" honorary experts of headquarters and of a region. */
-  vExpertType: string;
-  /** His account in the remote-diagnosis kit. */
-  vExpertCode?: string;
-  vExpertName?: string;
-  vExpertTypeName?: string;
-  vPersonUrl?: string;
-  dSupportd?: string;
-  /** "1" solved, "0" not; nothing: no answer yet. */
-  vSolve?: string;
-  vSolveDes?: string;
-  datalist4?: Attachment[];
-  /** He can be connected now. */
-  status?: boolean;
-}
-export interface TechnicalRequest {
-  vBillNO: string;
-  /** The repair bill. */
-  vBxBillNO: string;
-  vStatues: string;
-  vStatuesName?: string;
-  vProblemDes: string;
-  vApplicantId: string;
-  vApplicantName?: string;
-  vApplicantTel?: string;
-  vDealerName?: string;
-  vLicence?: string;
-  vProductName?: string;
-  dApplyTime?: string;
-  /** Its repair bill's state and service type. */
-  vOrderStatus?: string;
-  vServiceType?: string;
-  id: string;
-  dtstamp: string;
+/** An expert on the page: `status` says whether he can be connected now. */
+export interface ShownExpert extends Expert {
+  status: boolean;
 }
 export interface TechnicalDetail {
   request: TechnicalRequest;
+  state: string;
   viewer: Viewer;
   steps: StepRecord[];
   attachments: Attachment[];

@@ -21,7 +21,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
   return (
     <>
       <Card title={request.vBillNO} note={<StateTag {...request} />}>
-        <FoldedText>{request.vProblemDes}</FoldedText>
+        <FoldedText>{request.vProblemDes ?? ''}</FoldedText>
         <StoredAttachments of={attachments} />
         <BillRow vBillNo={request.vBxBillNO} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
         {request.vLicence && <Row label="车辆">{`${request.vLicence} ${request.vProductName ?? ''}`}</Row>}
@@ -44,7 +44,9 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
         note={
           <Button
             small
-            onTap={() => openEMPWindow('dud/views/service_support/support_trajectory', { vBillNo: request.vBillNO })}
+            onTap={() =>
+              openEMPWindow('dud/views/service_support/support_trajectory', { vBillNo: request.vBillNO ?? '' })
+            }
           >
             支持轨迹
           </Button>

@@ -4,16 +4,18 @@ import { format } from '../../common/dates';
 import { fileLocalUrlToDataUrl } from '../../common/input';
 import { errorText, logError } from '../../common/log';
 import { phone } from '../../common/phone';
-import type { CallOptions } from '../../common/requests';
-import { askUser } from '../../common/ui/message_box';
+import type { ReplyTo } from '../../common/services';
+import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
+import { findIn, settle } from '../../common/ui/submit';
 import { unsentOf } from '../../common/unsent';
-import { type Attachment, photoSlide } from '../attachments';
-import { askSupport, supportUser } from '../service';
+import { type Attachment, photoSlide, type StoredAttachment } from '../attachments';
+import { askSupport, operator } from '../service';
+import { getTechnical } from './requests';
 
 /** Whose attachments the service files: an application's, or an expert's feedback's. */
 export type Category = '01' | '02';
-type Kind = Attachment['vAttaType'];
+type Kind = StoredAttachment['vAttaType'];
 export const photoKind = '01';
 export const voiceKind = '02';
 export const videoKind = '03';
@@ -28,13 +30,20 @@ interface Upload {
 /** Gives a file to the service; null when it didn't get there, which has been told. */
 export async function uploadAttachment(
   { category, kind, name, data }: Upload,
-  options?: CallOptions,
+  mask = true,
 ): Promise<Attachment | null> {
-  const sent = { nOperatorID: supportUser().id, vAttaType: category, vType: kind, vFileName: name, vData: data };
-  const answer = await askSupport('/sup/app/subProblemAccessory', sent, options);
-  if (!answer.ok) return null;
-  const { nAttaId, vHttpUrl, vThumUrl, vAttaType } = answer.reply.data;
-  return { nAttaId, vAttaUrl: vHttpUrl, vThumUrl, vAttaType };
+  const sent = { ...operator(), vAttaType: category, vType: kind, vFileName: name, vData: data };
+  const answer = await settle({
+    post: (quiet) => askSupport('/sup/app/subProblemAccessory', sent, { mask, ...quiet }),
+    // A file that no record names is nobody's.
+    look: 'send again',
+  });
+  if (!answer.ok) {
+    tellUser(answer.text);
+    return null;
+  }
+  const { vHttpUrl, ...stored } = answer.reply.data ?? {};
+  return { ...stored, vAttaUrl: vHttpUrl };
 }
 
 /** An attachment on a screen: `picture` is its photo or its file on the phone. */
@@ -48,7 +57,7 @@ export interface Item extends Photo {
   doing?: string;
 }
 export function itemOf(stored: Attachment): Item {
-  const item: Item = { id: stored.nAttaId, kind: stored.vAttaType, stored };
+  const item: Item = { id: stored.nAttaId, kind: stored.vAttaType ?? photoKind, stored };
   if (item.kind !== photoKind) return item;
   const { picture, small } = photoSlide(stored);
   return { ...item, picture: small ?? picture, full: picture };
@@ -83,6 +92,11 @@ const readers = {
   [videoKind]: { read: videoFile, failure: '视频处理失败，请重新上传！', doing: '视频处理中...' },
 };
 
+type Lists = Pick<NonNullable<ReplyTo<'/sup/app/getTechSupportDetail'>['data']>, 'datalist2' | 'datalist3'>;
+/** Whether a request, or somebody's answer to it, still names a file. */
+const isListed = (id: string, { datalist2 = [], datalist3 = [] }: Lists = {}) =>
+  [...datalist2, ...datalist3.flatMap(({ datalist4 = [] }) => datalist4)].some(({ nAttaId }) => nAttaId === id);
+
 interface Owner {
   category: Category;
   /** What they are kept under on the phone until the service has linked them. */
@@ -107,14 +121,19 @@ export function makeAttachments({ category, key, vBillNo, given = [], removed }:
         phone.dialogs.toast(failure);
       });
       tell();
-      const stored = file && (await uploadAttachment({ category, kind: item.kind, ...file }, { mask: false }));
+      const stored = file && (await uploadAttachment({ category, kind: item.kind, ...file }, false));
       return stored ? { id: stored.nAttaId, stored } : null;
     },
-    async remove({ id }) {
-      const asked = { nOperatorID: supportUser().id, vBillNo, nAttaID: id };
-      const gone = (await askSupport('/sup/app/delProblemAccessory', asked)).ok;
-      if (gone) removed?.();
-      return gone;
+    async remove({ id, fresh }) {
+      const nAttaID = String(id);
+      const answer = await settle<object>({
+        post: (quiet) => askSupport('/sup/app/delProblemAccessory', { ...operator(), vBillNo, nAttaID }, quiet),
+        // A file that no record names yet is as good as deleted.
+        look: async (quiet) => fresh || findIn(getTechnical(vBillNo, quiet), ({ data }) => !isListed(nAttaID, data)),
+      });
+      if (answer.ok) removed?.();
+      else tellUser(answer.text);
+      return answer.ok;
     },
     texts: { remove: '您确认要删除这个附件么？' },
   });
@@ -169,7 +188,7 @@ export function makeAttachments({ category, key, vBillNo, given = [], removed }:
       items.show([...sent(), { ...itemOf(stored), fresh: true, picture: path }]);
     },
     /** What the service is to link with the record. */
-    newIds: () => list.peek().flatMap(({ fresh, stored }) => (fresh && stored ? [stored.nAttaId] : [])),
+    newIds: () => list.peek().flatMap(({ fresh, stored }) => (fresh && stored?.nAttaId ? [stored.nAttaId] : [])),
     /** False when the user would rather wait for what is still on its way. */
     async goesWithoutUnsent(): Promise<boolean> {
       const left = list.peek().filter(({ sending }) => sending).length;

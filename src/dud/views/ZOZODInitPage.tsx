@@ -1,13 +1,14 @@
 /** Signs the user in to service support, counts its open cases and learns what kind of expert the user is. */
 import { ask, backgroundWork, isOnline, moduleUser } from '../../common/launch/module_init';
 import { logError, writelog } from '../../common/log';
-import { clearZOZODUserInfo, GetZOZODUserInfo, setZOZODUserInfo } from '../../common/module_users';
+import { clearZOZODUserInfo, setZOZODUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
 import { GetMenuCache, getUserInfo, removeRecord, writeRecord } from '../../common/settings';
 import { fireOpener, paramsOf } from '../../common/windows';
 import { countBadges } from '../badges';
 import { dudSettings, support } from '../dud_app_settings';
+import { askSupport, operator, quietly } from '../service';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -18,7 +19,7 @@ declare module '../../common/windows' {
   }
 }
 
-const { vSysMode: model } = paramsOf('dud/views/ZOZODInitPage');
+const { vSysMode: model = '' } = paramsOf('dud/views/ZOZODInitPage');
 
 /** The menu's support items are the user's rights. */
 const rights = () =>
@@ -32,9 +33,7 @@ const work = backgroundWork('DUD', {
 });
 
 async function getExpertType() {
-  const user = GetZOZODUserInfo();
-  const data = { nOperatorID: user?.id, model: user?.vregistWay };
-  const answer = await ask('/sup/app/getExpertType', data, support);
+  const answer = await askSupport('/sup/app/getExpertType', operator(), quietly);
   if (answer.ok) phone.store.set(dudSettings.ZOZODExpertTypeKey, answer.reply.data?.vType ?? '');
   else logError(`获取专家类型失败：${answer.text}`);
 }

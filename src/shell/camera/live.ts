@@ -21,7 +21,9 @@ export interface Live {
 export async function openLive(video: HTMLVideoElement, facingMode = 'environment'): Promise<Live> {
   const wanted = { facingMode: { ideal: facingMode }, width: { ideal: 1920 }, height: { ideal: 1080 } };
   const stream = await navigator.mediaDevices.getUserMedia({ video: wanted });
+  // The picture goes first: WebKit may stand still when its source ends under it.
   const close = () => {
+    video.srcObject = null;
     for (const track of stream.getTracks()) track.stop();
   };
   video.srcObject = stream;

@@ -39,6 +39,8 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   const view = signal<View>(countryView);
   const overlays = signal<Overlay[]>([]);
   const allowed = signal(true);
+  /** The service has said whether the place has a centre. */
+  let isKnown = false;
   /** What would be sent. */
   let found: Point | null = null;
   let region = { province: '', city: '' };
@@ -91,16 +93,21 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
 
   async function load() {
     const own = ++question;
+    isKnown = false;
     clear();
     const { id: vId } = place();
     if (!vId) return;
     const failure = () => showFailure('获取中心点信息失败，请检查当前网络！');
     const answer = await ask(vId, { failure });
-    if (!answer.ok || own !== question || lock(answer.reply)) return;
+    if (!answer.ok || own !== question) return;
+    isKnown = true;
+    if (lock(answer.reply)) return;
     if (answer.reply.datalist?.length && phone.device.network() === 'wifi')
       await tellUser('当前网络状态为无线网络，建议关闭WIFI切换到移动网络');
     if (own === question) return locate();
   }
+
+  const again = () => (isKnown || !place().id ? locate() : load());
 
   async function enter() {
     if (!allowed.peek()) return tellUser(locked);
@@ -137,7 +144,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       <MapView
         view={view}
         overlays={overlays}
-        tools={<IconButton icon={LocateFixed} label="重新定位" onTap={locate} />}
+        tools={<IconButton icon={LocateFixed} label="重新定位" onTap={again} />}
       />
     </Page>
   );

@@ -41,10 +41,10 @@ interface StoredPhoto {
   ITEMID?: string;
 }
 export type PublicityPicture = Told<StoredPhoto>;
-interface Check {
+interface Check<Item> {
   vDateBegin: string;
   vDateEnd: string;
-  itemList: StoredItem[];
+  itemList: Item[];
 }
 
 interface Period {
@@ -64,11 +64,11 @@ declare module '../../common/services' {
     /** Its items, the maker's examples, and the dealer's photos. */
     '/MarketActivity/GetPublicityCheckItemList': (
       check: OfDealer & { vID: string },
-    ) => Data<Check> & Rows<StoredPhoto> & { datalist1: StoredPhoto[] };
+    ) => Data<Check<StoredItem>> & Rows<StoredPhoto> & { datalist1: StoredPhoto[] };
     /** One item with its photos. */
     '/MarketActivity/GetPublicityCheckItemImgList': (
       item: OfDealer & { vID: string; vItemID: string },
-    ) => Data<Check> & Rows<StoredPhoto>;
+    ) => Data<Check<StoredItem>> & Rows<StoredPhoto>;
     '/MarketActivity/UploadPublicityCheckFile': (
       photo: OfDealer & { vItemID: string; vFileData: string; vFileName: string; vClass: string; vAddress: string },
     ) => Data<{ id: string }>;

@@ -37,12 +37,12 @@ interface StoredItem extends ItemState {
 }
 export type ShopItem = Told<StoredItem>;
 /** A part of the outlet. */
-interface StoredPart {
+interface Part<Item> {
   vreview: string;
   vreviewname: string;
-  items: StoredItem[];
+  items: Item[];
 }
-export type ShopPart = Told<StoredPart>;
+export type ShopPart = Told<Part<StoredItem>>;
 
 /** The part and the text tell which item it belongs to. */
 interface StoredPhoto {
@@ -72,7 +72,7 @@ declare module '../../common/services' {
     '/ShopCheck/GetShopCheckItemList': (shop: Shop) => Data<{
       vDateBegin: string;
       vDateEnd: string;
-      shopCheckList: StoredPart[];
+      shopCheckList: Part<StoredItem>[];
     }>;
     /** The dealer's photos, and the maker's examples. */
     '/ShopCheck/GetShopCheckImgList': (shop: Shop) => Rows<StoredPhoto> & { datalist1: StoredPhoto[] };

@@ -1,3 +1,5 @@
+import { type CallOptions, call } from '../../common/requests';
+import { findIn } from '../../common/ui/submit';
 import type { Entry } from '../../common/widgets/entries';
 
 export const roles: Entry[] = [
@@ -11,3 +13,10 @@ export const states: Entry[] = [
 ];
 export const textOf = (entries: Entry[], code: string | undefined) =>
   entries.find((entry) => entry.code === code)?.text;
+
+/** Whether somebody's application waits for its review: he can have one at a time. */
+export const isWaiting = (person: string, type: string) => (quiet: CallOptions) =>
+  findIn(
+    call('/CRMRepair/GetAuthorityList', { vPersonName: '', vTel: '', VStatus: '01', vAppRole: '' }, quiet),
+    ({ datalist }) => datalist?.some(({ NPersonID, VBillType }) => NPersonID === person && VBillType === type),
+  );

@@ -1,5 +1,8 @@
 import type { Order } from './services';
 
+/** The state of an order that nobody has accepted. */
+export const waiting = '20';
+
 /** How an order was paid for: in points, in cash, or both. */
 const payments: Record<string, { name: string; price: (order: Order) => string }> = {
   1: { name: '积分支付', price: ({ order_point = 0 }) => `${order_point}积分` },

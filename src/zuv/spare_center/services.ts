@@ -7,6 +7,8 @@ interface StoredOrder {
   add_time: string;
   goods_id: string;
   goods_name: string;
+  /** @unconfirmed How many of them the member gets. */
+  goods_num: number;
   order_state: string;
   order_pay_type: string;
   order_point: number;

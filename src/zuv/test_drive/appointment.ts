@@ -1,5 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { TagKind } from '../../common/ui/pieces';
+import { findIn, isOther } from '../../common/ui/submit';
 import type { Appointment } from './services';
 
 export const states: Record<string, { name: string; kind: TagKind }> = {
@@ -9,8 +10,14 @@ export const states: Record<string, { name: string; kind: TagKind }> = {
 };
 
 /** What becomes of it; only a failure has a reason and another day. */
-export const saveApptDriveInfo = (
+export const decide = (
   { vApptId = '', vUpdateOn = '' }: Appointment,
   { vExperience, vReasonDesc = '', vDadvise = '' }: { vExperience: string; vReasonDesc?: string; vDadvise?: string },
-  options: CallOptions,
-) => call('/TestDrive/SaveApptDriveInfo', { vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }, options);
+) => ({
+  post: (quiet: CallOptions) =>
+    call('/TestDrive/SaveApptDriveInfo', { vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }, quiet),
+  look: (quiet: CallOptions) =>
+    findIn(call('/TestDrive/GetApptDriveListById', { vApptId }, quiet), ({ data }) =>
+      isOther(data?.vUpdateOn, vUpdateOn),
+    ),
+});

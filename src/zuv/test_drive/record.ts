@@ -29,6 +29,7 @@ const newRecord = {
   vMAvgMileage: '',
   vBeginMileage: '',
   vEndMileage: '',
+  /** The photos: nothing, "1" for one that the service has, or a new one, until it is sent as the path of its file. */
   vAttachmentOne: '',
   vAttachmentSec: '',
   vAttachmentThr: '',
@@ -71,18 +72,29 @@ const toldAs: Partial<Record<keyof Form, string>> = {
 /** What the form itself says. */
 const own = /^(nSalorID|vCusID|vCus|vAttachment\w+|vConfirmStatus)$/;
 
+/** The four photos: what each shows, the field that it is sent in, the id of the stored one. */
+export const photoPlaces = [
+  { name: '试驾协议书', field: 'vAttachmentOne', stored: 'imgID01' },
+  { name: '驾驶证', field: 'vAttachmentSec', stored: 'imgID02' },
+  { name: '人车合照', field: 'vAttachmentThr', stored: 'imgID03' },
+  { name: '试驾照', field: 'vAttachmentFur', stored: 'imgID04' },
+] as const;
+export const isNewPhoto = (photo: string) => photo.startsWith('_');
+
 /** A record as the service has it. */
-export const readForm = (told: Drive): Partial<Form> =>
-  Object.fromEntries(
+export const readForm = (told: Drive): Partial<Form> => ({
+  ...Object.fromEntries(
     Object.keys(newForm)
       .filter((name) => !own.test(name))
       .map((name) => [name, told[(toldAs[name as keyof Form] ?? name) as keyof Drive] ?? '']),
-  );
+  ),
+  ...Object.fromEntries(photoPlaces.map(({ field, stored }) => [field, told[stored] ? '1' : ''])),
+});
 
-/** What is sent. */
-export const recordOf = (form: Form, more: Partial<TestDrive>) =>
+/** What is sent, but for new photos. */
+export const recordOf = (form: Form, vConfirmStatus: string) =>
   Object.fromEntries(
-    Object.keys(newRecord).map((name) => [name, { ...form, ...more }[name as keyof TestDrive]]),
+    Object.keys(newRecord).map((name) => [name, { ...form, vConfirmStatus }[name as keyof TestDrive]]),
   ) as TestDrive;
 
 /** What stands in the way of a save, in the order in which the user is told. `completing`: the drive is over. */

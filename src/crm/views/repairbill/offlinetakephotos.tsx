@@ -111,9 +111,9 @@ async function locate(path: string) {
 
 screen('crm/views/repairbill/offlinetakephotos', {
   settings: crmSettings,
-  initLoading() {
-    dropOldPhotos();
-    return load();
+  async initLoading() {
+    await dropOldPhotos();
+    await load();
   },
   view: () => (
     <Page title={vPageTitle || '报修离线'}>

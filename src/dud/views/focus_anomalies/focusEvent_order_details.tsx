@@ -2,8 +2,9 @@
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
-import { type EventKeys, eventDetail } from '../../service_exception/event';
+import { eventDetail } from '../../service_exception/event';
 import { EventPage } from '../../service_exception/event_page';
+import type { EventKeys } from '../../service_exception/services';
 
 declare module '../../../common/windows' {
   interface Screens {

@@ -4,6 +4,7 @@ import { Page } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { askSupport, supportUser } from '../../service';
+import { keysOf } from '../../service_exception/event';
 import { EventList, eventList } from '../../service_exception/event_list';
 
 declare module '../../../common/windows' {
@@ -27,9 +28,7 @@ screen('dud/views/focus_anomalies/focusEvent_order_list', {
         of={events}
         empty="没有重点异常"
         hasStation
-        onTap={({ errorId, billId, vehicleId }) =>
-          openEMPWindow('dud/views/focus_anomalies/focusEvent_order_details', { errorId, billId, vehicleId })
-        }
+        onTap={(row) => openEMPWindow('dud/views/focus_anomalies/focusEvent_order_details', keysOf(row))}
       />
     </Page>
   ),

@@ -13,12 +13,7 @@ declare module '../../../common/windows' {
   }
 }
 
-interface FocusType {
-  typeId: string;
-  typeName: string;
-  nnum: string | number;
-}
-const types = wholeList<FocusType>({
+const types = wholeList({
   fetch() {
     const { id: nUserId, ncompany: nCompany } = supportUser();
     return askSupport('/interven/follow/getFollow', { nUserId, nCompany });

@@ -2,41 +2,38 @@
 import '../../service_support/expert.css';
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { formDraft } from '../../../common/ui/draft';
 import { TicksRow } from '../../../common/ui/form_rows';
-import { ListEnd, wholeList } from '../../../common/ui/list';
-import { Button, Card, Page, Segments, TextRow } from '../../../common/ui/pieces';
+import { Button, Card, Page, Row, Segments, TextRow } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
-import { askSupport, supportUser } from '../../service';
-import { type Confirming, confirmEnd } from '../../service_support/confirming';
+import { askSupport, operator } from '../../service';
 import { Face } from '../../service_support/face';
+import { type FormParams, requestForm } from '../../service_support/requests';
+import type { RatedExpert } from '../../service_support/services';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'dud/views/service_support/confirm_solve_evaluate': Confirming;
+    'dud/views/service_support/confirm_solve_evaluate': { params: FormParams };
   }
 }
 
-const { vBillNo = '', vBillId = '', dtstamp = '' } = paramsOf('dud/views/service_support/confirm_solve_evaluate');
+const params = paramsOf('dud/views/service_support/confirm_solve_evaluate');
 
-interface Expert {
-  nExpertID: string;
-  vExpertName?: string;
-  vExpertTypeName?: string;
-  vPersonUrl?: string;
-}
 type Appraisal = '0' | '1' | '3';
 const appraisals: { key: Appraisal; name: string }[] = [
   { key: '0', name: '未联系' },
   { key: '1', name: '未解决' },
   { key: '3', name: '已解决' },
 ];
-const experts = wholeList<Expert>({
-  fetch: () => askSupport('/sup/app/getConfirmSolveDataList', { nOperatorID: supportUser().id, vBillNo }),
-  read: ({ data }) => data,
+const experts = makeReading(async () => {
+  const asked = { ...operator(), vBillNo: params.vBillNo ?? '' };
+  const answer = await askSupport('/sup/app/getConfirmSolveDataList', asked);
+  return answer.ok && (answer.reply.data ?? []);
 });
 const given = signal<Record<string, Appraisal>>({});
-const appraisalOf = ({ nExpertID }: Expert) => given.value[nExpertID] ?? '0';
+const appraisalOf = ({ nExpertID = '' }: RatedExpert) => given.value[nExpertID] ?? '0';
 
 const solvers = [
   { code: '1', text: '技术支持专家' },
@@ -45,23 +42,41 @@ const solvers = [
 const solver = signal(['1']);
 const vContent = signal('');
 
-const confirm = () =>
-  confirmEnd('/sup/app/saveConfirmSolveEvaluate', '是否确认解决？', () => {
-    const [vType] = solver.value;
-    const ratings = experts.rows.value.map((one) => ({ nExpertID: one.nExpertID, vAppraise: appraisalOf(one) }));
-    return {
-      vBillNo,
-      vContent: vContent.value.trim(),
-      vType,
-      vData: vType === '1' ? ratings : '',
-      vBillId,
-      dtstamp,
-    };
+const draft = formDraft({ solver, given, vContent });
+const form = requestForm(params, draft);
+
+/** With the confirmation the request is closed: without the experts' names, their ratings would be lost for good. */
+async function confirm() {
+  const byExperts = solver.value[0] === '1';
+  if (byExperts && !experts.data.peek()) await experts.load();
+  const rated = experts.data.peek();
+  if (byExperts && !rated) return;
+  const ratings = rated?.map((one) => ({ nExpertID: one.nExpertID ?? '', vAppraise: appraisalOf(one) })) ?? [];
+  await form.send({
+    question: '是否确认解决？',
+    post: ({ vBillNo, id: vBillId, dtstamp }, quiet) =>
+      askSupport(
+        '/sup/app/saveConfirmSolveEvaluate',
+        {
+          ...operator(),
+          vBillNo,
+          vContent: vContent.value.trim(),
+          vType: byExperts ? '1' : '0',
+          vData: byExperts ? ratings : '',
+          vBillId,
+          dtstamp,
+        },
+        quiet,
+      ),
   });
+}
 
 screen('dud/views/service_support/confirm_solve_evaluate', {
   settings: dudSettings,
-  initLoading: () => experts.refresh(),
+  initLoading() {
+    form.start();
+    return experts.load();
+  },
   view: () => (
     <Page
       title="确认已解决"
@@ -71,33 +86,37 @@ screen('dud/views/service_support/confirm_solve_evaluate', {
         </Button>
       }
     >
+      {draft.strip()}
       <Card>
         <TicksRow label="由谁解决" entries={solvers} value={solver} one />
       </Card>
       {solver.value[0] === '1' && (
-        <>
-          {experts.rows.value.length > 0 && (
-            <Card title="专家评价">
-              {experts.rows.value.map((expert) => (
-                <div key={expert.nExpertID} class="row expert-rating">
-                  <Face address={expert.vPersonUrl} name={expert.vExpertName} />
-                  <span>
-                    <b>{expert.vExpertName}</b>
-                    <small>{expert.vExpertTypeName}</small>
-                  </span>
-                  <Segments
-                    tabs={appraisals}
-                    active={appraisalOf(expert)}
-                    onChoose={(appraisal) => {
-                      given.value = { ...given.value, [expert.nExpertID]: appraisal };
-                    }}
-                  />
-                </div>
-              ))}
-            </Card>
-          )}
-          <ListEnd of={experts} empty="没有专家参与" />
-        </>
+        <Card title="专家评价">
+          <Read of={experts}>
+            {(rated) =>
+              rated.length ? (
+                rated.map((expert) => (
+                  <div key={expert.nExpertID} class="row expert-rating">
+                    <Face address={expert.vPersonUrl} name={expert.vExpertName} />
+                    <span>
+                      <b>{expert.vExpertName}</b>
+                      <small>{expert.vExpertTypeName}</small>
+                    </span>
+                    <Segments
+                      tabs={appraisals}
+                      active={appraisalOf(expert)}
+                      onChoose={(appraisal) => {
+                        given.value = { ...given.value, [expert.nExpertID ?? '']: appraisal };
+                      }}
+                    />
+                  </div>
+                ))
+              ) : (
+                <Row label="没有专家参与" />
+              )
+            }
+          </Read>
+        </Card>
       )}
       <Card>
         <TextRow label="最终解决方案" value={vContent} placeholder="选填，供其他服务站参考" />

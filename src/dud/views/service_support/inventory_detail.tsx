@@ -4,8 +4,8 @@ import { List, pagedList } from '../../../common/ui/list';
 import { Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
-import { askSupport, supportUser } from '../../service';
-import { type Stock, StockEntry } from '../../service_support/stock';
+import { askSupport, operator } from '../../service';
+import { StockEntry } from '../../service_support/stock';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -16,12 +16,12 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vSpaID = '' } = paramsOf('dud/views/service_support/inventory_detail');
 const size = 10;
-const stocks = pagedList<Stock>({
+const stocks = pagedList({
   size,
   delay: 300,
   fetch: (vCurrentPageNum) =>
     askSupport('/sup/app/getInventoryDetailList', {
-      nOperatorID: supportUser().id,
+      ...operator(),
       vBillNo,
       vSpaID,
       vCurrentPageNum,

@@ -1,6 +1,7 @@
 /** Takes the reason for an objection, a return or a cancellation. */
-import { signal } from '@preact/signals';
+import { effect, signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { readRecord, removeRecord, writeRecord } from '../../../common/settings';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { Editor } from '../../service_support/editor';
@@ -12,12 +13,19 @@ export interface Reason {
 }
 declare module '../../../common/windows' {
   interface Screens {
-    'dud/views/service_support/reason_description': { params: { flag: number } };
+    'dud/views/service_support/reason_description': {
+      params: {
+        flag: number;
+        /** The record in which the phone keeps the reason. Whoever has asked for it drops it when the service has it. */
+        owner: string;
+      };
+    };
   }
 }
 
-const { flag = 0 } = paramsOf('dud/views/service_support/reason_description');
-const text = signal('');
+const { flag = 0, owner = '' } = paramsOf('dud/views/service_support/reason_description');
+const text = signal(readRecord<string>(owner) ?? '');
+effect(() => (text.value ? writeRecord(owner, text.value) : removeRecord(owner)));
 
 screen('dud/views/service_support/reason_description', {
   settings: dudSettings,

@@ -6,10 +6,11 @@ import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { closeWindow, fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
-import { askSupport, supportUser } from '../../service';
-import { type PartsRequest, returned, routes, routeText } from '../../service_support/parts';
+import { askSupport, operator } from '../../service';
+import { returned, routes, routeText } from '../../service_support/parts';
+import type { PartsRequest } from '../../service_support/services';
 import '../../service_support/parts.css';
-import { type Stock, StockEntry } from '../../service_support/stock';
+import { StockEntry } from '../../service_support/stock';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -19,8 +20,8 @@ declare module '../../../common/windows' {
         vBillNo: string;
         vSpaID: string;
         nSpaname: string;
-        nQty: string | number;
-        nCrossAreaQty: string | number;
+        nQty: string;
+        nCrossAreaQty: string;
         vRouteIdeal: string;
         vRouteReality: string;
         vRemark: string;
@@ -35,8 +36,8 @@ const { vBillNo = '', vSpaID = '' } = part;
 const route = signal(part.vRouteReality || part.vRouteIdeal || '01');
 const remark = signal(part.vRemark ?? '');
 
-const stocks = wholeList<Stock>({
-  fetch: () => askSupport('/sup/app/getInventoryDataList', { nOperatorID: supportUser().id, vBillNo, vSpaID }),
+const stocks = wholeList({
+  fetch: () => askSupport('/sup/app/getInventoryDataList', { ...operator(), vBillNo, vSpaID }),
   read: ({ data }) => data,
 });
 /** So many stores are in sight before the list is unfolded. */

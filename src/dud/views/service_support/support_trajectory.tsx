@@ -5,8 +5,8 @@ import { Card, Page } from '../../../common/ui/pieces';
 import { Timeline } from '../../../common/ui/timeline';
 import { paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
-import { askSupport, supportUser } from '../../service';
-import { type StepRecord, stepOf } from '../../steps';
+import { askSupport, operator } from '../../service';
+import { stepOf } from '../../steps';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -15,8 +15,8 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '' } = paramsOf('dud/views/service_support/support_trajectory');
-const steps = wholeList<StepRecord>({
-  fetch: () => askSupport('/sup/app/getSupportTrack', { nOperatorID: supportUser().id, vBillNo }),
+const steps = wholeList({
+  fetch: () => askSupport('/sup/app/getSupportTrack', { ...operator(), vBillNo }),
   read: ({ data }) => data,
 });
 

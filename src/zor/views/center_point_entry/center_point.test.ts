@@ -52,10 +52,21 @@ test('a locked place is shown and not located; another one opens it', async () =
   expect(page.text).toContain('录入中心点');
 });
 
-test('without a fix nothing is entered', async () => {
-  const page = await openEntry([], { mayLocate: false });
+test('what is not known yet is asked for before somebody is located', async () => {
+  const page = await openEntry(lost as Scripted);
+  await page.tap('确定');
+  page.phone.replies[point] = done(null, [{ VLNG: '117.2', VLAT: '36.7', VCHANGECODE: '0' }]);
+  await page.tap('重新定位');
+  expect([page.phone.located, page.text]).toEqual([[], expect.stringContaining('已录入')]);
+});
+
+test.each([
+  [{ mayLocate: false }, '请授权使用定位服务'],
+  [{ isLocatorOff: true }, '请手动开启GPS'],
+])('without a fix nothing is entered: %j', async (phone, text) => {
+  const page = await openEntry([], phone);
   await page.tap('录入中心点');
-  expect(page.toasts).toEqual(['请授权使用定位服务', '定位失败，请重新定位！']);
+  expect(page.toasts).toEqual([text, '定位失败，请重新定位！']);
 });
 
 test.each([

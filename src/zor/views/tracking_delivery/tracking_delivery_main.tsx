@@ -207,14 +207,13 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
       }
     >
       {nothing.value ? (
-        <>
-          <Empty>暂无发运车辆</Empty>
-          <div class="add-row">
-            <Button small onTap={search}>
-              重新查询
-            </Button>
-          </div>
-        </>
+        <Empty>
+          暂无发运车辆
+          <br />
+          <Button small onTap={search}>
+            重新查询
+          </Button>
+        </Empty>
       ) : (
         <List of={list} row={(row) => <ShipmentEntry key={row.VTJOBNO} of={row} />} empty="暂无发运车辆" />
       )}

@@ -56,6 +56,7 @@ test('a member of the staff is chosen, then applied for on this phone', async ()
   await page.tap('保存');
   expect([page.toasts, page.box]).toEqual([['请选择APP角色'], '已有申请']);
   await page.tap('确定');
+  page.phone.fired = [];
   page.phone.replies[apply] = done();
   await page.tap('保存');
   await page.tap('确定');

@@ -7,7 +7,7 @@ import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Page, Row } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
 import { closeWindow, paramsOf, refreshWindowOther } from '../../../common/windows';
-import { roles } from '../../repair_bill/grants';
+import { isWaiting, roles } from '../../repair_bill/grants';
 import type { StaffMember } from '../../repair_bill/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -30,9 +30,10 @@ const getAuthorityForm = () =>
         { VAppRole: role.peek()[0] ?? '', NPersonID: person.NPersonID ?? '', VTelAppIMEI: getDeviceInfo()?.uuid ?? '' },
         quiet,
       ),
+    look: isWaiting(person.NPersonID ?? '', '01'),
+    changed: () => refreshWindowOther('zuv/views/repair_bill/authority_apply_list'),
     done: '提交成功',
     after() {
-      refreshWindowOther('zuv/views/repair_bill/authority_apply_list');
       closeWindow('zuv/views/repair_bill/authority_apply_add_person', { slide: 0 });
       closeWindow();
     },

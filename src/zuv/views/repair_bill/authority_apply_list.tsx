@@ -10,7 +10,7 @@ import { submit } from '../../../common/ui/submit';
 import type { Entry as Choice } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
-import { roles, states, textOf } from '../../repair_bill/grants';
+import { isWaiting, roles, states, textOf } from '../../repair_bill/grants';
 import type { Grant } from '../../repair_bill/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -48,8 +48,10 @@ const endings = {
 const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof endings) =>
   submit({
     question: endings[VBillType].question,
+    of: NPersonID,
     post: (quiet) => call('/CRMRepair/SaveAuthorityList', { NPersonID, VStatus, VBillType }, quiet),
-    after: startAnew,
+    look: isWaiting(NPersonID, VBillType),
+    changed: startAnew,
   });
 
 const kinds: Record<string, TagKind> = { '01': 'waiting', '02': 'done', '03': 'wrong' };

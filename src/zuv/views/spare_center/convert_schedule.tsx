@@ -7,6 +7,7 @@ import { makeReading, Read } from '../../../common/ui/reading';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { OrderFacts } from '../../spare_center/order_facts';
+import { loadStates } from '../../spare_center/order_state';
 import type { Order } from '../../spare_center/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -42,7 +43,10 @@ const Progress = ({ of }: { of: Order }) => {
 
 screen('zuv/views/spare_center/convert_schedule', {
   settings: zuvSettings,
-  initLoading: order.load,
+  initLoading() {
+    loadStates();
+    return order.load();
+  },
   view: () => (
     <Page title="兑换进度">
       <Read of={order}>{(one) => <Progress of={one} />}</Read>

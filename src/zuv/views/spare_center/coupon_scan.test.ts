@@ -24,16 +24,19 @@ test('a service station redeems each scan at once, one after the other', async (
   screen.phone.showCode('YHQ2');
   await screen.hear('startScan');
 
-  for (const [reply, text] of [
-    [refused('该优惠券已核销'), '该优惠券已核销'],
-    [lost, '网络繁忙'],
-  ] as const) {
-    screen.phone.replies[redeem] = reply;
-    screen.phone.showCode(text);
-    await screen.wait();
-    expect(screen.phone.alerts.at(-1)).toContain(text);
-  }
-  expect([screen.sent(redeem).length, screen.phone.opened.length]).toEqual([3, 1]);
+  screen.phone.replies[redeem] = refused('该优惠券已核销');
+  screen.phone.showCode('YHQ3');
+  await screen.wait();
+  expect(screen.phone.alerts).toEqual(['该优惠券已核销']);
+  // Its answer gets lost; sent again, it is refused for its own sake.
+  screen.phone.replies[redeem] = () => {
+    screen.phone.replies[redeem] = refused('该优惠券已核销');
+    return lost;
+  };
+  screen.phone.showCode('YHQ4');
+  await screen.wait();
+  expect(screen.phone.alerts[1]).toContain('就是那一次成功的');
+  expect([screen.sent(redeem).length, screen.phone.opened.length]).toEqual([4, 1]);
 });
 
 test('a spare-parts centre names the buyer first', async () => {

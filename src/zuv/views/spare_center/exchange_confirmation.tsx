@@ -6,6 +6,7 @@ import { List } from '../../../common/ui/list';
 import { Page, SearchRow } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
+import { waiting } from '../../spare_center/order';
 import { OrderRow } from '../../spare_center/order_row';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -23,7 +24,7 @@ const orders = searchedList({
   fetch: (buyer_phone, page) =>
     call(
       '/SpareCenter/GetOrderList',
-      { chain_code: getUserInfo().vCompanyService, order_state: '20', buyer_phone, page },
+      { chain_code: getUserInfo().vCompanyService, order_state: waiting, buyer_phone, page },
       { failure: 'alert' },
     ),
   read: ({ data }) => data?.dataInfo,

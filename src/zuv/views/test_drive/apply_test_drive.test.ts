@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
+import { done, open, pending, refused, type Scripted } from '../../../../test/driver';
 import { fake } from '../../../../test/phone';
 import { picturesMeasure } from '../../../../test/pictures';
 
@@ -84,18 +84,14 @@ test('a new test drive proposes the user, takes an appointment and is saved once
   await form.tap('鲁A5108试');
   await form.tap('路线二');
 
-  form.phone.replies[save] = lost;
-  await form.tap('提交');
-  expect(form.box).toContain('网络繁忙');
-  await form.tap('确定');
   form.phone.replies[save] = pending;
   form.find('提交').click();
   form.find('提交').click();
   await form.wait();
   form.phone.answer(save, replies[save]!);
   await form.wait();
-  expect(form.sent(save)).toHaveLength(2);
-  const sent = form.sent(save)[1];
+  expect(form.sent(save)).toHaveLength(1);
+  const [sent] = form.sent(save);
   expect(sent).toMatchObject({
     nSalorID: '00000000-0000-0000-0000-000000000000',
     VCusName: '王振东',
@@ -194,6 +190,25 @@ test('an empty photo place has nothing to show; a photo that cannot be made smal
   await form.tap('人车合照');
   await form.tap('拍照');
   expect([form.toasts, document.querySelectorAll('.photo img').length]).toEqual([['压缩图片失败，请稍候再试'], 0]);
+});
+
+test('what was typed and photographed outlives the form, but for the driving licence', async () => {
+  const form = await startStored();
+  await form.type('驾训员', '韩秀英');
+  await form.type('驾驶证号', '370102198503029999');
+  fake.files.set('_doc/gallery/1.jpg', new Blob(['photo']));
+  for (const slot of ['人车合照', '驾驶证']) {
+    fake.gallery = ['_doc/gallery/1.jpg'];
+    await form.tap(slot);
+    await form.tap('从相册选择');
+  }
+  await form.back();
+  const again = await startStored();
+  expect(again.text).toContain('已恢复上次没有保存的内容');
+  await again.tap('提交');
+  expect(again.sent(save)).toMatchObject([
+    { vDriver: '韩秀英', VCertificateNo: stored.VCertificateNo, vAttachmentThr: 'cGhvdG8=', vAttachmentSec: '1' },
+  ]);
 });
 
 test('a record that could not be read is not written over', async () => {

@@ -47,6 +47,7 @@ test('appointments are confirmed from the list, and looked up by their state', a
   expect(screen.sent(list)).toEqual([
     { vDataType: '01', vSelectValue: '' },
     { vDataType: '01', vSelectValue: ' 客户' },
+    { vDataType: '01', vSelectValue: ' 客户' },
     { vDataType: '04', vSelectValue: '' },
   ]);
   await screen.tap('客户2');

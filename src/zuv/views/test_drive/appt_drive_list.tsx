@@ -7,7 +7,7 @@ import { Button, Entry, Facts, Page, SearchRow, Tabs, Tag } from '../../../commo
 import { submit } from '../../../common/ui/submit';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow } from '../../../common/windows';
-import { saveApptDriveInfo, states } from '../../test_drive/appointment';
+import { decide, states } from '../../test_drive/appointment';
 import type { Appointment } from '../../test_drive/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -36,10 +36,11 @@ const reload = () => appointments.restart();
 
 const confirm = (appointment: Appointment) =>
   submit({
+    ...decide(appointment, { vExperience: '10' }),
+    of: appointment.vApptId,
     question: '信息即将提交成功，是否提交',
-    post: (quiet) => saveApptDriveInfo(appointment, { vExperience: '10' }, quiet),
+    changed: reload,
     done: '信息提交成功',
-    after: reload,
   });
 const open = ({ vApptId = '' }: Appointment, vExperience = '', vType?: string) =>
   openEMPWindow('zuv/views/test_drive/appt_drive_apply', { vApptId, vExperience, vType });

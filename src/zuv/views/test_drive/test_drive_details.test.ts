@@ -29,10 +29,13 @@ test('a rated drive shows its stars and the signature', async () => {
 });
 
 test('a completed drive leads to its evaluation', async () => {
-  const screen = await start('20', done(drive, []));
+  const screen = await start('20', done({ ...drive, VUserSign: '' }, []));
   expect(screen.text).toContain('客户还没有评价');
   await screen.find('客户评价', 'button').click();
   expect(screen.phone.opened).toMatchObject([{ id: 'zuv/views/test_drive/test_drive_evaluate' }]);
+
+  // The list may not have heard of the rating yet.
+  expect((await start('20')).text).not.toContain('客户还没有评价');
 });
 
 test('a record that got lost is asked for again', async () => {

@@ -1,6 +1,6 @@
 /** A test drive that is over, to read: the drive, its photos, and how the customer rated it. */
 import '../../test_drive/rating.css';
-import { signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { FactRows } from '../../../common/ui/fact_rows';
@@ -9,7 +9,9 @@ import { makeReading, Read } from '../../../common/ui/reading';
 import { Stars } from '../../../common/ui/stars';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
-import { PhotoSlots, showStored } from '../../test_drive/photo_slots';
+import { set } from '../../test_drive/form';
+import { PhotoSlots } from '../../test_drive/photo_slots';
+import { readForm } from '../../test_drive/record';
 import { RouteView } from '../../test_drive/route_view';
 import type { Rated, Ratings, Drive as Told } from '../../test_drive/services';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -21,8 +23,6 @@ declare module '../../../common/windows' {
 }
 
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/test_drive_details');
-/** Completed, but not rated yet. */
-const isUnrated = testDriveStatus === '20';
 const evaluation = signal<Ratings[]>([]);
 
 const drive = makeReading(
@@ -32,9 +32,12 @@ const drive = makeReading(
   },
   ({ data, datalist }) => {
     evaluation.value = datalist ?? [];
-    showStored(data ?? {});
+    set(readForm(data ?? {}));
   },
 );
+
+/** Completed, but not rated yet. The list may not have heard of a rating. */
+const isUnrated = computed(() => testDriveStatus === '20' && !drive.data.value?.data?.VUserSign);
 
 const Drive = ({ of }: { of: Told }) => (
   <>
@@ -73,7 +76,9 @@ const Drive = ({ of }: { of: Told }) => (
     <Card title="试驾照片">
       <PhotoSlots readOnly />
     </Card>
-    <Card title="客户评价">{isUnrated ? <Empty>客户还没有评价</Empty> : <Evaluation signature={of.VUserSign} />}</Card>
+    <Card title="客户评价">
+      {isUnrated.value ? <Empty>客户还没有评价</Empty> : <Evaluation signature={of.VUserSign} />}
+    </Card>
   </>
 );
 
@@ -117,7 +122,8 @@ screen('zuv/views/test_drive/test_drive_details', {
     <Page
       title="试驾详情"
       foot={
-        isUnrated && (
+        drive.data.value &&
+        isUnrated.value && (
           <Button kind="main" onTap={() => openEMPWindow('zuv/views/test_drive/test_drive_evaluate', { testDriveID })}>
             客户评价
           </Button>

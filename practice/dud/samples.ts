@@ -1,0 +1,90 @@
+import { bills } from '../crm/story';
+import type { Samples } from '../samples';
+import { assists, type Event, openEvents } from './story';
+import { spares, type Technical, technicals } from './support_story';
+
+const own = () => openEvents().find(({ station }) => station.id === '2001') ?? openEvents()[0]!;
+const keysOf = ({ id, bill }: Event) => ({ errorId: id, billId: bill.number, vehicleId: bill.vehicle.id });
+const assist = () => assists.find(({ state }) => state === 'waiting')!;
+const assistKeys = () => ({ ...keysOf(assist().event), assistID: assist().id });
+
+const technical = (...states: string[]) => technicals.find(({ state }) => states.includes(state))!;
+const formOf = ({ number, id, stamp }: Technical) => ({ vBillNo: number, vBillId: id, dtstamp: String(stamp) });
+const vBillNo = () => bills.find(({ supported }) => supported)!.number;
+const asking = { vSysMode: 'ZUV', vOprtType: '34' };
+const region = { vSysMode: 'ZOR', vOprtType: '31' };
+const parts = () => spares.find(({ state }) => state === '00')!;
+
+export const samples: Samples = {
+  dealer: {
+    'dud/views/service_exception/exception_type_list': () => ({ MenuParam: '{"vOprtType":"32","vSysMode":"ZUV"}' }),
+    'dud/views/service_exception/exception_order_list': () => ({ datatype: '32', sysMode: 'ZUV' }),
+    'dud/views/service_exception/exception_notice_list': () => ({ datatype: '01', assistFlag: '0' }),
+    'dud/views/service_exception/exception_order_details': () => ({ ...keysOf(own()), datatype: '32' }),
+    'dud/views/service_exception/apply_exception_info': () => ({ ...keysOf(own()), dataTpye: '01' }),
+    'dud/views/exception_assist/exception_assist_list': () => ({}),
+    'dud/views/exception_assist/exception_assist_details': () => ({ ...assistKeys(), feedbackType: '0' }),
+    'dud/views/exception_assist/confirm_receive': assistKeys,
+    'dud/views/exception_assist/reject_apply': assistKeys,
+    'dud/views/focus_anomalies/focus_events': () => ({}),
+    'dud/views/focus_anomalies/focusEvent_order_list': () => ({}),
+    'dud/views/focus_anomalies/focusEvent_order_details': () => keysOf(own()),
+
+    'dud/views/service_support/support_list': () => ({ MenuParam: JSON.stringify(asking) }),
+    'dud/views/service_support/support_repairbill_list': () => ({ vBillNo: vBillNo() }),
+    'dud/views/service_support/select_support_type': () => ({ vBillNo: vBillNo() }),
+    'dud/views/service_support/apply_technical_support': () => ({ vBxBillNo: vBillNo(), vFlag: '02' }),
+    'dud/views/service_support/technical_support_details': () => ({
+      vBillNO: technical('30').number,
+      vQueryType: '01',
+      MenuParam: asking,
+    }),
+    'dud/views/service_support/camera_video': () => {
+      const film = technicals.flatMap(({ files }) => files).find(({ vAttaType }) => vAttaType === '03')!;
+      return { vAttaUrl: film.vAttaUrl, vAttaThumUrl: '' };
+    },
+    'dud/views/service_support/support_trajectory': () => ({ vBillNo: technical('30').number }),
+    'dud/views/service_support/confirm_solve_evaluate': () => formOf(technical('30')),
+    'dud/views/service_support/confirm_unsolve_problem': () => formOf(technical('30')),
+    'dud/views/service_support/feedback_plan_details_': () => ({
+      ...formOf(technical('10')),
+      vProblemDes: '',
+      vAttaDataList: [],
+    }),
+    'dud/views/service_support/feedback_unsolve_details_': () => ({
+      ...formOf(technical('10')),
+      vProblemDes: '',
+      vAttaDataList: [],
+    }),
+    'dud/views/service_support/problem_description': () => ({ vProblemDes: technical('30').text, owner: 'sample' }),
+    'dud/views/service_support/reason_description': () => ({ flag: 0, owner: 'sample' }),
+    'dud/views/service_support/record_sound': () => ({ vAttaType: '01', owner: 'sample' }),
+    'dud/views/service_support/qrcode_card': () => ({ nExpertID: '7602' }),
+    'dud/views/service_support/spares_support_details': () => ({
+      vBillNO: spares.find(({ state }) => state === '20')!.number,
+      MenuParam: asking,
+    }),
+    'dud/views/service_support/inventory_detail': () => ({
+      vBillNo: parts().number,
+      vSpaID: parts().parts[0]!.id,
+    }),
+  },
+  maker: {
+    'dud/views/service_support/support_list': () => ({ MenuParam: JSON.stringify(region) }),
+    'dud/views/service_support/spares_support_details': () => ({ vBillNO: parts().number, MenuParam: region }),
+    'dud/views/service_support/spares_support_decisions': () => {
+      const [part] = parts().parts;
+      return {
+        data: {},
+        vBillNo: parts().number,
+        vSpaID: part!.id,
+        nSpaname: part!.name,
+        nQty: String(part!.wanted),
+        nCrossAreaQty: String(part!.elsewhere),
+        vRouteIdeal: part!.ideal,
+        vRouteReality: '',
+        vRemark: '',
+      };
+    },
+  },
+};

@@ -1,0 +1,223 @@
+import type { Page } from '../../test/driver';
+import { testWrites, type Write } from '../../test/writes';
+
+const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
+const done = { code: 'S', msg: '' };
+const user = { id: '7501', ncompany: '2001', vregistWay: 'ZUV', vorgtype: '03', vmobile: '13805312277' };
+const records = { UserInfo_ZOZOD: user };
+
+const event = { errorId: '52001', billId: '8', assistID: '8801' };
+const eventPath = '/interven/app/interveneDetail';
+const assistsPath = '/interven/app/assistList';
+const eventPage = 'dud/views/service_exception/exception_order_details';
+const assistPage = 'dud/views/exception_assist/exception_assist_details';
+const assistList = 'dud/views/exception_assist/exception_assist_list';
+const answered: Pick<Write, 'params' | 'replies' | 'stored' | 'fired' | 'closes' | 'records'> = {
+  params: event,
+  records,
+  replies: { [assistsPath]: found([]), '/interven/app/departList': found([]) },
+  stored: { [assistsPath]: found([{ assistID: 8801 }]) },
+  fired: [
+    [assistList, 'refreshList'],
+    [assistPage, 'refreshList'],
+  ],
+  closes: true,
+};
+const typeAndSend = (field: string, button: string) => async (page: Page) => {
+  await page.type(field, '等配件');
+  await page.tap(button);
+  await page.tap('确定');
+};
+const events: Write[] = [
+  {
+    path: '/interven/app/follow',
+    screen: eventPage,
+    params: event,
+    records,
+    replies: { [eventPath]: found({ detailMap: {} }) },
+    async act(page) {
+      await page.tap('关注');
+      await page.tap('确定');
+    },
+    stored: { '/interven/app/follow': done },
+  },
+  {
+    path: '/interven/app/submit',
+    screen: 'dud/views/service_exception/apply_exception_info',
+    params: { ...event, dataTpye: '01' },
+    records,
+    replies: { [eventPath]: found({ datalist4: null }) },
+    act: typeAndSend('回复内容', '确认'),
+    stored: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }] }) },
+    fired: [[eventPage, 'refreshList']],
+    closes: true,
+  },
+  {
+    path: '/interven/app/receive',
+    screen: assistPage,
+    params: event,
+    records: { UserInfo_ZOZOD: { ...user, vorgtype: '01' } },
+    replies: { [eventPath]: found({ detailMap: { vAssistStatusFlag: 0 } }) },
+    async act(page) {
+      await page.tap('接收');
+      await page.tap('确定');
+    },
+    stored: { [eventPath]: found({ detailMap: { vAssistStatusFlag: 1 } }) },
+    fired: [[assistList, 'refreshList']],
+  },
+  {
+    ...answered,
+    path: '/interven/app/feedback',
+    screen: 'dud/views/exception_assist/confirm_receive',
+    act: typeAndSend('反馈内容', '确认'),
+  },
+  {
+    ...answered,
+    path: '/interven/app/reject',
+    screen: 'dud/views/exception_assist/reject_apply',
+    act: typeAndSend('驳回原因', '驳回'),
+  },
+];
+
+const folder = 'dud/views/service_support';
+const requestPath = '/sup/app/getTechSupportDetail';
+const partsPath = '/sup/app/getSpaSupportDetail';
+const file = { nAttaId: 5, vAttaUrl: '/a', vThumUrl: null, vAttaType: '01' };
+const request = (dtstamp: string, more = {}) =>
+  found({ data: { id: 9, dtstamp, vBxBillNO: 'BX1', vApplicantId: 7501, ...more }, datalist2: null });
+/** A form over a request, which has another stamp once it is changed. */
+const form: Pick<Write, 'params' | 'records' | 'replies' | 'stored' | 'fired' | 'closes'> = {
+  params: { vBillNo: 'JS1', vBillId: '9', dtstamp: 's1' },
+  records,
+  replies: { [requestPath]: request('s1'), '/sup/app/getConfirmSolveDataList': found([]) },
+  stored: { [requestPath]: request('s2') },
+  fired: [['opener', 'refreshData']],
+  closes: true,
+};
+const applying = '/sup/app/applyExpertSupport';
+const application = { vBxBillNo: 'BX1', vFlag: '01' };
+const uploading = '/sup/app/subProblemAccessory';
+const uploaded = found({ nAttaId: 5, vHttpUrl: '/a', vThumUrl: '/t', vAttaType: '01' });
+const forms: Write[] = [
+  {
+    ...form,
+    path: applying,
+    screen: `${folder}/apply_technical_support`,
+    params: application,
+    replies: { '/sup/app/getBXSupportDataList': found({ datalist1: null }) },
+    async act(page) {
+      await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
+      await page.tap('提交申请');
+    },
+    stored: {
+      '/sup/app/getBXSupportDataList': found({
+        datalist1: [{ vSupportType: '01', vStatues: '00', vProblemDes: '无法启动' }],
+      }),
+    },
+    told: '申请成功!',
+    fired: [['crm/views/repairbill/repairmanagetab', 'reLoadBillInfo']],
+  },
+  {
+    ...form,
+    path: applying,
+    screen: `${folder}/apply_technical_support`,
+    params: { ...form.params, ...application, vFlag: '02' },
+    async act(page) {
+      await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
+      await page.tap('提交修改');
+    },
+    told: '申请成功!',
+    again: ['提交修改', done],
+  },
+  {
+    path: uploading,
+    screen: `${folder}/apply_technical_support`,
+    params: application,
+    records,
+    async act(page) {
+      page.phone.shots = [{ path: '_doc/camera/1.jpg' }];
+      await page.tap('拍照');
+    },
+    stored: { [uploading]: uploaded },
+  },
+  {
+    path: '/sup/app/delProblemAccessory',
+    screen: `${folder}/apply_technical_support`,
+    params: { ...form.params, ...application, vAttaDataList: [{ ...file, nAttaId: '5' }] },
+    records,
+    replies: { [requestPath]: found({ data: {}, datalist2: [file] }) },
+    async act(page) {
+      await page.tap('删除照片1');
+      await page.tap('确定');
+    },
+    stored: { [requestPath]: request('s1') },
+  },
+  {
+    ...form,
+    path: '/sup/app/feedbackScheme',
+    screen: `${folder}/feedback_plan_details_`,
+    async act(page) {
+      await page.hear('refreshProblemDesData', { vProblemDes: '换油泵' });
+      await page.tap('提交反馈');
+    },
+    told: '操作成功！',
+    again: ['提交反馈', done],
+  },
+  {
+    ...form,
+    path: '/sup/app/saveConfirmSolveEvaluate',
+    screen: `${folder}/confirm_solve_evaluate`,
+    act: typeAndSend('最终解决方案', '确认解决'),
+  },
+  {
+    ...form,
+    path: '/sup/app/saveUnSolve',
+    screen: `${folder}/confirm_unsolve_problem`,
+    act: typeAndSend('备注', '确认'),
+  },
+];
+
+/** What is done on a request's own page, which then shows it anew. */
+const onPage = (path: string, state: string, vOprtType: string, told: string, act: Write['act']): Write => ({
+  path,
+  screen: `${folder}/technical_support_details`,
+  params: { vBillNO: 'JS1', vQueryType: vOprtType === '33' ? '02' : '01', MenuParam: { vSysMode: 'ZUV', vOprtType } },
+  records,
+  replies: {
+    '/sup/app/getExpertType': found({ vType: '03', vStop: '0' }),
+    [requestPath]: request('s1', { vStatues: state }),
+  },
+  act,
+  stored: { [requestPath]: request('s2', { vStatues: '90' }) },
+  told,
+});
+const agree = (button: string) => async (page: Page) => {
+  page.phone.answers = [1];
+  await page.tap(button);
+};
+const reason = (flag: number) => (page: Page) => page.hear('refreshProblemDesData', { value: '缺照片', flag });
+/** What is done on the page of a parts request, which closes it. */
+const onParts = (path: string, told: string, act: Write['act']): Write => ({
+  path,
+  screen: `${folder}/spares_support_details`,
+  params: { vBillNO: 'PJ1', MenuParam: { vSysMode: 'ZUV', vOprtType: '34' } },
+  records,
+  replies: { [partsPath]: found({ id: 9, dtstamp: 's1', nBillNo: 'BX1', vStatues: '20', datalist2: null }) },
+  act,
+  stored: { [partsPath]: found({ id: 9, dtstamp: 's2' }) },
+  told,
+  fired: [['opener', 'refreshData']],
+  closes: true,
+});
+
+testWrites([
+  ...events,
+  ...forms,
+  onPage('/sup/app/cancelSupport', '00', '34', '取消申请成功', agree('取消申请')),
+  onPage('/sup/app/cancelSupport', '00', '33', '退回申请成功', reason(1)),
+  onPage('/sup/app/objectionFeedback', '05', '34', '', reason(0)),
+  onPage('/sup/app/confirmExamineAndApprove', '00', '33', '确认审批成功', agree('确认审批')),
+  onParts('/sup/app/confirmDecision', '操作成功', (page) => page.tap('确认决策')),
+  onParts('/sup/app/cancelSupport', '操作成功', reason(2)),
+  onParts('/sup/app/objectionFeedback', '反馈成功', reason(1)),
+]);

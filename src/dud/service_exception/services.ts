@@ -1,0 +1,154 @@
+import type { Told } from '../../common/services';
+import type { StoredAttachment } from '../attachments';
+import type { Says } from '../service';
+import type { StoredStep } from '../steps';
+
+/** Names an event: a repair bill that has broken one of the network's time standards. */
+export interface EventKeys {
+  errorId: string;
+  billId: string;
+  vehicleId?: string;
+  /** One request for help with it. */
+  assistID?: string;
+}
+type User = { userId: string };
+
+/** An event, ready to be read. */
+interface StoredEvent {
+  vno: string;
+  vbillno: string;
+  vunsTypeText: string;
+  vstatus: string;
+  dsolveExpect: string;
+  /** What is measured, what of it is allowed, how much it is by now, and by how much that is too much. */
+  exAssessName: string;
+  standardValue: string;
+  realValue: string;
+  csTime: string;
+  exRemoveIf: string;
+  /** The repair bill: its station, its number, and its state and service type as this service codes them. */
+  vdealername: string;
+  vbillcode: string;
+  vordertatus: string;
+  vservicetype: string;
+  vservicename: string;
+  vbxName: string;
+  vbxMobile: string;
+  vvip: string;
+  vhitchsite: string;
+  vlicensetag: string;
+  vproductcode: string;
+  nmileage: string;
+  dbuyDate: string;
+  /** "1": the user follows it. */
+  gzflg: string;
+  receiveType: string;
+  /** The bill's state and service type as its own service codes them. */
+  vbxstatue: string;
+  varrivetype: string;
+  /** "0": the request for help has not been received yet. */
+  vAssistStatusFlag: string;
+}
+export type EventFacts = Told<StoredEvent>;
+interface WholeEvent {
+  detailMap: StoredEvent;
+  /** What became of the repair bill, and what was said and done about the event. */
+  datalist2: StoredStep[];
+  datalist4: StoredStep[];
+  datalist3: StoredAttachment[];
+}
+
+/** An event in a list. */
+interface ListedEvent {
+  errorId: string;
+  billId: string;
+  vehicleId: string;
+  errorNo: string;
+  vunsTypeText: string;
+  vsaltype: string;
+  vlicensetag: string;
+  beginTime: string;
+  realValue: string;
+  csTime: string;
+  gzflg: string;
+  /** The station that has the bill. */
+  fwzName: string;
+}
+interface FollowedEvent extends ListedEvent {
+  statusCode: string;
+  statusName: string;
+}
+interface ListedAssist extends FollowedEvent {
+  assistID: string;
+  receiveType: string;
+}
+export type EventRow = Told<ListedAssist>;
+
+/** The events of a region or a station, counted by type. */
+interface CountedEvents {
+  typename: string;
+  typecode: string;
+  typeId: string;
+  data: { errortypeId: string; errorcode: string; errorName: string; errorNum: number }[];
+}
+export type Organisation = Told<CountedEvents>;
+
+interface EventSearch {
+  vorgtype?: string;
+  vType: string;
+  nuserid: string;
+  /** An organisation and a type of events. */
+  vtypeid: string;
+  nunstype: string;
+  selectValue: string;
+}
+interface Feedback extends User {
+  errorId: string;
+  assistID: string;
+  /** "1": it can be solved here. */
+  vstatus: string;
+  dRelieveDate: string;
+  reasonContent: string;
+  feedbackContent: string;
+  departId: string;
+}
+type Follower = { nUserId: string; nCompany: string };
+interface FollowedType {
+  /** @unconfirmed Opens the list of its events. */
+  typeId: string;
+  /** @unconfirmed What stands on its tile. */
+  typeName: string;
+  /** @unconfirmed How many events it has: without any, the tile is closed. */
+  nnum: number;
+}
+export type FocusType = Told<FollowedType>;
+interface Department {
+  /** @unconfirmed A region can't hand a request on without it. */
+  departId: string;
+  /** @unconfirmed What the region chooses from. */
+  departName: string;
+}
+
+declare module '../../common/services' {
+  interface Services {
+    '/interven/getExType/list': (view: User & { datatype?: string }) => Says<{ data: CountedEvents[] }>;
+    '/interven/app/interveneList': (search: EventSearch) => Says<ListedEvent[]>;
+    /** `assistFlag` "1": requests for help. */
+    '/interven/app/followList': (
+      search: User & { selectValue: string; assistFlag?: string },
+    ) => Says<(FollowedEvent | ListedAssist)[]>;
+    '/interven/app/interveneDetail': (event: User & EventKeys) => Says<WholeEvent>;
+    '/interven/app/follow': (event: User & { errorId: string; assistID?: string; followType: '0' | '1' }) => Says;
+    '/interven/app/submit': (reply: User & { errorId: string; assistID?: string; replyContent: string }) => Says;
+
+    /** `feedbackType` "1": those that have been answered. */
+    '/interven/app/assistList': (search: User & { feedbackType: '0' | '1' }) => Says<ListedAssist[]>;
+    '/interven/app/receive': (assist: User & { errorId: string; assistID: string }) => Says;
+    '/interven/app/departList': (assist: { nConpany: string; errorId: string; assistID: string }) => Says<Department[]>;
+    '/interven/app/feedback': (feedback: Feedback) => Says;
+    '/interven/app/reject': (refusal: User & { errorId: string; assistID: string; rejectContent: string }) => Says;
+
+    '/interven/follow/getFollow': (user: Follower) => Says<FollowedType[]>;
+    '/interven/follow/getFollowList': (type: Follower & { id: string }) => Says<ListedEvent[]>;
+  }
+}
