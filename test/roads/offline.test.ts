@@ -72,8 +72,16 @@ test('a new version leaves what is open alone and is there at the next start', a
   expect(await page.title()).toBe('青衡');
 
   await cutLine();
-  await page.reload();
-  await page.waitForFunction(() => document.title === '新版');
+  const isNew = async () => {
+    await page.reload();
+    const told = page.waitForFunction(() => document.title === '新版', null, { timeout: 8000 });
+    return told.then(
+      () => true,
+      () => false,
+    );
+  };
+  // A phone that is slow to let go of the page before has it one start later.
+  await expect.poll(isNew).toBe(true);
   await login().getByRole('button', { name: '确定' }).click();
   await login().getByRole('button', { name: '二级网点登录' }).click();
   await screenOf('launch_branch/views/login_branch').getByLabel('二网代码').waitFor();

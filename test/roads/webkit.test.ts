@@ -12,7 +12,8 @@ const photos = 'crm/views/repairbill/uploadimg';
 const form = 'dud/views/service_support/apply_technical_support';
 const recorder = 'dud/views/service_support/record_sound';
 
-test.skipIf(!here)('an iPhone signs in, photographs a truck and records a note', async () => {
+// The camera that this engine makes up for itself can stand still, which no phone's does.
+test.skipIf(!here)('an iPhone signs in, photographs a truck and records a note', { retry: 1 }, async () => {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
   const address = server.resolvedUrls!.local[0];
   const phone = await openWebkit(address);
