@@ -38,8 +38,16 @@ export default defineConfig({
           groups: [
             // The shell needs it too, and must not load a screen's code with it.
             { name: 'preload', test: /vite\/preload-helper/, priority: 3 },
+            // So does the inspection report, which runs without a shell.
+            { name: 'base64', test: /src\/phone\/base64/, priority: 3 },
             { name: 'core', test: everywhere, priority: 2 },
-            { name: 'typing', test: /src\/common\/ui\/typing/, priority: 1.5 },
+            // One file comes sooner than twenty small ones.
+            { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 76, priority: 1.5 },
+            {
+              name: 'launch',
+              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push)/,
+              priority: 1.4,
+            },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],

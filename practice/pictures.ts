@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
-import type { Told } from './server';
+import type { Told } from './told';
 
 const colours = ['#0f62c9', '#12a5a8', '#a85b00', '#0a4a9e', '#1a7f42', '#7a4bb5'];
 const banners = [

@@ -8,6 +8,7 @@ import { upgradePackage } from './launch/version';
 import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 import { allSamples } from './samples';
+import type { Told } from './told';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -93,13 +94,6 @@ export interface Asked {
   url: string;
   type: string;
   body: Buffer;
-}
-export interface Told {
-  status: number;
-  type: string;
-  body: string | Buffer;
-  /** The line breaks off instead. */
-  cut?: boolean;
 }
 const json = (value: unknown, status = 200): Told => ({
   status,

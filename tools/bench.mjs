@@ -39,11 +39,17 @@ const open = () =>
     const opener = document.querySelector('iframe.view').contentWindow;
     const { windows } = window.workbenchShell.connect(opener);
     const rows = Array.from({ length: 50 }, (_, at) => ({ nodecode: String(at), nodename: `条目 ${at}`, menusub: [] }));
+    // Nobody taps before the window that waits for it stands.
+    const ready = async () => {
+      await pause(100);
+      while (!document.querySelector('.is-spare > iframe')?.contentWindow.becomeScreen) await pause(20);
+      await pause(100);
+    };
     const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
     const screens = [];
     const empties = [];
     for (let round = 0; round < rounds; round++) {
-      await pause(250);
+      await ready();
       let start = performance.now();
       await windows.open(
         window.BENCH,
@@ -52,7 +58,7 @@ const open = () =>
       );
       screens.push((await painted(window)) - start);
       windows.close(window.BENCH, { slide: 0 });
-      await pause(250);
+      await ready();
       start = performance.now();
       const frame = document.createElement('iframe');
       const loaded = new Promise((go) => (frame.onload = go));
@@ -91,7 +97,8 @@ async function leftBehind() {
   };
   const openAndClose = (times) =>
     page.evaluate(async (times) => {
-      const { windows } = window.workbenchShell.connect(document.querySelector('iframe.view').contentWindow);
+      window.PHONE ??= window.workbenchShell.connect(document.querySelector('iframe.view').contentWindow);
+      const { windows } = window.PHONE;
       for (let round = 0; round < times; round++) {
         await windows.open(window.BENCH, { round }, { slide: 0 });
         windows.close(window.BENCH, { slide: 0 });
@@ -128,12 +135,12 @@ async function start(rate, line) {
     await session.send('Network.enable');
     await session.send('Network.emulateNetworkConditions', { offline: false, ...line });
   }
-  await page.goto(address);
+  await page.goto(address, { waitUntil: 'commit' });
   const first = await usable();
   const asked = requests;
   if (line) return world.close().then(() => [first, asked]);
   await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 60000 });
-  await page.reload();
+  await page.reload({ waitUntil: 'commit' });
   const later = await usable();
   await world.close();
   return [later];
@@ -179,8 +186,9 @@ const size = (file) => gzipSync(readFileSync(file)).length;
 const assets = readdirSync('dist/assets', { recursive: true })
   .filter((file) => file.endsWith('.js'))
   .map((file) => `dist/assets/${file}`);
-const everywhere = assets.filter((file) => /assets\/(core|start)-/.test(file));
-row('the code that every screen loads', kB(everywhere.reduce((sum, file) => sum + size(file), 0)), '20 kB');
+const sizeOf = (names) => kB(assets.filter((file) => names.test(file)).reduce((sum, file) => sum + size(file), 0));
+row('the code that every screen loads', sizeOf(/assets\/(core|start)-/), '20 kB');
+row('what most screens use', sizeOf(/assets\/often-/), '10 kB');
 const screens = assets
   .filter((file) => file.includes('/views/'))
   .map((file) => [size(file), file])

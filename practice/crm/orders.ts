@@ -1,3 +1,4 @@
+import type { Sent } from '../../src/common/services';
 import type { Answers } from '../server';
 import { dayAgo, dealers, dice, pick } from '../world';
 import { answered, denied, moment } from './bills';
@@ -115,10 +116,11 @@ const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
 const orderOf = (number: unknown) => orders.find((order) => order.number === String(number));
 const inDays = ({ called }: WorkOrder, from: string, to: string) => {
   const day = moment(called).slice(0, 10);
-  return (!from || day >= from) && (!to || day <= to);
+  // A month alone means all of its days.
+  return (!from || day >= from) && (!to || day.slice(0, to.length) <= to);
 };
 
-const rowOf = (order: WorkOrder) => {
+export const rowOf = (order: WorkOrder) => {
   const answer = order.history.find(({ kind }) => kind === 2);
   return {
     ID: idOf(order),
@@ -143,11 +145,11 @@ const own = () => orders.filter(({ department }) => !department);
 const count = (state: string, since = '') =>
   own().filter((order) => order.state === state && inDays(order, since, dayAgo(0))).length;
 
-const complaints = (data: Record<string, string>) =>
+const complaints = (data: Sent<'/BillTest/QueryOrderListStatistics'>) =>
   orders.filter(
     (order) =>
       'kind' in order.topic &&
-      inDays(order, data.vBeginDate!, data.vEndDate!) &&
+      inDays(order, data.vBeginDate, data.vEndDate) &&
       (!Number(data.nProID) || provinces[Number(data.nProID) - 1]?.vProName === order.member.province) &&
       (!Number(data.nId) || order.member.id === String(data.nId)),
   );
@@ -174,7 +176,7 @@ export default {
         vDataList: (vQueryType === '04' ? orders : own())
           .filter((order) => ['00', '04'].includes(vQueryType) || order.state === vQueryType)
           .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo ?? ''))
-          .filter((order) => !vSearchItem || isBehind(order, vSearchCode, vSearchItem))
+          .filter((order) => !vSearchItem || isBehind(order, vSearchCode ?? '', vSearchItem))
           .map(rowOf),
       }),
     '/BillTest/GetOneFeedBackBill': ({ vBillNo }) => {

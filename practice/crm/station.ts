@@ -1,3 +1,4 @@
+import type { StationItem } from '../../src/crm/channel_information/services';
 import { keepPicture } from '../pictures';
 import type { Answers, Session } from '../server';
 import { answered, denied } from './bills';
@@ -5,18 +6,16 @@ import { groups, station } from './story';
 
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
 const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
-interface Item extends Record<string, unknown> {
-  id: string;
-  submitType: string;
-  auditStatus: keyof typeof reviews;
-}
-const item = (at: number, auditStatus: Item['auditStatus'], more: object): Item => ({
-  id: String(6600 + at),
-  submitType: `0${at}`,
-  auditStatus,
+type Review = keyof typeof reviews;
+type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
+type Item = Kind & { id: string; auditStatus: Review };
+const item = (at: number, auditStatus: Review, more: Kind): Item => ({
   auditFailRemark: '',
   remark: '',
   ...more,
+  id: String(6600 + at),
+  submitType: `0${at}`,
+  auditStatus,
 });
 const address = '山东省济南市历城区工业北路301号';
 const place = item(1, '02', {
@@ -38,7 +37,7 @@ const look = item(3, '03', {
 });
 const skills = item(5, '01', { title: '其他维修范围', showType: '05', npicture: '5', otherRemark: '可维修冷藏机组。' });
 const items = [place, contact, look, skills];
-const form = () => [
+const form = (): { reviewName: string; items: (Kind | Item)[] }[] => [
   {
     reviewName: '基本信息',
     items: [{ title: '服务站名称', showType: '01', vDealerName: '济南泉城服务站' }, place, contact],
@@ -52,23 +51,23 @@ let photos = [
   { id: '810003', type: '05' },
 ];
 
-const grades = { '01': '维修技师', '02': 'zu认证专家' };
+const grades: Record<string, string> = { '01': '维修技师', '02': 'zu认证专家' };
 const skillsOf = [
   '发动机、后处理系统故障诊断',
   '变速箱、离合器维修',
   '整车电器与线束',
   '底盘与制动系统；重载车桥大修十二年经验',
 ];
-let technicians = groups
+export let technicians = groups
   .flatMap((group) => group.technicians)
   .concat(['钱永胜', '冯立民', '董春生'].map((name) => ({ name, phone: '' })))
   .map(({ name }, at) => ({
     id: String(3301 + at),
     photo: String(820001 + at),
     name,
-    grade: (at % 3 ? '01' : '02') as keyof typeof grades,
+    grade: at % 3 ? '01' : '02',
     skill: skillsOf[at % skillsOf.length]!,
-    review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Item['auditStatus'],
+    review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
     reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
   }));
 let lastTechnician = 3400;
@@ -81,7 +80,10 @@ export default {
       answered({
         vDataList: form().map(({ reviewName, items }) => ({
           reviewName,
-          items: items.map((one) => ({ ...one, auditName: 'auditStatus' in one ? reviews[one.auditStatus] : '' })),
+          items: items.map((one) => ({
+            ...one,
+            auditName: 'auditStatus' in one ? reviews[one.auditStatus as Review] : '',
+          })),
         })),
       }),
     '/BillTest/GetDealerPicList': () =>

@@ -6,7 +6,7 @@ import { codeOf, hasFeedback, sorts } from './voice_sorts';
 export default {
   crm: {
     '/BillTest/getVoiceEchartsList': ({ vBeginDate }) => {
-      const [year, month] = vBeginDate.split('-').map(Number);
+      const [year = 0, month = 0] = vBeginDate.split('-').map(Number);
       const days = new Date(year, month, 0).getDate();
       const inMonth = orders.filter(({ called }) => called.getFullYear() === year && called.getMonth() + 1 === month);
       const weeks = [1, 8, 15, 22, 29].filter((first) => first <= days);

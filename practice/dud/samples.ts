@@ -39,6 +39,10 @@ export const samples: Samples = {
       vQueryType: '01',
       MenuParam: asking,
     }),
+    'dud/views/service_support/camera_video': () => {
+      const film = technicals.flatMap(({ files }) => files).find(({ vAttaType }) => vAttaType === '03')!;
+      return { vAttaUrl: film.vAttaUrl, vAttaThumUrl: '' };
+    },
     'dud/views/service_support/support_trajectory': () => ({ vBillNo: technical('30').number }),
     'dud/views/service_support/confirm_solve_evaluate': () => formOf(technical('30')),
     'dud/views/service_support/confirm_unsolve_problem': () => formOf(technical('30')),

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { servicePaths } from '../../src/common/build_settings';
 import { moment } from '../crm/bills';
 import { type Bill, bills } from '../crm/story';
@@ -54,6 +55,8 @@ export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
 /** Files that belong to nothing yet. */
 export const loose = new Map<string, StoredFile>();
 const spoken = () => fileOf(keepPicture(voice, 'audio/amr'), '02');
+/** A gauge that trembles. */
+const filmed = () => fileOf(keepPicture(readFileSync('practice/dud/film.webm', 'base64'), 'video/webm'), '03');
 
 interface Note {
   at: Date;
@@ -202,6 +205,7 @@ const ways: [state: string, by: Member][] = [
 for (const [at, [state, by]] of ways.entries()) {
   const one = askExperts(billAt(at), by, problems[at % problems.length]!, '00', 25 + at * 13);
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
+  if (!at) one.files.push(filmed());
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
   const answered = one.answers.filter(({ expert }) => {
     const from = { '03': '20', '01': '40' }[expert.type] ?? '30';

@@ -9,7 +9,7 @@ interface SignIn {
   vsign: string;
 }
 /** The catalogue believes whoever knows its secret and the hour. */
-function signedIn(secret: string, { personid, sysname, username, vsign }: SignIn, data: object) {
+function signedIn<T>(secret: string, { personid, sysname, username, vsign }: SignIn, data: T) {
   const now = new Date();
   const two = (number: number) => String(number).padStart(2, '0');
   const day = `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;

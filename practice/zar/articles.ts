@@ -34,7 +34,7 @@ const notices = Array.from({ length: 6 }, (_, at) => ({
   VREADFLAG: at < 2 ? '0' : '1',
 }));
 
-const answered = (more: object = {}) => ({ status: '1', message: '', ...more });
+const answered = <T extends object>(more = {} as T) => ({ status: '1', message: '', ...more });
 const inDays = ({ DDOWNTIME }: { DDOWNTIME: string }, from = dayAgo(30), to = dayAgo(0)) =>
   DDOWNTIME.slice(0, 10) >= from && DDOWNTIME.slice(0, 10) <= to;
 /** All of them with their counts, and those that a tab wants: "01" still to do, "02" done, all. */

@@ -41,13 +41,14 @@ const fences = new Map<Place, Fence>(
 );
 const changes: Change[] = [0, 3, 6, 9, 12].map((at) => {
   const outlet = outlets[at]!;
+  // One moves to the next city.
+  const isFar = at === 3;
   return {
     state: (['20', '20', '30', '40', '20'] as const)[at / 3]!,
     outlet,
     before: textOf(outlet),
-    // One moves to the next city.
-    after: textOf({ lng: outlet.lng + (at === 3 ? 0.7 : 0.012), lat: outlet.lat + 0.006 }),
-    reason: ['停车场搬迁至东侧新址', '围栏未覆盖交车区'][(at / 3) % 2]!,
+    after: textOf({ lng: outlet.lng + (isFar ? -0.95 : 0.012), lat: outlet.lat + 0.006 }),
+    reason: isFar ? '网点迁往潍坊' : ['停车场搬迁至东侧新址', '围栏未覆盖交车区'][(at / 3) % 2]!,
     by: ['王建国', '赵海峰'][(at / 3) % 2]!,
     at: ago(2 + at),
   };

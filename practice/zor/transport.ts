@@ -1,5 +1,6 @@
+import { format } from '../../src/common/dates';
 import { type Answers, done, pageOf, refused } from '../server';
-import { ago, type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
+import { type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
 import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
@@ -87,10 +88,7 @@ const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehi
 /** One on the road that stopped where it should not. */
 export const troubled = () => shipments.find(({ troubles }) => troubles.length)!;
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
-const momentAgo = (days: number) => {
-  const at = new Date(Date.now() - days * 86_400_000);
-  return ago(Math.floor(days), at.getHours(), at.getMinutes()).slice(0, 16);
-};
+const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');
 
 /** The dealers whose business somebody sees; all of them for the maker. */
 const ownDealers = (dealerId: unknown) => [dealerId].flat().map((one: any) => String(one?.nDealerID ?? one ?? ''));

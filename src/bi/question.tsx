@@ -6,32 +6,35 @@ import { type CallOptions, call, type Reply, showFailure } from '../common/reque
 import type { Path, ReplyTo, Sent } from '../common/services';
 import { Failed, Waiting } from '../common/ui/pieces';
 
-export interface Question<Data, Sends = object> {
+export interface Question<Data, P extends Path = any> {
   /** The newest answer. It stays while the same is asked again, but not beyond a failure, nor under another month, company or plan. */
   readonly data: ReadonlySignal<Data | undefined>;
   /** Why there is no answer; it has been shown in a message box too. */
   readonly failed: ReadonlySignal<string | undefined>;
   /** A new question overtakes the one before. Answers with the data, or nothing when it failed or was overtaken itself. */
-  ask(data: Sends, options?: Options): Promise<Data | undefined>;
+  ask<Q extends P>(data: Sent<Q>, options?: Options<Q>): Promise<Data | undefined>;
   again(): void;
   /** Forgets the answer, and one that is still to come, where nothing is asked for now. */
   clear(): void;
   /** What a `ChartPanel` draws of the answer; nothing when the answer has nothing for it. Made once, at the top of the screen's file. */
   chart(draw: (data: Data) => readonly ChartOption[] | undefined): ReadonlySignal<Chart>;
 }
-interface Options extends Pick<CallOptions, 'mask' | 'failure'> {
-  /** Another path than the question's own. */
-  path?: string;
+interface Options<P> extends Pick<CallOptions, 'mask' | 'failure'> {
+  /** Of a question with several paths, another one than the first. */
+  path?: P;
   /** What a failure says, whatever the service's own words are. */
   says?: string;
 }
 
 type DataOf<Told> = Told extends { data?: infer Data } ? NonNullable<Data> : never;
-/** What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures. */
-export function question<P extends Path>(path: P): Question<DataOf<ReplyTo<P>>, Sent<P>>;
-export function question<P extends Path, Data>(path: P, read: (reply: ReplyTo<P>) => Data): Question<Data, Sent<P>>;
-/** For paths that no area has declared yet; goes when all are. */
-export function question<Data>(path: string, read?: (reply: Reply) => Data): Question<Data>;
+/** How to ask: a path, with what it wants to know. */
+export type Query<P extends Path> = { [Q in P]: readonly [path: Q, data: Sent<Q>] }[P];
+/**
+ * What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures.
+ * Where the path depends on who asks, all of them are named: `question<'/A' | '/B'>('/A')`.
+ */
+export function question<P extends Path>(path: P): Question<DataOf<ReplyTo<P>>, P>;
+export function question<P extends Path, Data>(path: P, read: (reply: ReplyTo<P>) => Data): Question<Data, P>;
 export function question<Data>(
   path: string,
   read: (reply: Reply) => Data = (reply) => (reply.data ?? {}) as Data,
@@ -42,14 +45,14 @@ export function question<Data>(
   let asked = '';
   let again = () => {};
 
-  async function ask(data: object, { path: other = path, says, failure, ...options }: Options = {}) {
+  async function ask(data: unknown, { path: other = path, says, failure, ...options }: Options<string> = {}) {
     const own = ++newest;
     const about = JSON.stringify([other, data]);
     if (about !== asked) answer.value = undefined;
     asked = about;
     again = () => void ask(data, { path: other, says, failure, ...options });
     failed.value = undefined;
-    const reply = await call(other, data, {
+    const reply = await call(other, data as object, {
       ...options,
       // Nobody waits for what has been overtaken.
       failure: (text) => own === newest && showFailure(says ?? text, failure),

@@ -61,7 +61,6 @@ export function usedCarKeys(login: LoginInfo | null) {
 
 export const GetREZUUserInfo = () => readRecord<ServiceUser>('UserInfo_REZU');
 export const setREZUUserInfo = (user: ServiceUser) => writeRecord('UserInfo_REZU', user);
-export const clearREZUUserInfo = () => removeRecord('UserInfo_REZU');
 
 export const GetZOZODUserInfo = () => readRecord<SupportUser>('UserInfo_ZOZOD');
 export const setZOZODUserInfo = (user: SupportUser) => writeRecord('UserInfo_ZOZOD', user);
@@ -69,7 +68,6 @@ export const clearZOZODUserInfo = () => removeRecord('UserInfo_ZOZOD');
 
 export const GetEPCUserInfo = () => readRecord<Record<string, any>>('UserInfo_EPC');
 export const setEPCUserInfo = (user: Record<string, any>) => writeRecord('UserInfo_EPC', user);
-export const clearEPCUserInfo = () => removeRecord('UserInfo_EPC');
 
 /** What the after-sales service lets its user do; items name the transaction codes that begin so. */
 export const serviceRights = () => readRecord<{ vTransCode: string }[]>('REZU.UserTransAuth') ?? [];

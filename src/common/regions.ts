@@ -1,4 +1,4 @@
-import { type CallOptions, call } from './requests';
+import { type CallOptions, callPath } from './requests';
 import type { Rows } from './services';
 import type { Entry } from './widgets/entries';
 
@@ -31,7 +31,7 @@ export function loadRegions(
 ): Promise<Region[] | undefined> {
   const asked =
     trees.get(path) ??
-    call(path, {}, options).then((answer) => {
+    callPath(path, {}, options).then((answer) => {
       if (answer.ok) return ((answer.reply.datalist ?? answer.reply.data?.cityList ?? []) as Node[]).map(regionOf);
       trees.delete(path);
     });

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { done, lost, refused } from '../../test/driver';
 import { fake } from '../../test/phone';
-import { CALL_URL_ERR, CALL_URL_OK, call, callAjaxService, callAjaxService2, getHostFullStr } from './requests';
+import { CALL_URL_ERR, CALL_URL_OK, callAjaxService, callAjaxService2, callPath, getHostFullStr } from './requests';
 import { asReceived } from './services';
 import { makeSettings, setUserInfo, useSettings, writeRecord } from './settings';
 
@@ -119,7 +119,7 @@ test('a call tells its four ends apart and shows a failure once', async () => {
   const ends: string[] = [];
   const ask = async (reply: any, options = {}) => {
     fake.replies = { '/A/B': reply };
-    const answer = call('/A/B', {}, { failure: 'toast', ...options });
+    const answer = callPath('/A/B', {}, { failure: 'toast', ...options });
     await flush();
     const told = await answer;
     ends.push(told.ok ? 'done' : told.end);
@@ -141,7 +141,7 @@ test.each([
   ['a bare text', { status: 200, text: '"系统维护中，请稍后"' }, /^系统维护中，请稍后$/],
 ])('%s shows a sentence', async (_name, reply, sentence) => {
   const request = vi.spyOn(fake.phone.http, 'request').mockResolvedValue(reply);
-  call('/A/B', {}, { failure: 'toast' });
+  callPath('/A/B', {}, { failure: 'toast' });
   await flush();
   expect(fake.toasts).toEqual([expect.stringMatching(sentence)]);
   request.mockRestore();
@@ -151,7 +151,7 @@ test('a reply is read the same however its service writes it; a record can go ba
   use({ host: 'server/ZOVavAzerovu/ZUV_Mobile_ZUV' });
   const record = { ID: 5, vName: null, nPrice: '96.50', parts: [{ code: 1 }, null], isOpen: false };
   fake.replies = { '/A/B': done(record) };
-  const answer = call('/A/B');
+  const answer = callPath('/A/B');
   await flush();
   const { data } = ((await answer) as any).reply;
   expect(data).toStrictEqual({ ID: '5', nPrice: '96.50', parts: [{ code: '1' }, undefined], isOpen: false });

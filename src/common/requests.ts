@@ -201,23 +201,12 @@ function supportSignature(path: string) {
   ]);
 }
 
-/** The address of a signed request that something else than this layer will send. */
-export const getSvcBillItemUrl = (url: string, data: object, completeurl?: string) =>
-  addressOf({ url, data, completeurl, callback: () => {} }, jsonText(data, settings.ParamsType === 'Object'));
-
 export function getHostFullStr(host: string | undefined): string {
   if (!host) {
     phone.dialogs.alert('host不能为空!');
     throw new Error('host missing');
   }
   return /^https?:/.test(host) ? host : `http://${host}`;
-}
-export const getHostUrl = () => settings.host;
-
-export function checknetwork(noTip?: boolean): boolean {
-  if (phone.device.online()) return true;
-  if (!noTip) phone.dialogs.toast('请检查您的网络连接状态！');
-  return false;
 }
 
 const parsed = (text: string): { value: unknown } | null => {
@@ -279,18 +268,23 @@ export type Answer<R> =
 export type Asked<P extends Path> =
   object extends Sent<P> ? [data?: Sent<P>, options?: CallOptions] : [data: Sent<P>, options?: CallOptions];
 
-/**
- * Asks a service and waits for the end, which is one of four. A failure has been shown when the answer arrives, so a
- * screen goes on with `if (!answer.ok) return;`.
- */
 /** For paths that no area has declared yet; goes when all are. */
 export function call<R = Reply, P extends string = string>(
   path: P extends Path ? never : P,
   data?: object,
   options?: CallOptions,
 ): Promise<Answer<R & Reply>>;
+/**
+ * Asks a service and waits for the end, which is one of four. A failure has been shown when the answer arrives, so a
+ * screen goes on with `if (!answer.ok) return;`.
+ */
 export function call<P extends Path>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
-export function call(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<Reply>> {
+export function call(path: string, data?: object, options?: CallOptions): Promise<Answer<Reply>> {
+  return callPath(path, data, options);
+}
+
+/** The same for a module's own way to ask, whose types say what each path takes and gives. */
+export function callPath(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<Reply>> {
   const { mask = true, signed = true, failure: show = 'box', reply: form, checks = [], ...request } = options;
   const success = { ...settings.reply, ...form };
   return new Promise((answer) => {

@@ -45,7 +45,7 @@ export type Held<T> = T extends string | number
 export type HeldReply<P extends Path> = Held<ReturnType<Contract<P>>>;
 
 /** Services whose replies are read so, and which are practised with. The others follow; then this list goes. */
-export const contracted: readonly ServiceName[] = ['zuv', 'crm', 'bi', 'usedCar', 'zrx', 'zor', 'dud', 'dudApp'];
+export const contracted: readonly ServiceName[] = ['zuv', 'crm', 'bi', 'usedCar', 'zrx', 'zor', 'dud', 'dudApp', 'zar'];
 export const isContracted = (address: string) =>
   contracted.some((service) => address.includes(`${servicePaths[service]}/`));
 

@@ -1,4 +1,4 @@
-import { type Answer, type Asked, type CallOptions, call, type Reply } from '../common/requests';
+import { type Answer, type Asked, type CallOptions, callPath, type Reply } from '../common/requests';
 import type { Done, Path, ReplyTo } from '../common/services';
 import type { ReplyForm } from '../common/settings';
 import type { PictureClass } from './pictures';
@@ -130,7 +130,7 @@ export function askService<R = Reply>(
   options?: CallOptions,
 ): Promise<Answer<R & Reply>>;
 export function askService(path: Known, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
-  return call(path as string, data, { reply: forms[path], ...options });
+  return callPath(path, data, { reply: forms[path], ...options });
 }
 
 /** The same out of sight: neither the mask nor a failure is seen. */

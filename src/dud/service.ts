@@ -1,5 +1,5 @@
 import { GetZOZODUserInfo, type SupportUser } from '../common/module_users';
-import { type Answer, type CallOptions, call } from '../common/requests';
+import { type Answer, type CallOptions, callPath } from '../common/requests';
 import type { Path, ReplyTo, Sent } from '../common/services';
 import { support } from './dud_app_settings';
 
@@ -39,7 +39,9 @@ export async function askSupport<P extends Path>(
 ): Promise<Answer<ReplyTo<P>>> {
   const user = GetZOZODUserInfo();
   if (!user) return nobody;
-  return call(path as string, { ...data, model: data.model ?? user.vregistWay ?? '' }, { ...support, ...options });
+  return callPath(path, { ...data, model: data.model ?? user.vregistWay ?? '' }, { ...support, ...options }) as Promise<
+    Answer<ReplyTo<P>>
+  >;
 }
 /** The same out of sight: neither the mask nor a failure is seen. */
 export const quietly: CallOptions = { mask: false, failure: 'silent' };

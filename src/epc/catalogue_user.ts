@@ -4,8 +4,26 @@ import { ask, moduleUser } from '../common/launch/module_init';
 import { setEPCUserInfo } from '../common/module_users';
 import type { Reply } from '../common/requests';
 
+interface Proof {
+  personid: string;
+  sysname: string;
+  username: string;
+  vsign: string;
+}
+interface Says<T> {
+  status: string;
+  msg: string;
+  data?: T;
+}
+declare module '../common/services' {
+  interface Services {
+    '/epc/user/loginFromEpcD': (proof: Proof) => Says<{ token: string }>;
+    '/login': (proof: Proof) => Says<{ token: string; userInfo: { id: string; ncompanyid: string } }>;
+  }
+}
+
 interface CatalogueSignIn {
-  path: string;
+  path: '/epc/user/loginFromEpcD' | '/login';
   secret: string;
   sysname: string;
   account: () => { personid: string; username: string };

@@ -1,31 +1,22 @@
 import { signal } from '@preact/signals';
 import { call } from '../common/requests';
+import type { ReplyTo } from '../common/services';
 import { getUserInfo, readRecord, setUserInfo, writeRecord } from '../common/settings';
 import type { Entry } from '../common/widgets/entries';
 import { linkagePop } from '../common/widgets/level_pop';
 import { dealerSettings } from './zuv_app_settings';
 
 /** A province, a city or, last, a dealer. */
-interface DealerNode {
-  text: string;
-  /** The dealer's data source, and its company code until a sign-in has told the real one. */
-  value?: string;
-  dealer?: string;
-  id?: string;
-  children?: DealerNode[];
-}
-const entriesOf = (nodes: DealerNode[] = []) => nodes.map((node) => ({ ...node, code: node.dealer ?? node.text }));
+type DealerNode = NonNullable<NonNullable<ReplyTo<'/SysCommon/GetDealerList'>['data']>['dealerList']>[number];
+const entriesOf = (nodes: DealerNode[] = []) =>
+  nodes.map((node) => ({ ...node, code: node.dealer ?? node.text ?? '', text: node.text ?? '' }));
 
 export const dealerName = signal(dealerSettings.getSysLoginInfo().companyname);
 
 let provinces: DealerNode[] | undefined;
 /** Nothing when it can't be had: the list says so, and asks again. */
 async function getDealerList() {
-  const answer = await call<{ data?: { dealerList: DealerNode[] } }>(
-    '/SysCommon/GetDealerList',
-    {},
-    { failure: 'silent' },
-  );
+  const answer = await call('/SysCommon/GetDealerList', {}, { failure: 'silent' });
   provinces = answer.ok ? (answer.reply.data?.dealerList ?? []) : undefined;
   return provinces && entriesOf(provinces);
 }
@@ -38,7 +29,7 @@ export const pickDealer = linkagePop<DealerNode & Entry>({
   confirm: ([, , dealer]) => dealer && takeDealer(dealer),
 });
 
-function takeDealer({ value = '', text, dealer, id }: DealerNode) {
+function takeDealer({ value = '', text = '', dealer, id }: DealerNode) {
   const login = dealerSettings.getSysLoginInfo();
   writeRecord(dealerSettings.LoginInfoKey, {
     ...login,

@@ -10,11 +10,7 @@ import { Card } from '../common/ui/pieces';
 export const isDelivery = ({ nodecode }: MenuItem) => nodecode === 'COMAPP-CJ-004';
 
 /** Vehicles on their way to the dealers. */
-interface Counts {
-  COUNTYC: number;
-  COUNTCQ: number;
-  COUNTZT: number;
-}
+type Counts = Record<'COUNTYC' | 'COUNTCQ' | 'COUNTZT', string>;
 const counts = signal<Partial<Counts>>({});
 /** Each count, and the tab of the delivery screen that lists its vehicles. */
 const figures: [name: string, count: keyof Counts, cartype: string][] = [
@@ -27,7 +23,7 @@ const figures: [name: string, count: keyof Counts, cartype: string][] = [
 export async function getTrackingDelivery(vBeginDate: string): Promise<void> {
   const user = GetZORUserInfo()?.userinfo;
   if (!user) return logError('查询发运跟踪看板报错！');
-  const answer = await ask<{ data: Counts }>('/TrackingDelivery/GetVehicleState', {
+  const answer = await ask('/TrackingDelivery/GetVehicleState', {
     vBillType: '01',
     vBillNo: '',
     vStatus: '20',
@@ -35,7 +31,7 @@ export async function getTrackingDelivery(vBeginDate: string): Promise<void> {
     vEndDate: dayText(),
     vOverdueFlag: '2',
     userid: user.userid,
-    dealerId: 0,
+    dealerId: '0',
     orgtype: 'A10',
     rows: 5,
     page: 1,

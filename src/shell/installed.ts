@@ -4,7 +4,7 @@ import type { Wish } from './worker';
 const workers = import.meta.env.PROD ? navigator.serviceWorker : undefined;
 const version = document.documentElement.dataset.version!;
 
-const ask = <T>(worker: ServiceWorker, wish: Wish, detail?: string) =>
+const ask = <T>(worker: ServiceWorker, wish: Wish, detail?: string | number) =>
   new Promise<T>((answer) => {
     const { port1, port2 } = new MessageChannel();
     port1.onmessage = ({ data }) => answer(data);
@@ -23,11 +23,14 @@ export async function beginNewest(): Promise<void> {
 }
 
 const pause = (time: number) => new Promise((go) => setTimeout(go, time));
-/** Whether nobody pays or waits for what is not asked for. */
-const isGoodLine = () => {
+/** How large a file may be that nobody has asked for yet. A certificate reader has some 30 MB. */
+function mostAtOnce(): number {
   const { connection } = navigator as { connection?: { saveData: boolean; type?: string; effectiveType: string } };
-  return !connection || (!connection.saveData && connection.type !== 'cellular' && connection.effectiveType === '4g');
-};
+  // An iPhone doesn't say what its line is like.
+  if (!connection) return 1_000_000;
+  const isGood = !connection.saveData && connection.type !== 'cellular' && connection.effectiveType === '4g';
+  return isGood ? Number.POSITIVE_INFINITY : 0;
+}
 
 /** Brings the whole app onto the phone, in the background, and asks the phone not to clear what we keep there. */
 export async function keepOnPhone(): Promise<void> {
@@ -39,5 +42,5 @@ export async function keepOnPhone(): Promise<void> {
   const { active } = await workers.ready;
   if (!workers.controller) await ask(active!, 'serve', version);
   await pause(15000);
-  if (isGoodLine()) await ask(active!, 'fetchLarge');
+  await ask(active!, 'fetchLarge', mostAtOnce());
 }

@@ -8,6 +8,7 @@ import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
 import { beginNewest, keepOnPhone } from './installed';
+import { keepAboveKeyboard } from './keyboard';
 import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
@@ -19,8 +20,7 @@ import { makeCredentials, makeStore } from './store';
 import { makeWindows } from './windows';
 
 /** A phone, played by the browser. Each edition keeps its own records, as two installed apps would. */
-const edition = document.documentElement.dataset.edition as App['edition'];
-const startScreens = { dealer: 'launch_dealer/views/login_dealer', maker: 'launch_mfrs/views/login_start' };
+const { edition, start: startScreen } = document.documentElement.dataset as { edition: App['edition']; start: string };
 
 const database = openDatabase(edition);
 const files = makeFiles(database, warnOfLoss);
@@ -63,17 +63,18 @@ window.workbenchShell = {
   },
 };
 if (practising) hearPractice(push.receive);
+keepAboveKeyboard(document.getElementById('phone')!);
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;
 function begin() {
   localStorage.setItem(accepted, '1');
-  windows.start(startScreens[edition], terms);
+  windows.start(startScreen, terms);
 }
 const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
 async function start() {
   await beginNewest();
-  await windows.start(asks ? terms : startScreens[edition]);
+  await windows.start(asks ? terms : startScreen);
   await keepOnPhone().catch((error) => console.error('keepOnPhone', error));
 }
 start();

@@ -147,6 +147,9 @@ export function makeWindows(screens: HTMLElement) {
 
   async function open(id: string, params: Params, style: WindowStyle, opener?: Frame) {
     if (!(await pages)[pageOf(id)]) throw refuse('missing', `${id} is no page`);
+    return show(id, params, style, opener);
+  }
+  async function show(id: string, params: Params, style: WindowStyle, opener?: Frame) {
     const newest = stack().at(-1);
     // A second tap on the same thing opens it once.
     if (newest?.id === id && JSON.stringify(newest.params) === JSON.stringify(params)) return newest.ready;
@@ -282,6 +285,8 @@ export function makeWindows(screens: HTMLElement) {
         return new Promise((done) => {
           frame.closed = () => {
             removeEventListener('message', heard);
+            // Its own steps lie in the history still, and would swallow the back key.
+            history.pushState(null, '');
             done();
           };
         });
@@ -336,9 +341,9 @@ export function makeWindows(screens: HTMLElement) {
     };
   };
 
-  /** Opens the app's first screen, in place of another one. */
+  /** Opens the app's first screen, in place of another one. It does not wait for the list of pages. */
   const start = async (id: string, instead?: string) => {
-    await open(id, {}, { slide: 0 });
+    await show(id, {}, { slide: 0 });
     if (instead) each(instead, drop);
   };
   return { of, quit, start };

@@ -6,8 +6,8 @@ export interface AppFiles {
   version: string;
   /** A file that holds all pages, scripts and styles by their address, but for the large ones. */
   all: string;
-  /** What follows when nobody waits: map outlines, charts, readers of codes and certificates. */
-  large: string[];
+  /** What follows when nobody waits, with its size: map outlines, charts, readers of codes and certificates. */
+  large: Record<string, number>;
 }
 /** The build puts it in front of this file. */
 declare const APP: AppFiles;
@@ -63,22 +63,22 @@ async function clean() {
     names.filter((name) => ![versionCache, largeCache].includes(name)).map((name) => caches.delete(name)),
   );
   const large = await caches.open(largeCache);
-  for (const { url } of await large.keys()) if (!APP.large.includes(new URL(url).pathname)) await large.delete(url);
+  for (const { url } of await large.keys()) if (!(new URL(url).pathname in APP.large)) await large.delete(url);
 }
 
 on('fetch', (event) => {
   const { origin, pathname } = new URL(event.request.url);
   const ours = /^\/(assets\/.+|[^.]+\.html|pages\.json)?$/.test(pathname);
   if (ours && origin === location.origin && event.request.method === 'GET')
-    event.respondWith(find(event.request, pathname === '/' ? '/index.html' : pathname));
+    event.respondWith(find(event, pathname === '/' ? '/index.html' : pathname));
 });
-async function find(request: Request, address: string): Promise<Response> {
-  const isLarge = APP.large.includes(address);
+async function find(event: WorkerEvent, address: string): Promise<Response> {
+  const isLarge = address in APP.large;
   const cache = await caches.open(isLarge ? largeCache : versionCache);
   const kept = await cache.match(address);
   if (kept) return kept;
-  const reply = await fetch(request);
-  if (isLarge && reply.ok) cache.put(address, reply.clone()).catch(() => {});
+  const reply = await fetch(event.request);
+  if (isLarge && reply.ok) event.waitUntil(cache.put(address, reply.clone()).catch(() => {}));
   return reply;
 }
 
@@ -101,13 +101,14 @@ const wishes = {
     }
     return false;
   },
-  async fetchLarge() {
+  async fetchLarge(most: number) {
     const cache = await caches.open(largeCache);
-    for (const address of APP.large) if (!(await cache.match(address))) await cache.add(address);
+    for (const [address, size] of Object.entries(APP.large))
+      if (size <= most && !(await cache.match(address))) await cache.add(address);
   },
 };
 export type Wish = keyof typeof wishes;
 on('message', (event) => {
-  const [wish, detail] = event.data as [Wish, string];
+  const [wish, detail] = event.data as [Wish, never];
   event.waitUntil(wishes[wish](detail).then((answer) => event.ports[0]?.postMessage(answer)));
 });

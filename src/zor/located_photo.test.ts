@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { done, lost, refused, show } from '../../test/driver';
 import { fake } from '../../test/phone';
 import { cameraCallBack } from '../common/capture';
-import { call } from '../common/requests';
+import { callPath } from '../common/requests';
 import { useSettings } from '../common/settings';
 import { PhotoGrid } from '../common/ui/photo_grid';
 import type { Photo } from '../common/ui/photos';
@@ -11,6 +11,10 @@ import { type LocatedPhotoRules, makeLocatedPhotos } from './located_photo';
 import { zorSettings } from './zor_app_settings';
 
 const storedPhoto = (id: string): Photo => ({ id, picture: { id, endurl: '/Download' } });
+const uploading: LocatedPhotoRules<Photo>['upload'] = {
+  post: ({ name }, { address }, _photo, quiet) => callPath('/Upload', { name, address }, quiet),
+  read: ({ data }) => storedPhoto(data!.id!),
+};
 /** The pictures of a shop, which must be taken there and seen again on the service. */
 async function open(rules: Partial<LocatedPhotoRules<Photo>> = {}) {
   useSettings(zorSettings);
@@ -19,14 +23,10 @@ async function open(rules: Partial<LocatedPhotoRules<Photo>> = {}) {
   Object.assign(fake, { shots: [{ path: '_doc/a.jpg' }], gallery: ['_doc/a.jpg'] });
   const photos = makeLocatedPhotos<Photo>({
     separator: ', ',
-    upload: {
-      post: ({ name }, { address }, _photo, quiet) => call('/Upload', { name, address }, quiet),
-      read: ({ data }) => storedPhoto(data!.id!),
-      verify: true,
-    },
-    remove: ({ id }, quiet) => call('/Delete', { nId: id }, quiet),
+    upload: { ...uploading, verify: true },
+    remove: ({ id }, quiet) => callPath('/Delete', { nId: id }, quiet),
     async stored(quiet) {
-      const answer = await call('/List', {}, quiet);
+      const answer = await callPath('/List', {}, quiet);
       return answer.ok ? answer.reply.datalist.map(storedPhoto) : undefined;
     },
     ...rules,
@@ -67,4 +67,30 @@ test.each([
   await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
   await page.tap('确定');
   expect([page.sent('/Delete'), photos.list.value]).toMatchObject([[{ nId: '7' }], [photo]]);
+});
+
+test.each([
+  ['both have arrived', ['8', '9'], 2],
+  ['one is missing, nobody knows which', ['8'], 4],
+])('two photos without an answer: %s', async (_, ids, sent) => {
+  const { page, photos, act } = await open({ upload: uploading });
+  Object.assign(page.phone.replies, { '/Upload': lost, '/List': lost });
+  for (const count of [1, 2]) {
+    page.phone.shots = [{ path: '_doc/a.jpg' }];
+    await act('拍照');
+    await vi.waitFor(() => expect(page.sent('/Upload')).toHaveLength(count), 10000);
+    await page.wait(8000);
+    expect(page.box).toContain('还不能确定');
+    await page.tap('确定');
+  }
+  Object.assign(page.phone.replies, {
+    '/Upload': ({ name }: { name: string }) => done({ id: `new ${name}` }),
+    '/List': done(null, ids),
+  });
+  photos.retryAll();
+  await vi.waitFor(
+    () => expect(photos.list.value.map(({ sending }) => sending)).toEqual([undefined, undefined]),
+    10000,
+  );
+  expect(page.sent('/Upload')).toHaveLength(sent);
 });

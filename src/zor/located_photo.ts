@@ -71,8 +71,8 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   const { owner, places, folder = '_doc/cusvisit/upload/', upload, stored, subject = () => undefined } = rules;
 
   /**
-   * Which of the service's photos this one is. A double can be deleted, a lost photo can't be taken again: as long as
-   * fewer have arrived than wait for an answer, none is taken for this one.
+   * Which of the service's photos this one is. A double can be deleted, a lost photo can't be taken again: when fewer
+   * have arrived than wait for an answer, nobody knows which, and they are taken for none of them.
    */
   function arrivedAs(photo: P, all: readonly P[]): P | undefined {
     const alike = (one: P) => subject(one) === subject(photo);
@@ -80,7 +80,8 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
     const waiting = shown.filter((one) => one.taken && one.before && alike(one));
     const known = [...(photo.before ?? []), ...shown.map(({ id }) => id)];
     const found = all.filter((one) => alike(one) && one.id !== undefined && !known.includes(one.id));
-    return found.length < waiting.length ? undefined : found[waiting.indexOf(photo)];
+    if (found.length >= waiting.length) return found[waiting.indexOf(photo)];
+    for (const one of waiting) one.before = [...one.before!, ...found.map(({ id }) => id)];
   }
   async function deleted(photo: P): Promise<boolean> {
     const answer = await settle<object>({

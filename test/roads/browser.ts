@@ -75,6 +75,9 @@ export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart =
   await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
 }
 
+/** Opens a page that the phone shows by itself, without the shell. */
+export const visitPage = (path: string) => page.goto(address + path);
+
 /** A screen that is open, whichever window it is in. */
 export const screenOf = (id: WindowId): FrameLocator =>
   // One that is just closing may still be there.

@@ -54,6 +54,49 @@ test('while a window comes, a second tap opens nothing else', async () => {
   expect([before, meanwhile]).toEqual([expect.stringContaining('login'), '']);
 });
 
+test('the back key works after steps inside a page of the web', async () => {
+  await open();
+  const left = await inWindow<string>(`
+    await phone.windows.open('zuv/views/individual_combat/combat_loan_calculator', {}, { slide: 0 });
+    phone.windows.openOutside('/empty.html?0', {});
+    const outside = await (async () => {
+      while (true) {
+        const found = [...document.querySelectorAll('iframe')].find(({ title }) => title.startsWith('outside'));
+        if (found) return found;
+        await pause(20);
+      }
+    })();
+    for (const step of [1, 2, 3]) {
+      await pause(100);
+      const there = new Promise((done) => outside.addEventListener('load', done, { once: true }));
+      outside.contentWindow.location.href = '/empty.html?' + step;
+      await there;
+    }
+    phone.windows.close(outside.title, { slide: 0 });
+    await pause(100);
+    history.back();
+    await pause(500);
+    return phone.windows.list().join();
+  `);
+  expect(left).toBe('launch_dealer/views/login_dealer');
+});
+
+test('an iPhone lays its keyboard over the page, and the field stays in sight', async () => {
+  await open();
+  const field = page.frameLocator('iframe[title*=login]').getByLabel('密码');
+  const glass = (height: number) =>
+    page.evaluate((height) => {
+      Object.defineProperty(visualViewport!, 'height', { value: height, configurable: true });
+      visualViewport!.dispatchEvent(new Event('resize'));
+    }, height);
+  await field.focus();
+  await glass(300);
+  await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(280);
+  expect((await page.locator('#phone').boundingBox())!.height).toBe(300);
+  await glass(780);
+  expect((await page.locator('#phone').boundingBox())!.height).toBe(780);
+});
+
 test('a video gets smaller and stays a video', async () => {
   await open();
   await page.evaluate(`window.taken = '${readFileSync('test/roads/yard.mp4', 'base64')}'`);

@@ -25,6 +25,8 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();
   await card.getByText('停车区标识 1/1').waitFor();
+  // On its way it can't be deleted yet.
+  await card.locator('.photo-drop').waitFor();
   await card.getByRole('button', { name: '提交' }).click();
   await shop.getByRole('button', { name: '确定' }).click();
   await shop.getByText('信息提交成功').waitFor();

@@ -1,35 +1,33 @@
 import type { ComponentChildren } from 'preact';
 import { shown } from '../../common/charts/numbers';
 import { RangeSwitch } from '../../common/charts/panel';
+import type { ChartOption } from '../../common/charts/records';
 import { Block } from '../board';
 import { plans as planNames } from '../measures';
-import { nextTo, planDays, planLine, planMonths, type Rows } from '../plans';
-import { Answered, type Question, question } from '../question';
+import { nextTo, planDays, planMonths, type Rows } from '../plans';
+import { Answered, type Question } from '../question';
 import { range } from '../trends';
 import { asked, chartsOf, type DetailId, detailScreen } from './detail';
 
 export type Plans = Partial<Record<string, Rows>>;
 
 interface PlanScreen {
-  scope: 'all' | 'lc';
-  path: string;
+  plans: Question<Plans>;
+  ask: () => Promise<unknown>;
   /** What the service calls the lists that both screens have. */
   lists: Record<'week' | 'month' | 'base' | 'months' | 'year', string>;
   /** Above the trends, and below them. */
-  top?: (plans: Question<Plans>, subject: string) => ComponentChildren;
-  lines: (Chart: LineChart, plans: Question<Plans>) => ComponentChildren;
-  /** The charts of the product lines, by their lists. */
+  top?: (subject: string) => ComponentChildren;
+  lines: (Chart: LineChart) => ComponentChildren;
+  /** The charts of the product lines, by their lists, and how one is drawn. */
   lineLists: readonly string[];
+  drawLine: (rows: Rows | undefined) => readonly ChartOption[];
 }
 type LineChart = ReturnType<typeof chartsOf<string>>;
 
 /** Scheduled vehicles, or pre-orders, by day, base, month and product line. */
-export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineLists }: PlanScreen) {
-  const plans = question<Plans>(path);
-  const lineCharts = lineLists.map((list) => [
-    list,
-    plans.chart(({ [list]: rows }) => (scope === 'all' ? nextTo(rows, 'VPX', 'VCOUNTS') : planLine(rows))),
-  ]);
+export function planScreen(id: DetailId, { plans, ask, lists, top, lines, lineLists, drawLine }: PlanScreen) {
+  const lineCharts = lineLists.map((list) => [list, plans.chart((data) => drawLine(data[list]))]);
   const Chart: LineChart = chartsOf<string>({
     days: plans.chart((data) => planDays(range.value, data[lists.week], data[lists.month])),
     base: plans.chart((data) => nextTo(data[lists.base], 'VBASE')),
@@ -40,15 +38,13 @@ export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineL
   detailScreen(id, {
     title: '排产详情',
     async query() {
-      const { ym, plan, company } = asked.peek();
-      const data = { yDate: ym, ...(scope === 'lc' && { nCompanyType: company }), vType: plan };
-      if (await plans.ask(data)) range.value = 'week';
+      if (await ask()) range.value = 'week';
     },
     view() {
       const subject = planNames[asked.value.plan];
       return (
         <Answered of={plans}>
-          {top?.(plans, subject)}
+          {top?.(subject)}
           <Block title={`${subject}-日趋势`} note={<RangeSwitch range={range} />}>
             <Chart name="days" label={`${subject}日趋势`} />
           </Block>
@@ -65,7 +61,7 @@ export function planScreen(id: DetailId, { scope, path, lists, top, lines, lineL
           >
             <Chart name="months" label={`${subject}月趋势`} height={200} />
           </Block>
-          <Block title={`${subject}-品系`}>{lines(Chart, plans)}</Block>
+          <Block title={`${subject}-品系`}>{lines(Chart)}</Block>
         </Answered>
       );
     },

@@ -2,25 +2,27 @@ import type { ComponentChildren } from 'preact';
 import { ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { phone } from '../../common/phone';
-import { Answered, type Question, question } from '../question';
+import type { Sales } from '../measures';
+import { Answered, type Question } from '../question';
 import { range } from '../trends';
 import { asked, type DetailId, detailScreen } from './detail';
 import { salesDays, salesMonths } from './sales';
+import type { Period } from './services';
 
 type Days = Parameters<typeof salesDays>[0];
 interface SalesScreen<Data> {
-  scope: 'all' | 'lc';
-  path: string;
+  answer: Question<Data>;
+  /** Each service wants its own word before the period. */
+  ask: (about: { vYm: string; period: Period }) => unknown;
   /** The period asked for, and the one before it. */
   trend: (data: Data) => readonly [now: Days, before: Days];
   /** The page around the trend's chart; made once. */
-  view: (answer: Question<Data>, subject: string) => (trend: ComponentChildren) => ComponentChildren;
+  view: (subject: Sales) => (trend: ComponentChildren) => ComponentChildren;
 }
 /** The same page shows STD and AAK, in windows of their own. */
-export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: SalesScreen<Data>) {
+export function salesScreen<Data>(id: DetailId, { answer, ask, trend, view }: SalesScreen<Data>) {
   const subject = phone.windows.id.endsWith('_std') ? 'STD' : 'AAK';
-  const answer = question<Data>(path);
-  const inside = view(answer, subject);
+  const inside = view(subject);
   const chart = answer.chart((data) => {
     const [now, before] = trend(data);
     return asked.value.span === '1' ? salesMonths(now, before) : salesDays(now, before, range.value === 'week');
@@ -30,12 +32,8 @@ export function salesScreen<Data>(id: DetailId, { scope, path, trend, view }: Sa
   detailScreen(id, {
     title: `${subject}详情`,
     query() {
-      const { ym, span, company } = asked.peek();
-      return answer.ask({
-        vYm: ym,
-        vQueryType: `${scope}${span === '1' ? 'Year' : 'Month'}${subject}`,
-        ...(scope === 'lc' && { vCurDealer: company }),
-      });
+      const { ym, span } = asked.peek();
+      return ask({ vYm: ym, period: `${span === '1' ? 'Year' : 'Month'}${subject}` });
     },
     view: () => (
       <Answered of={answer}>

@@ -1,4 +1,5 @@
-import type { Data, Told } from '../../common/services';
+import type { DictEntry } from '../../common/dictionary';
+import type { Data, Rows, Told } from '../../common/services';
 import type { Plan, Sales } from '../measures';
 
 /** Lists of figures; the fields of their rows differ from list to list. */
@@ -58,6 +59,8 @@ type StoredCompanySales = Partial<
 >;
 export type CompanySales = Told<StoredCompanySales>;
 
+/** Since January, or since the first of the month. */
+export type Period = `${'Year' | 'Month'}${Sales}`;
 /** A month, "yyyyMM". */
 interface OfMonth {
   yDate: string;
@@ -67,15 +70,17 @@ interface OfCompany extends OfMonth {
 }
 declare module '../../common/services' {
   interface Services {
+    /** The sales companies that a user may see. */
+    '/SysCommon/GetDictionaryByCodeAndOperaId': (list: { vDict: 'APPCOMPANY' }) => Rows<DictEntry>;
     '/SalQuery/GetAllOverviewData': (asked: {
       vYm: string;
       vQueryType: `${'all' | 'lc'}${'Year' | 'Month'}`;
       vCurDealer: string;
     }) => Data<StoredOverview>;
-    '/SalQuery/GetAllAAKDetailData': (asked: { vYm: string; vQueryType: string }) => Data<StoredNationSales>;
+    '/SalQuery/GetAllAAKDetailData': (asked: { vYm: string; vQueryType: `all${Period}` }) => Data<StoredNationSales>;
     '/SalQuery/GetLcAAKDetailData': (asked: {
       vYm: string;
-      vQueryType: string;
+      vQueryType: `lc${Period}`;
       vCurDealer: string;
     }) => Data<StoredCompanySales>;
     '/SalQuery/GetOrderTableData': (asked: OfMonth) => Data<Lists>;

@@ -1,6 +1,6 @@
 /** The dealers behind an office's figures, one measure at a time, sorted by the service. */
 import { signal } from '@preact/signals';
-import { call } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { ListEnd, pagedList } from '../../common/ui/list';
 import type { Tone } from '../../common/ui/pieces';
@@ -12,6 +12,7 @@ import { type Measure, MeasureTabs, type Plan } from '../measures';
 import { thisMonth, ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { sortedThere } from '../tables';
+import type { DealersQuestion, DealersReply } from './services';
 import type { Shown } from './shown';
 
 export type DealerEvents = Pick<Picked, 'setDate'>;
@@ -69,16 +70,17 @@ const columns: Record<Measure, Column<Row>[]> = {
 };
 const nameOf = (measure: Measure) => (measure === 'INV' || measure === 'PLA' ? 'VTEXT' : 'VDEALERTEXT');
 
+type Order = Pick<DealersQuestion, 'vCumName' | 'vOrder' | 'vplatype'>;
+type Page = Omit<DealersQuestion, keyof Order | 'vAreaCode'>;
 interface Dealers {
   opened: DealerParams;
   title: string;
-  path: string;
-  /** Where the dealers are, beside their office. */
-  fields: object;
+  /** Asks for a page; where the dealers are, beside their office, is told in each service's own way. */
+  ask: (page: Page, order: Order) => Promise<Answer<DealersReply>>;
 }
 export function dealerList(
   id: 'bi/views/area/detail_dealer' | 'bi/views/eight/detail_dealer',
-  { opened, title, path, fields }: Dealers,
+  { opened, title, ask }: Dealers,
 ) {
   const month = signal(opened.vDate || thisMonth());
   const measure = signal<Measure>(opened.vTab || 'STD');
@@ -87,16 +89,16 @@ export function dealerList(
     size,
     delay: 1000,
     fetch: (nPage) =>
-      call(path, {
-        nPage,
-        nSize: size,
-        vYm: ymOf(month.peek()),
-        vQueryType: measure.peek(),
-        vOrgid: opened.vBusiOffceId,
-        ...fields,
-        ...order.ruleFields(),
-        vplatype: opened.vplatype || 'pc',
-      }),
+      ask(
+        {
+          nPage,
+          nSize: size,
+          vYm: ymOf(month.peek()),
+          vQueryType: measure.peek(),
+          vOrgid: opened.vBusiOffceId,
+        },
+        { ...order.ruleFields(), vplatype: opened.vplatype || 'pc' },
+      ),
     read(reply) {
       order.report(reply);
       return reply.datalist;
@@ -134,6 +136,7 @@ export function dealerList(
         top={
           <MeasureTabs
             active={measure.value}
+            plan={opened.vplatype}
             onChoose={(chosen) => {
               order.clear();
               measure.value = chosen;

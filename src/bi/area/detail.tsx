@@ -13,13 +13,14 @@ import { Board } from '../board';
 import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../measures';
 import { thisMonth, ymOf } from '../months';
 import type { Picked } from '../pickers';
-import { Answered, question } from '../question';
+import { Answered, type Question } from '../question';
 import { lineStockBlocks, type StockReply, stockCharts } from '../stock';
 import { range } from '../trends';
 import type { Measured } from './measured';
 import { type Orders, orderBlocks } from './orders';
 import { type Plans, planBlocks } from './plans';
 import { type SalesFigures, salesBlocks } from './sales';
+import type { DetailsQuestion } from './services';
 import type { Shown } from './shown';
 
 export type DetailEvents = Pick<Picked, 'setAmountType'>;
@@ -34,24 +35,23 @@ interface Answer {
 interface Detail {
   opened: Partial<Shown>;
   title: string;
-  path: string;
-  /** What the question says besides month and plan. */
-  fields: object;
+  answer: Question<Answer>;
+  /** Asks for it; the office is told in each service's own way. */
+  ask: (about: DetailsQuestion) => unknown;
   openDealers: (shown: Pick<Shown, 'vDate' | 'vBusiOffceId' | 'vTab'> & { vplatype: Plan }) => unknown;
 }
 
 export function officeDetail(
   id: 'bi/views/area/detail_area' | 'bi/views/eight/detail_area',
-  { opened, title, path, fields, openDealers }: Detail,
+  { opened, title, answer, ask, openDealers }: Detail,
 ) {
-  const answer = question<Answer>(path);
   const tab = signal<Measure>(opened.vTab ?? 'STD');
   const month = signal(opened.vDate || thisMonth());
   const plan = signal<Plan>('pc');
 
   function query() {
     range.value = 'week';
-    return answer.ask({ yDate: ymOf(month.peek()), ...fields, vPlaType: plan.peek() });
+    return ask({ yDate: ymOf(month.peek()), vPlaType: plan.peek() });
   }
   async function pickMonth() {
     const chosen = await pickDate({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });

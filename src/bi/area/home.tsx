@@ -7,9 +7,9 @@ import { Board, type Span, SpanSwitch } from '../board';
 import type { Measure } from '../measures';
 import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
-import { Answered, type Question, question } from '../question';
+import { Answered, type Question } from '../question';
 import { overviewBlocks } from './figures';
-import type { Office, Overview, Part } from './services';
+import type { Office, Overview, OverviewQuestion, Part } from './services';
 import type { Shown } from './shown';
 
 export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
@@ -32,14 +32,14 @@ interface Home {
   asks: readonly Question<any>[];
   /** Why there is nothing to see when no office is offered. */
   none: string;
-  path: string;
-  /** What the question for the figures says besides month, span and office. */
-  fields: (part: Part) => object;
+  figures: Question<Overview>;
+  /** Asks for them; the part is told in each service's own way. */
+  ask: (about: OverviewQuestion, part: Part) => unknown;
   openDetails: (shown: Shown, part: Part) => unknown;
 }
 
 export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', home: Home) {
-  const figures = question<Overview>(home.path);
+  const { figures } = home;
   const month = signal(home.month);
   const span = signal<Span>('2');
   const parts = signal<readonly Part[]>([]);
@@ -80,12 +80,8 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   function query() {
     const [chosen, of] = [part.peek(), office.peek()];
     if (!chosen || !of) return broken.peek() === undefined ? undefined : again();
-    return figures.ask({
-      vYm: ymOf(month.peek()),
-      vQueryType: span.peek() === '1' ? 'year' : 'month',
-      vOrgid: String(of.ID),
-      ...home.fields(chosen),
-    });
+    const vQueryType = span.peek() === '1' ? 'year' : 'month';
+    return home.ask({ vYm: ymOf(month.peek()), vQueryType, vOrgid: String(of.ID) }, chosen);
   }
 
   const open = (vTab: Measure) => {

@@ -48,22 +48,22 @@ export type Overview = Told<StoredOverview>;
 /** Lists of figures for each measure; the fields of their rows differ from list to list. */
 type Details = Record<`${Measure}_Date`, Partial<Record<string, Record<string, string | number>[]>>>;
 
-interface OverviewQuestion {
+export interface OverviewQuestion {
   /** "yyyyMM" */
   vYm: string;
   vQueryType: 'year' | 'month';
   vOrgid: string;
 }
-interface DetailsQuestion {
+export interface DetailsQuestion {
   yDate: string;
   vPlaType: Plan;
 }
-interface DealersQuestion {
+export interface DealersQuestion {
   nPage: number;
   nSize: number;
   vYm: string;
   vQueryType: Measure;
-  vOrgid: string;
+  vOrgid?: string;
   vAreaCode: string;
   vCumName: string;
   vOrder: string;
@@ -71,13 +71,16 @@ interface DealersQuestion {
 }
 /** Whose row it is, and its figures of one measure; `sortRuleList` names the column by which the rows stand, and the way. */
 type Dealers = Data<{ sortRuleList: { VVALUE: string }[] }> & Rows<Record<string, string | number>>;
+export type DealersReply = Told<Dealers>;
 
 declare module '../../common/services' {
   interface Services {
     '/SysCommon/GetAreaDealerName': () => Rows<StoredPart>;
     '/SysCommon/GetAreaBusiOffice': () => Data<{ eastOffice: StoredOffice[]; westOffice: StoredOffice[] }>;
     '/SalQuery/GetAreaHomeData': (asked: OverviewQuestion & { vAreaCode: string }) => Data<StoredOverview>;
-    '/SalQuery/getAreaAllDateAndType': (asked: DetailsQuestion & { norgid: string; areaType: string }) => Data<Details>;
+    '/SalQuery/getAreaAllDateAndType': (
+      asked: DetailsQuestion & { norgid?: string; areaType: string },
+    ) => Data<Details>;
     '/SalQuery/GetAreaDealerDetailN': (asked: DealersQuestion) => Dealers;
 
     '/SalQuery/GetEightTopData': (asked: { vYm: string; ncompanyid: string }) => Data<{
@@ -91,8 +94,8 @@ declare module '../../common/services' {
       asked: OverviewQuestion & { nwarcode: string; ncompanyid: string },
     ) => Data<StoredOverview>;
     '/SalQuery/getEightAllDateAndType': (
-      asked: DetailsQuestion & { vorgid: string; nWarCode: string; nCompanyId: string },
+      asked: DetailsQuestion & { vorgid?: string; nWarCode: string; nCompanyId: string },
     ) => Data<Details>;
-    '/SalQuery/GetEightDealerDetail': (asked: DealersQuestion & { vWarCode: string; nCompanyId: string }) => Dealers;
+    '/SalQuery/GetEightDealerDetail': (asked: DealersQuestion & { vWarCode?: string; nCompanyId?: string }) => Dealers;
   }
 }

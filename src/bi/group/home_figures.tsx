@@ -8,10 +8,10 @@ import type { Sales } from '../measures';
 import { Answered, question } from '../question';
 import { homeBars, homeSales, homeStock, type Stock } from './line_home';
 import type { MeasureTab } from './selection';
-import type { HomeData } from './services';
+import type { HomePath } from './services';
 
 /** All figures of one product line. */
-export const home = question<HomeData>('/SalQuery/GetHomeData');
+export const home = question<HomePath>('/SalQuery/GetHomeData');
 
 const salesChart = (of: Sales) => home.chart((data) => homeSales(data, of).chart);
 const stockChart = (of: Stock) => home.chart((data) => homeStock(data, of).chart);

@@ -1,6 +1,6 @@
 import { computed, effect, signal } from '@preact/signals';
 import { color9 } from '../../common/charts/colours';
-import { type Figure, missing } from '../../common/charts/numbers';
+import { missing } from '../../common/charts/numbers';
 import { ChartPanel } from '../../common/charts/panel';
 import { bars, still, stockBar } from '../../common/charts/pictures';
 import { promptShowOrHidden } from '../../common/charts/switching';
@@ -13,7 +13,8 @@ import { Board } from '../board';
 import { type Measure, measures, plans } from '../measures';
 import { Answered, question } from '../question';
 import { ModelRows, modelsTitle } from './models';
-import { isMakerSide, type MeasureTab, measureQuery, type Selection } from './selection';
+import { byArea, isMakerSide, type MeasureTab, measureQuery, type Selection } from './selection';
+import type { DetailsPath, Models } from './services';
 
 interface KeyModels {
   params: { amountType: Selection };
@@ -24,26 +25,8 @@ declare module '../../common/windows' {
   interface Screens extends Record<KeyModelsId, KeyModels> {}
 }
 
-interface Model {
-  name?: string;
-  day?: Figure;
-  month?: Figure;
-  year?: Figure;
-}
-interface Target {
-  name?: string;
-  /** This month's count, and what it should be. */
-  value?: Figure;
-  ntask?: Figure;
-  /** In percent: of all sales, of the target, against the month before. */
-  nPropSaled?: Figure;
-  ncompleted?: Figure;
-  nhb?: Figure;
-}
-interface Models {
-  DAYMONTHYEAR_ECHART?: readonly Model[];
-  VALUE_NTASK_ECHAET?: readonly Target[];
-}
+type Model = NonNullable<Models['DAYMONTHYEAR_ECHART']>[number];
+type Target = NonNullable<Models['VALUE_NTASK_ECHAET']>[number];
 
 const tile = ({ day, month, year }: Model) => [
   ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: [day, month, year] }, colors: [color9] }),
@@ -79,7 +62,7 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
   const given: Partial<Selection> = paramsOf(id).amountType ?? {};
   const byMaker = isMakerSide(given);
   const selection = signal(given);
-  const answer = question<Partial<Record<string, Models>>>('/SalQuery/GetDETAILDataByQueryType');
+  const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
   const models = computed(() => answer.data.value?.[`${measure}_TOP`] ?? {});
   const tiles = computed(() =>
     (models.value.DAYMONTHYEAR_ECHART ?? []).map((model) => ({ name: model.name, chart: signal(tile(model)) })),
@@ -102,9 +85,12 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
+    if (measure === 'PLA' && byMaker) {
+      const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };
+      return answer.ask(data, { path: '/SalQuery/GetDETAILDataByQueryTypeN' });
+    }
     const [path, data] = measureQuery(selection.peek(), `${asked}_TOP`);
-    if (measure !== 'PLA' || !byMaker) return answer.ask(data, { path });
-    return answer.ask({ ...data, vplatype: pla_type_code || 'pc' }, { path: `${path}N` });
+    return answer.ask(data, { path });
   }
 
   /** What the figures count, and until when. */

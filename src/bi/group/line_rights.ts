@@ -3,12 +3,12 @@ import { GetZORUserInfo } from '../../common/module_users';
 import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
+import type { Query } from '../question';
 import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
-import type { Environment } from './services';
+import type { Environment, HomePath, RightsPath } from './services';
 
-type Query = [path: string, data: object];
 /** How to ask what a user may look at. */
-export function rightsQuery(isMaker: boolean, vYmd: string): Query {
+export function rightsQuery(isMaker: boolean, vYmd: string): Query<RightsPath> {
   if (isMaker)
     return [
       '/SalQuery/GetDETAILDataByQueryType',
@@ -82,8 +82,8 @@ export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chos
 }
 
 /** How to ask for all figures of one product line. */
-export function homeQuery(selection: Partial<Selection>): Query {
-  const { dateValue: vYmd, nav_active_code: vpx, companyflage, areaValue } = selection;
+export function homeQuery(selection: Partial<Selection>): Query<HomePath> {
+  const { dateValue: vYmd = '', nav_active_code: vpx = '', companyflage, areaValue } = selection;
   if (isMakerSide(selection))
     return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部' }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);

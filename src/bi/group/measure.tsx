@@ -10,7 +10,7 @@ import { today } from '../months';
 import { Answered, type Question, question } from '../question';
 import { LineLinks, lineScreen, selection } from './line_screen';
 import { type MeasureTab, measureOf, measureQuery } from './selection';
-import type { Blocks } from './trends';
+import type { Blocks, DetailsPath } from './services';
 
 type Tab = Exclude<MeasureTab, 'stock'>;
 interface Measure {
@@ -32,7 +32,7 @@ export function measureScreen<T extends Tab>(
 ) {
   const tab = id.split('detail_')[1] as T;
   const withPlan = tab === 'scheduling';
-  const answer = question<Blocks>('/SalQuery/GetDETAILDataByQueryType');
+  const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
   const range = signal<Range>('week');
   const Year = year(answer);
   const dayChart = answer.chart((data) => days(data, range.value, selection.peek().dateValue || today()));

@@ -27,7 +27,7 @@ declare module '../../common/windows' {
   interface Screens extends Record<OfficeListId, OfficeList> {}
 }
 
-type Office = Record<string, string | number>;
+type Office = Record<string, string | undefined>;
 interface Given {
   title: string;
   vQueryType: string;
@@ -38,11 +38,11 @@ interface Given {
   /** Scheduling, or pre-orders in its place. */
   withPlan?: boolean;
 }
-const path = '/SalQuery/GetSDCDetailAreaData';
+type Path = `/SalQuery/GetSDCDetailAreaData${'' | 'N'}`;
 /** A row for each business office of an area, with its figures of one measure in one month. */
 export function officeList(id: OfficeListId, { title, vQueryType, columns, orders = {}, withPlan }: Given) {
   const { vDate = '', areaName: areaType = '', pxType = '', pla_TypeCode: vplatype = 'pc' } = paramsOf(id);
-  const offices = question<readonly Office[]>(path, ({ datalist }) => datalist ?? []);
+  const offices = question<Path, readonly Office[]>('/SalQuery/GetSDCDetailAreaData', ({ datalist }) => datalist ?? []);
   const rows = computed(() => offices.data.value ?? []);
   const table = sortedHere(rows, {
     first: (field) => (String(rows.peek()[0]?.[orders[field] ?? 'ORDERQTY']) === '1' ? 'desc' : 'asc'),
@@ -58,7 +58,10 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
     const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
     if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
     // The blank belongs to the name that this service reads.
-    return offices.ask({ ...about, 'pageNum ': 1, pageCount: 10, vplatype }, { path: `${path}N` });
+    return offices.ask(
+      { ...about, 'pageNum ': 1, pageCount: 10, vplatype },
+      { path: '/SalQuery/GetSDCDetailAreaDataN' },
+    );
   }
   document.title = title;
   screen(id, {

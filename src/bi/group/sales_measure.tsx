@@ -2,7 +2,8 @@ import { ChartPanel } from '../../common/charts/panel';
 import { ring } from '../../common/charts/pictures';
 import { Pair, Sum } from '../board';
 import { measureScreen } from './measure';
-import { type Blocks, daysBack, lineDays, monthBars, type Point, pointsOf, tells } from './trends';
+import type { Blocks } from './services';
+import { daysBack, lineDays, monthBars, type Point, pointsOf, tells } from './trends';
 
 /** What was sold this year, what should be, and the ring between them. */
 function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {

@@ -1,6 +1,8 @@
 import { isSet, mappedUser } from '../../common/mapped_user';
 import { type Measure, measures, type Plan } from '../measures';
 import { today } from '../months';
+import type { Query } from '../question';
+import type { DetailsPath } from './services';
 
 type Code = string | number;
 /** The measures as the product-line screens call them to each other, and in their own names. */
@@ -55,21 +57,27 @@ export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<S
   return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid };
 }
 
+/** How the maker's staff ask: by company and area. */
+export const byArea = (selection: Partial<Selection>, vQueryType: string) => ({
+  vQueryType,
+  vYmd: selection.dateValue || today(),
+  ncompanyflage: selection.companyflage || 0,
+  vpx: selection.nav_active_code ?? '',
+  vtype: selection.areaValue || '东部',
+});
 /**
  * The path and the data of a question for one measure. Who asks decides which: the maker's staff by company and area,
  * a dealer by his companies, a chairman by his group.
  */
-export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): [string, object] {
+export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): Query<DetailsPath> {
   const { dateValue, nav_active_code: vpx = '', pla_type_code } = selection;
-  const vYmd = dateValue || today();
   const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
   const kind = withPlan ? 'AndPlaType' : '';
-  if (isMakerSide(selection)) {
-    const { companyflage, areaValue } = selection;
-    const data = { vQueryType, vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部', ...plan };
-    return [`/SalQuery/GetDETAILDataByQueryType${kind}`, data];
-  }
+  if (isMakerSide(selection))
+    return [`/SalQuery/GetDETAILDataByQueryType${kind}`, { ...byArea(selection, vQueryType), ...plan }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);
-  const path = isGroup ? `GetDETAILDataByGroupId${kind}ZUV_ZY` : `GetDETAILDataByQueryType${kind}ZUV_ZY`;
-  return [`/SalQuery/${path}`, { vQueryType, vYmd, ...who, vpx, ...plan, vcompanyid }];
+  return [
+    `/SalQuery/GetDETAILDataBy${isGroup ? 'GroupId' : 'QueryType'}${kind}ZUV_ZY`,
+    { vQueryType, vYmd: dateValue || today(), ...who, vpx, ...plan, vcompanyid },
+  ];
 }

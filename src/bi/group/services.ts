@@ -1,9 +1,11 @@
 import type { Data, Rows, Told } from '../../common/services';
-import type { Plan } from '../measures';
+import type { Measure, Plan } from '../measures';
+
+type Code = string | number;
 
 /** A figure with its name; what further figures are depends on the list. */
 interface Named {
-  name: string;
+  name?: string;
   value: number;
   value2?: number;
   value3?: number;
@@ -36,22 +38,82 @@ interface Rights {
 }
 export type Environment = Told<Rights>;
 
-interface ForDealers {
+/** What lies behind the front page. Each measure has blocks of its own, and so have its key models. */
+type Details = Partial<
+  Record<MeasureBlock, Partial<Record<MeasureList, Named[]>>> &
+    Record<`${Exclude<Measure, 'INV'>}_TOP`, StoredModels> & { PX_ENV: Rights }
+>;
+type MeasureBlock =
+  `${'Year' | 'Day_Week' | 'Day_Month' | 'Month'}_${'Echart' | 'echart'}` | 'Year_echart_entrust' | 'Day_echart';
+type MeasureList = 'current_year' | 'echart' | 'CUR' | 'factory_stock' | 'saled_stock' | 'count_stock';
+export type Blocks = Told<Partial<Record<MeasureBlock, Partial<Record<MeasureList, Named[]>>>>>;
+interface StoredModels {
+  DAYMONTHYEAR_ECHART: { name: string; day: number; month: number; year: number }[];
+  /** Of sales counts: this month's count, and what it should be. */
+  VALUE_NTASK_ECHAET?: {
+    name: string;
+    value: number;
+    ntask: number;
+    /** In percent: of all sales, of the target, against the month before. */
+    nPropSaled: number;
+    ncompleted: number;
+    nhb: number;
+  }[];
+}
+export type Models = Told<StoredModels>;
+/** The stock of the key models: the maker's own, what dealers have bought, and both. */
+type StockOfModels = Record<'companyStock' | 'buyoutStock' | 'totalStock', Record<string, string | number>[]>;
+
+/** Whose figures a dealer-side user asks for: those of one or two companies, or of his group. */
+interface Whose {
+  ndealerid?: Code;
+  zy_ndealerid?: Code;
+  ngdealerid?: Code;
+}
+interface ForDealers extends Whose {
   noperatorid?: string;
-  ndealerid?: string | 0;
-  zy_ndealerid?: string | 0;
-  ngdealerid?: string | 0;
   vYmd: string;
   vpx: string;
-  vcompanyid: string;
+  vcompanyid?: Code;
 }
+interface ByMaker {
+  vQueryType: string;
+  vYmd: string;
+  ncompanyflage: Code;
+  vpx: string;
+  vtype: string;
+  /** Scheduling only; key models call it by the second name. */
+  vPlaType?: Plan;
+  vplatype?: Plan;
+}
+interface ByDealer extends Whose {
+  vQueryType: string;
+  vYmd: string;
+  nopratorid?: string;
+  vpx: string;
+  vPlaType?: Plan;
+  vcompanyid?: Code;
+}
+interface ModelsByDealer extends Whose {
+  vYmd: string;
+  nopratorid?: string;
+  pxType: string;
+  vcompanyid?: Code;
+}
+type MakerPath = `/SalQuery/GetDETAILDataByQueryType${'' | 'AndPlaType' | 'N'}`;
+type DealerPath = `/SalQuery/GetDETAILDataBy${'QueryType' | 'GroupId'}${'' | 'AndPlaType'}ZUV_ZY`;
+export type DetailsPath = MakerPath | DealerPath;
+type DealerStockPath = `/SalQuery/Get${'' | '_Group_'}DetailStockTopDataDMSN`;
+export type StockPath = '/SalQuery/GetDetailStockTopData' | DealerStockPath;
+export type HomePath = `/SalQuery/GetHomeData${'' | '_WG_ZT_NDMS' | '_WG_ZT_Group_NDMS'}`;
+export type RightsPath = '/SalQuery/GetDETAILDataByQueryType' | `/SalQuery/Get${'' | 'Group'}DETAILDataByQueryTypeZUV`;
 interface RightsQuestion {
   vQueryType: 'NENV';
   vYmd: string;
   nopratorid?: string;
-  ndealerid: string | 0;
+  ndealerid?: Code;
   vpx: 'QY';
-  vcompanyid: string;
+  vcompanyid?: Code;
 }
 interface OfficesQuestion {
   vYm: string;
@@ -62,12 +124,20 @@ interface OfficesQuestion {
 }
 
 declare module '../../common/services' {
-  interface Services {
+  interface Services
+    extends Record<MakerPath, (asked: ByMaker) => Data<Details>>,
+      Record<DealerPath, (asked: ByDealer) => Data<Details>>,
+      Record<DealerStockPath, (asked: ModelsByDealer) => Data<StockOfModels>> {
+    '/SalQuery/GetDetailStockTopData': (asked: {
+      vYm: string;
+      areaType: string;
+      pxType: string;
+    }) => Data<StockOfModels>;
     '/SalQuery/GetDETAILDataByQueryTypeZUV': (asked: RightsQuestion) => Data<{ PX_ENV: Rights }>;
     '/SalQuery/GetGroupDETAILDataByQueryTypeZUV': (asked: RightsQuestion) => Data<{ PX_ENV: Rights }>;
     '/SalQuery/GetHomeData': (asked: {
       vYmd: string;
-      ncompanyflage: string | 0;
+      ncompanyflage: Code;
       vpx: string;
       vtype: string;
     }) => Data<LineFigures>;

@@ -1,24 +1,14 @@
-import { type Figure, shown } from '../../common/charts/numbers';
+import { shown } from '../../common/charts/numbers';
 import { stockBar } from '../../common/charts/pictures';
 import { block } from '../../common/charts/records';
-
-interface Row {
-  name?: string;
-  value?: Figure;
-  /** The second part: its name and its count. */
-  type?: string;
-  value2?: Figure;
-  value3?: Figure;
-}
-type Lists = 'echart' | 'factory_stock' | 'saled_stock' | 'count_stock';
-type Blocks = 'Year_echart' | 'Year_echart_entrust' | 'Day_echart' | 'Month_echart';
-/** The blocks are named after the charts of another measure. */
-export type StockReply = Partial<Record<Blocks, Partial<Record<Lists, readonly Row[]>>>>;
+import type { Blocks } from './services';
+import type { Point } from './trends';
 
 interface Kind {
-  block: Blocks;
+  /** The blocks are named after the charts of another measure. */
+  block: keyof Blocks;
   /** The list of its two figures, and what they are called when there are none. */
-  list: Exclude<Lists, 'echart'>;
+  list: 'factory_stock' | 'saled_stock' | 'count_stock';
   figures: readonly [string, string];
   parts: readonly string[];
 }
@@ -34,16 +24,16 @@ export const stocks = {
 export type StockKind = keyof typeof stocks;
 
 /** One stock as its bar and the figures beside it; without any vehicle, the bar is empty and the figures are dashes. */
-export function stockOf(reply: StockReply | undefined, kind: StockKind) {
+export function stockOf(reply: Blocks | undefined, kind: StockKind) {
   const { block: key, list, figures, parts }: Kind = stocks[kind];
-  const counts = ({ value, value2, value3 }: Row) => [value, value2, value3].slice(0, parts.length);
+  const counts = ({ value, value2, value3 }: Point) => [value, value2, value3].slice(0, parts.length);
   const found = block(reply, key, ({ echart, [list]: sums }) => {
     const [row, sum, ratio] = [echart?.[0], sums?.[0], sums?.[1]];
     return (
       !!row && !!sum && !!ratio && [sum.value, ratio.value, ...counts(row)].some((figure) => String(figure) !== '0')
     );
   });
-  const row = found?.echart?.[0] ?? { value: 0, value2: 0, value3: 0 };
+  const row: Point = found?.echart?.[0] ?? { value: 0, value2: 0, value3: 0 };
   const names = found && parts.length === 2 ? [row.name, row.type] : parts;
   const bands = counts(row).map((value, at) => ({ name: names[at] || parts[at]!, value }));
   return {
@@ -53,5 +43,5 @@ export function stockOf(reply: StockReply | undefined, kind: StockKind) {
     bands,
   };
 }
-export const stockChart = (reply: StockReply, kind: StockKind) =>
+export const stockChart = (reply: Blocks, kind: StockKind) =>
   stockBar({ bands: stockOf(reply, kind).bands, labels: true });

@@ -6,9 +6,10 @@ import { Answered, question } from '../question';
 import { LineLinks, lineScreen, selection } from './line_screen';
 import type { LineScreenId } from './line_tabs';
 import { measureOf, measureQuery } from './selection';
-import { type StockKind, type StockReply, stockChart, stockOf } from './stock';
+import type { DetailsPath } from './services';
+import { type StockKind, stockChart, stockOf } from './stock';
 
-const answer = question<StockReply>('/SalQuery/GetDETAILDataByQueryType');
+const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
 const charts = {
   factory: answer.chart((data) => stockChart(data, 'factory')),
   refit: answer.chart((data) => stockChart(data, 'refit')),

@@ -2,6 +2,7 @@ import { type Figure, missing } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { dayTrend, trend } from '../../common/charts/pictures';
 import { format } from '../../common/dates';
+import type { Blocks } from './services';
 
 /** A day, a month, or a part of the year. What its figures are depends on the list. */
 export interface Point {
@@ -12,11 +13,9 @@ export interface Point {
   type?: string;
   title?: string;
 }
-/** A reply: lists of figures in blocks. Any of them may be missing. */
-export type Blocks = Partial<Record<string, Partial<Record<string, Point[]>> | null>>;
-
+type List = keyof NonNullable<Blocks[keyof Blocks]>;
 /** A list of a block, empty when it is not to be had. */
-export function pointsOf(data: Blocks | undefined, block: string, list = 'echart'): Point[] {
+export function pointsOf(data: Blocks | undefined, block: keyof Blocks, list: List = 'echart'): Point[] {
   const points = data?.[block]?.[list];
   return Array.isArray(points) ? points : [];
 }

@@ -1,5 +1,5 @@
 import { phone } from '../../common/phone';
-import { type CallOptions, call } from '../../common/requests';
+import { type Answer, type CallOptions, call } from '../../common/requests';
 import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
 import { isAccepted, submit } from '../../common/ui/submit';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
@@ -20,26 +20,31 @@ export const toast = (text: string) => phone.dialogs.toast(text || busy);
 /** The service's paths differ in how they spell what they say. */
 type Flag = 'status' | 'state' | 'State';
 
-export async function askDevice(path: string, flag: Flag, data: object, options: CallOptions = { failure: toast }) {
+/** Asks in the name of this phone. */
+export async function fromDevice<Reply>(
+  flag: Flag,
+  ask: (deviceid: string, options: CallOptions) => Promise<Answer<Reply>>,
+  options: CallOptions = { failure: toast },
+): Promise<Answer<Reply>> {
   const deviceid = await deviceId().catch(() => '');
   const checks = [[!deviceid, '无法识别本机，请重启应用后再试！']] as const;
-  return call(
-    `/Service/${path}`,
-    { deviceid, ...data },
-    { checks, reply: { field: flag, message: ['message', 'Message'] }, ...options },
-  );
+  return ask(deviceid, { checks, reply: { field: flag, message: ['message', 'Message'] }, ...options });
 }
 
 /** "G" is a gesture, "01" a password. */
 function askIn(type: 'G' | '01', password: string, flag: Flag, options?: CallOptions) {
   const os = phone.device.platform === 'IOS' ? 'i' : 'a';
-  return askDevice('UserLogin', flag, { password, type, os }, options);
+  return fromDevice(
+    flag,
+    (deviceid, how) => call('/Service/UserLogin', { deviceid, password, type, os }, how),
+    options,
+  );
 }
 export async function signIn(...asked: Parameters<typeof askIn>): Promise<boolean> {
   const answer = await askIn(...asked);
   if (!answer.ok) return false;
   // Who has signed in to the app is known better than this service knows him.
-  const user: UserInfo | undefined = answer.reply.Records ?? answer.reply.data;
+  const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
   if (user) setUserInfo({ ...user, ...readRecord<UserInfo>(biSettings.UserKey) });
   return true;
 }
@@ -50,7 +55,8 @@ export const goOn = (screen: ScreenId, params = {}) => openPage(screen, params, 
 export async function changePassword(check: ScreenId, type: 'G' | '01', password: string): Promise<void> {
   if (phone.windows.params.parent_id !== check) return void goOn(check);
   await submit({
-    post: (quiet) => askDevice('ModifyPassword', 'State', { password, type }, quiet),
+    post: (quiet) =>
+      fromDevice('State', (deviceid, how) => call('/Service/ModifyPassword', { deviceid, password, type }, how), quiet),
     look: (quiet) => isAccepted(askIn(type, password, 'State', quiet)),
     show: toast,
     after() {

@@ -1,4 +1,5 @@
 import type { Data, Told } from '../../common/services';
+import type { UserInfo } from '../../common/settings';
 
 /** A plant's totals, or the figures of one series or model. */
 type StoredRow = Record<string, string | number>;
@@ -30,8 +31,28 @@ interface OfModel {
 }
 type TopTen = Data<{ MBI_StdAaKProvinceOrDealerTop: StoredRow[] }>;
 
+/** A gesture or a password, kept for one phone. */
+interface Credential {
+  deviceid: string;
+  password: string;
+  /** "G" is a gesture, "01" a password. */
+  type: 'G' | '01';
+}
+/** Whether it worked, and why not; the paths differ in how they spell it. */
+type Said = Partial<Record<'status' | 'state' | 'State', number> & Record<'message' | 'Message', string>>;
+
 declare module '../../common/services' {
   interface Services {
+    '/Service/UserLogin': (
+      asked: Credential & { os: 'i' | 'a' },
+    ) => Said & Partial<Record<'data' | 'Records', UserInfo>>;
+    '/Service/ModifyPassword': (asked: Credential) => Said;
+    '/Service/RegisterDevice': (asked: {
+      deviceid: string;
+      username: string;
+      password: string;
+      gesture: string;
+    }) => Said;
     '/Service/GetMainPageData': (asked: OfPlant) => Data<StoredPlant>;
     '/Service/GetNewProductData': (asked: OfPlant) => Data<Pick<StoredPlant, 'MBI_StdAaKDetail'>>;
     '/Service/GetTopTenData': (asked: OfModel & { location: string }) => TopTen;

@@ -83,7 +83,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
       splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
     },
     grid: { left: 36 },
-    series: [0, 1].map(() => ({ barWidth: '28%', barGap: '65%' })),
+    series: [0, 1].map(() => ({ barWidth: '26%', barGap: '85%' })),
     xAxis: { axisLabel: { fontSize: 11, interval: 0, formatter: (name: string) => name.replace(/商代处$/, '\n$&') } },
     dataZoom: {
       type: 'inside',

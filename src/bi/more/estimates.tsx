@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Empty } from '../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../common/windows';
@@ -33,8 +34,6 @@ export interface Drill {
   vSTDAAK: Sales;
 }
 
-export const estimatePaths = { AAK: '/SalQuery/GetSalesListAAK', STD: '/SalQuery/GetSalesListSTD' };
-
 /** What the offices expect to sell in a month, against their targets: by themselves, and as their dealers see it. */
 export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
@@ -44,7 +43,15 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
   const area = () => (table.kind.value === '1' ? chosen[1] : chosen[3]);
 
   const table = monthTable({
-    path: estimatePaths[sales],
+    ask: (page, vsearchetext, order) =>
+      call(`/SalQuery/GetSalesList${sales}`, {
+        ...page,
+        ...(page.type === '1'
+          ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
+          : { sdcID: 0, varea: chosen[3].peek().id }),
+        vsearchetext,
+        ...order,
+      }),
     size: 30,
     from: vCurYm || thisMonth(),
     summed: true,
@@ -59,12 +66,6 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
         onRow: openOffice,
       },
     },
-    fields: (vsearchetext): object => ({
-      ...(table.kind.peek() === '1'
-        ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
-        : { sdcID: 0, varea: chosen[3].peek().id }),
-      vsearchetext,
-    }),
   });
   function openOffice(data: Row) {
     const [vYM, varea] = [ymOf(table.month.peek()), chosen[1].peek().name];

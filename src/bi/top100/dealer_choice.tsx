@@ -11,9 +11,11 @@ const selectType = 'header_salcompany_all_normal_zy';
 /** For users of whom nothing is known. */
 const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
 
+type GroupPath = `/SalQuery/GetDealer${'' | 'ID'}ListByGroupIDDMS`;
+type OwnPath = '/SalQuery/GetTopPXTypeDMSN';
 interface Given {
   /** What a group's chairman chooses from, with or without the group itself. */
-  path: `/SalQuery/${'GetDealerListByGroupIDDMS' | 'GetDealerIDListByGroupIDDMS'}`;
+  path: GroupPath;
   nflag: '0' | '1';
   /** What tells the dealers apart. */
   key: 'VORGCODE' | 'NORGID';
@@ -28,9 +30,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
   const chosen = signal<PickItem>();
   const free = signal(!hasPost());
   const nobody = signal(false);
-  const dealers = question<readonly PickItem[]>(path, ({ data }) => {
-    const own = data?.VPX?.length ? data.DEALER?.[0] : undefined;
-    return data?.DEALERS ?? (own ? [{ text: own.VORGNAME, data_options: String(own[key]) }] : []);
+  const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
+    if ('DEALERS' in data)
+      return (data.DEALERS ?? []).map(({ text = '', data_options = '' }) => ({ text, data_options }));
+    const own = 'VPX' in data && data.VPX?.length ? data.DEALER?.[0] : undefined;
+    return own ? [{ text: own.VORGNAME ?? '', data_options: own[key] ?? '' }] : [];
   });
   /** Why it is not known whose figures to show. */
   const failed = computed(() => (chosen.value ? undefined : dealers.failed.value));

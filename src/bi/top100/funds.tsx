@@ -1,5 +1,5 @@
 import { type Signal, signal } from '@preact/signals';
-import { showFirstFailure } from '../../common/requests';
+import { call, showFirstFailure } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Empty } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
@@ -57,9 +57,9 @@ interface Filter {
   list: Question<Place[]>;
   chosen: Signal<Place>;
 }
-const filter = (name: string, path: string): Filter => ({
+const filter = (name: string, path: `/SalQuery/GetFin${'SDC' | 'Area'}List`): Filter => ({
   name,
-  list: question<Place[]>(path, ({ datalist }) => datalist ?? []),
+  list: question(path, ({ datalist = [] }) => datalist.map(({ ID = '', NAME = '' }) => ({ ID, NAME }))),
   chosen: signal({ ID: '', NAME: '' }),
 });
 
@@ -68,10 +68,16 @@ export function fundsScreen(id: keyof typeof shownIn) {
   const office = filter('商代处', '/SalQuery/GetFinSDCList');
   const region = filter('地区', '/SalQuery/GetFinAreaList');
   const table = monthTable({
-    path: '/SalQuery/GetFinStatsData',
+    ask: (page, vsearchetext, order) =>
+      call('/SalQuery/GetFinStatsData', {
+        ...page,
+        sdcID: office.chosen.peek().ID,
+        areaID: region.chosen.peek().ID,
+        vsearchetext,
+        ...order,
+      }),
     size: 30,
     kinds: shownIn[id],
-    fields: (vsearchetext) => ({ sdcID: office.chosen.peek().ID, areaID: region.chosen.peek().ID, vsearchetext }),
   });
   /** Dealers are chosen by their office, and offices by their region. */
   const own = () => (table.kind.value === '1' ? office : region);

@@ -2,7 +2,7 @@ import type { Data, Rows, Told } from '../../common/services';
 
 /** One page of a ranking; after the first, `totalRecords` name the column by which it was sorted, and the way. */
 type Ranking = Data<{ TopData: Record<string, number | string>[]; totalRecords: { VVALUE: string }[] }>;
-interface RankingSearch {
+export interface RankingSearch {
   curPage: number;
   pageSize: number;
   vYm: string;
@@ -61,6 +61,9 @@ interface DealerFigures {
   zt_stock_echart?: StockOfBands;
 }
 export type Overview = Told<DealerFigures>;
+/** A dealer as the maker's staff see him, as he sees himself, and a group of dealers. */
+export type OverviewPath =
+  '/SalQuery/GetTopDLRDetailN' | '/SalQuery/GetTopDLRDetailNDMS' | '/SalQuery/GetQueryDlrDetailGNdms';
 
 interface RankedDealer {
   VDEALERTEXT: string;

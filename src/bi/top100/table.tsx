@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import type { Figure } from '../../common/charts/numbers';
-import { call } from '../../common/requests';
+import type { Answer } from '../../common/requests';
 import { ListEnd, pagedList } from '../../common/ui/list';
 import { SearchRow, Tabs } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
@@ -9,6 +9,7 @@ import { Board, type Choice } from '../board';
 import { reportMonth, startMonth, ymOf } from '../months';
 import { pickOf } from '../pickers';
 import { sortedThere } from '../tables';
+import type { RankingSearch } from './services';
 
 export type Row = Record<string, Figure>;
 /** What the rows stand for: dealers, business offices, refit factories. */
@@ -25,13 +26,20 @@ export interface Kind {
   /** Where the reply has its rows. */
   rows?: 'TopData' | 'totalRecords';
 }
+type Order = Pick<RankingSearch, 'orderdata' | 'ordertype'>;
+interface Page<K> extends Pick<RankingSearch, 'curPage' | 'pageSize' | 'vYm'> {
+  type: K;
+}
 interface Given<K extends string> {
-  path: string;
+  /** Asks for a page; its place in the question is part of what is signed. */
+  ask: (
+    page: Page<K>,
+    vsearchetext: string,
+    order: Order,
+  ) => Promise<Answer<{ data?: Partial<Record<'TopData' | 'totalRecords', Row[]>> }>>;
   size: number;
   /** By the codes that the service has for them. The first one is shown first. */
   kinds: Readonly<Record<K, Kind>>;
-  /** What else is asked; its place in the question is part of what is signed. */
-  fields: (vsearchetext: string) => object;
   /** The user went to another kind. */
   onKind?: () => void;
   /** "yyyy-MM"; else that of the tabs around it. */
@@ -41,7 +49,7 @@ interface Given<K extends string> {
 }
 
 /** One month's figures in a wide table that the service searches, sorts and cuts into pages. */
-export function monthTable<K extends string>({ path, size, kinds, fields, onKind, from, summed }: Given<K>) {
+export function monthTable<K extends string>({ ask, size, kinds, onKind, from, summed }: Given<K>) {
   const month = signal(from || startMonth());
   const search = signal('');
   const [first] = Object.keys(kinds) as [K];
@@ -52,14 +60,7 @@ export function monthTable<K extends string>({ path, size, kinds, fields, onKind
     size,
     delay: 1000,
     fetch: (curPage) =>
-      call(path, {
-        curPage,
-        pageSize: size,
-        vYm: ymOf(month.peek()),
-        type: kind.peek(),
-        ...fields(searched),
-        ...order.fields(),
-      }),
+      ask({ curPage, pageSize: size, vYm: ymOf(month.peek()), type: kind.peek() }, searched, order.fields()),
     read(reply, page) {
       order.report(reply);
       const { rows = 'TopData' }: Kind = kinds[kind.peek()];

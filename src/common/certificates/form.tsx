@@ -66,7 +66,8 @@ export function certificateForm({ only, checks: rules, types = certificateTypes,
   const current = signal(sheets.find(({ type }) => type.code === only) ?? sheets[0]!);
 
   const isFilled = ({ pictures }: Sheet) => Object.keys(pictures.value).length > 0;
-  const isUnsaved = (sheet: Sheet) => isFilled(sheet) && !sheet.saved.value;
+  const isTyped = ({ form }: Sheet) => Object.values(form.now()).some(Boolean);
+  const isUnsaved = (sheet: Sheet) => (isFilled(sheet) || isTyped(sheet)) && !sheet.saved.value;
 
   async function choose(code: CertificateType['code']) {
     const question = '您填写的数据还未保存，确定要切换吗？';

@@ -3,7 +3,8 @@ import { signal } from '@preact/signals';
 import { Download } from 'lucide-preact';
 import { phone } from '../phone';
 import { Button, Icon, Page } from '../ui/pieces';
-import { fetchUpgrade, type VersionRecord } from './version_check';
+import type { VersionRecord } from './services';
+import { fetchUpgrade } from './version_check';
 
 export interface InstallParams {
   /** The newest version, as the page before has asked. */

@@ -76,7 +76,7 @@ async function initLoading(): Promise<void> {
 
 /** Counts the unread messages; the badge stays as it is when that fails. */
 async function setMsgCount(): Promise<void> {
-  const answer = await ask<{ data: { nCount: number } }>(
+  const answer = await ask(
     own.countPath,
     { nOperatorID: getUserInfo().userid },
     { completeurl: own.fieldSales?.(own.countPath) },
@@ -91,12 +91,12 @@ async function refreshSpannerOrNot(): Promise<void> {
   if (today === askedOn) return;
   askedOn = today;
   const path = '/SysCommon/GetSpanerImage';
-  const answer = await ask<{ datalist: Banner[] }>(
+  const answer = await ask(
     path,
     { vAppName: own.appName },
     { completeurl: own.fieldSales?.(path), failure: own.tellsBannerFailure ? 'toast' : 'silent' },
   );
-  const list = answer.ok && answer.reply.datalist;
+  const list = answer.ok && (answer.reply.datalist as Banner[] | undefined);
   if (list && JSON.stringify(list) !== JSON.stringify(getBannerInfo())) showBanners(list, true);
 }
 

@@ -24,7 +24,7 @@ export interface MainMenu {
   webview: string;
   /** Messages and banners are field-sales matters: the addresses there, when that isn't the launcher's own service. */
   fieldSales?: (path: string) => string;
-  countPath: string;
+  countPath: '/SysCommon/GetMessageCount' | '/SysCommon/GetMessageCountDealer';
   /** From here on the badge of the messages only says that there are more. */
   mostMessages?: number;
   /** A failed question for new banners is told. */

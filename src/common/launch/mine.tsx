@@ -9,7 +9,8 @@ import { hideMask, showMask } from '../ui/mask';
 import { Button, Card, Page, Row, Tag } from '../ui/pieces';
 import { ownUnsentKeys, unsentText } from '../unsent';
 import { closeWindow, openPage, type ScreenId } from '../windows';
-import { askVersion, rememberApp, type VersionRecord } from './version_check';
+import type { VersionRecord } from './services';
+import { askVersion, rememberApp } from './version_check';
 
 /** What one launcher's own page does in its own way. */
 export interface MineLauncher {

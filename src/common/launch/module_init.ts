@@ -1,6 +1,7 @@
 import { errorText, logDebug, logError } from '../log';
 import { phone } from '../phone';
-import { type Answer, type CallOptions, call, noNetwork, type Reply } from '../requests';
+import { type Answer, type CallOptions, callPath, noNetwork, type Reply } from '../requests';
+import type { Path, ReplyTo, Sent } from '../services';
 import { GetMenuCache, type MenuItem, writeRecord } from '../settings';
 import { type AnyEvent, fireOpener } from '../windows';
 
@@ -87,17 +88,17 @@ export function moduleUser<U>(own: ModuleUser<U>) {
 }
 
 /** A question that works in the background: the user sees neither the mask nor a failure. */
-export const ask = <R>(url: string, data: object, options: CallOptions = {}) =>
-  call<R>(url, data, { mask: false, failure: 'silent', ...options });
+export const ask = <P extends Path>(path: P, data: Sent<P>, options?: CallOptions) =>
+  callPath(path, data as object, { mask: false, failure: 'silent', ...options }) as Promise<Answer<ReplyTo<P>>>;
 
 /** The badge counts that a service has now; none when it fails. */
 export async function badgeCounts(
-  url: string,
+  path: Path,
   data: object,
   countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
   options?: CallOptions,
 ): Promise<object[]> {
-  const answer = await ask(url, data, options);
+  const answer = await callPath(path, data, { mask: false, failure: 'silent', ...options });
   if (!answer.ok) logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
   return (answer.ok && countsOf(answer.reply)) || [];
 }

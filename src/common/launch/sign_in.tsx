@@ -1,7 +1,8 @@
 import { computed, signal } from '@preact/signals';
 import { logError } from '../log';
 import { phone } from '../phone';
-import { type Answer, call, type Reply, showFailure } from '../requests';
+import { type Answer, type CallOptions, call, showFailure } from '../requests';
+import type { ReplyTo } from '../services';
 import {
   GetMenuCache,
   type LoginInfo,
@@ -47,7 +48,7 @@ export interface Launcher {
   offline: boolean;
   /** What is still missing in the form, in the order in which it is told. */
   missing: () => [fails: boolean, text: string][];
-  request: () => { url: string; data: object };
+  signIn: (quiet: CallOptions) => Promise<Answer<SignInReply>>;
   /** The same account signs in again: what its modules fetch anew goes. */
   refresh: () => void;
   /** What goes into the login-info record beside the account. */
@@ -55,9 +56,16 @@ export interface Launcher {
   /** Lets the push service in. */
   listenToPush: () => void;
   /** Further records of the reply. */
-  store?: (reply: SignInReply) => void;
+  store?: (signedIn: SignedIn) => void;
 }
-export type SignInReply = Reply & { data: { userinfo: UserInfo; menulist: MenuGroup[]; bussinessinfo?: any } };
+type SignInReply = ReplyTo<'/SysCommon/UserLogin'>;
+/** What a sign-in brings, as it is stored. */
+interface SignedIn {
+  userinfo: UserInfo;
+  menulist?: MenuGroup[];
+  bussinessinfo?: any;
+  dealerList?: any;
+}
 
 export const account = signal('');
 export const password = signal('');
@@ -133,8 +141,7 @@ async function loginSystem(): Promise<void> {
   ].find(([fails]) => fails);
   if (missing) return ErrorPop({ message: missing[1], btn: ['确定'] });
   showMask('正在加载中..');
-  const { url, data } = launcher.request();
-  const answer = await call<SignInReply>(url, data, { mask: false, failure: 'silent' });
+  const answer = await launcher.signIn({ mask: false, failure: 'silent' });
   hideMask();
   if (!answer.ok) return void (await failed(answer));
   try {
@@ -148,7 +155,8 @@ async function loginSystem(): Promise<void> {
 
 /** Nothing of the former sign-in goes before the new one is known to be whole. */
 async function accept(reply: SignInReply): Promise<void> {
-  const user = reply.data?.userinfo;
+  const signedIn = { ...reply.data, dealerList: reply.datalist } as SignedIn;
+  const user = signedIn.userinfo;
   if (!user) throw new Error('登录信息不完整，请稍后再试！');
   const login = settings.getSysLoginInfo();
   const own = launcher.remember(user);
@@ -163,9 +171,9 @@ async function accept(reply: SignInReply): Promise<void> {
   writeRecord(settings.LoginInfoKey, { ...login, ...own, loginname: account.value });
   setSignedInRecord(settings.LoginInfoKey);
   await phone.credentials.set(settings.LoginInfoKey, password.value).catch((error) => logError('密码未保存', error));
-  launcher.store?.(reply);
+  launcher.store?.(signedIn);
   regPushInfo();
-  SetMenuCache(reply.data.menulist ?? []);
+  SetMenuCache(signedIn.menulist ?? []);
 }
 
 /** Tells the services how to reach this phone. */

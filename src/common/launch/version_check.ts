@@ -1,24 +1,11 @@
 import { outsideAddress } from '../build_settings';
 import { phone } from '../phone';
-import { type Answer, call, type ShowFailure } from '../requests';
+import { call, type ShowFailure } from '../requests';
 import { readRecord, settings, writeRecord } from '../settings';
 import { isWebAddress } from '../windows';
+import type { VersionRecord } from './services';
 
-/** What the service says of the newest version. */
-export interface VersionRecord {
-  VVERSION: string;
-  /** "1": no upgrade is asked for. */
-  VCHECKINGFLAG: string;
-  VAPKURL: string;
-  /** "1" or "Y": the address is a store's page. */
-  INSTORE: string;
-}
-
-export const askVersion = (
-  appName: string,
-  completeurl?: string,
-  failure: ShowFailure = 'silent',
-): Promise<Answer<{ data: VersionRecord | null }>> =>
+export const askVersion = (appName: string, completeurl?: string, failure: ShowFailure = 'silent') =>
   call(
     '/SysCommon/GetAppVersionInfo',
     { vAppName: appName, vSysPlatform: phone.device.platform },
@@ -26,7 +13,7 @@ export const askVersion = (
   );
 
 /** Any other version than the installed one is due, an older one too. */
-export const upgradeDue = (newest: VersionRecord | null, installed: string): newest is VersionRecord =>
+export const upgradeDue = (newest: VersionRecord | undefined, installed: string): newest is VersionRecord =>
   !!newest?.VVERSION && String(newest.VCHECKINGFLAG) !== '1' && newest.VVERSION !== installed;
 
 /** Notes in the launcher's record which version ran; `due` when its notes are to be shown. */
@@ -56,7 +43,7 @@ export async function demandUpgrade(record: VersionRecord, installed: string, up
   await fetchUpgrade(record, upgrade.downloadFailed);
 }
 /** Opens the store's page, or loads the package and has it installed. */
-export async function fetchUpgrade({ VAPKURL, INSTORE }: VersionRecord, failed?: (status: number) => void) {
+export async function fetchUpgrade({ VAPKURL = '', INSTORE }: VersionRecord, failed?: (status: number) => void) {
   const address = outsideAddress(VAPKURL);
   if (phone.device.platform === 'IOS' || INSTORE === '1' || INSTORE === 'Y') phone.app.openAddress(address);
   else await installPackage(address, failed);

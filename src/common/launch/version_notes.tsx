@@ -11,7 +11,7 @@ const installed = String(phone.windows.params.version ?? '');
 export async function getVersionMsg(vAppType: '01' | '02', completeurl?: string): Promise<void> {
   notes.value = undefined;
   const asked = { vAppType, vPlatForm: phone.device.platform, vVersion: installed };
-  const answer = await call<{ data: { vAppVersionDesc: string } }>('/SysCommon/GetVersionDesc', asked, { completeurl });
+  const answer = await call('/SysCommon/GetVersionDesc', asked, { completeurl });
   notes.value = answer.ok ? (answer.reply.data?.vAppVersionDesc ?? '') : null;
 }
 

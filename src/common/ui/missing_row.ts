@@ -3,18 +3,23 @@ import type { Check } from '../checks';
 /** How long a fold takes to open. */
 const foldTime = 300;
 const plain = (label: Element) => label.textContent!.replace(/[\s:：]/g, '');
+/** Whether a text names the card or the group that a row stands in. */
+function namesGroupOf(label: Element, text: string): boolean {
+  const title = label.closest('[role="group"], .card')?.querySelector('h2, strong')?.textContent;
+  return !!title && text.includes(title);
+}
 
 /**
  * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until it is touched.
- * It is the row that the check names, or the one whose label stands in its text.
+ * It is the row that the check names, or the one whose label stands in its text; of several, the one whose card is named
+ * there too.
  */
 export function showMissing([, text, named]: Check): void {
   const labels = [...document.querySelectorAll('.row-label')].filter(plain);
+  const rank = (one: Element) => plain(one).length + (namesGroupOf(one, text) ? 0.5 : 0);
   const label = named
     ? labels.find(({ textContent }) => textContent === named)
-    : labels
-        .filter((one) => text.includes(plain(one)))
-        .sort((one, other) => plain(other).length - plain(one).length)[0];
+    : labels.filter((one) => text.includes(plain(one))).sort((one, other) => rank(other) - rank(one))[0];
   const row = label?.closest('.row');
   if (!row) return;
   const fold = row.closest('.fold:not(.is-open)');

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { done, pending, refused, show } from '../../../test/driver';
 import { fake, type Scripted } from '../../../test/phone';
 import { zuvSettings } from '../../zuv/zuv_app_settings';
-import { call } from '../requests';
+import { callPath } from '../requests';
 import { useSettings } from '../settings';
 import { PhotoGrid } from './photo_grid';
 import { makePhotos, type Photo, photoForRequest } from './photos';
@@ -20,11 +20,11 @@ async function open(list: Photo[], replies: Record<string, Scripted> = {}, props
   const photos = makePhotos<Photo>({
     async upload({ path }) {
       const file = await photoForRequest(path);
-      const answer = file && (await call(upload, { vFileData: file.data, vFileName: file.name }, { mask: false }));
+      const answer = file && (await callPath(upload, { vFileData: file.data, vFileName: file.name }, { mask: false }));
       return answer?.ok ? { id: answer.reply.data.id } : null;
     },
-    remove: async ({ id }) => (await call(remove, { nId: id })).ok,
-    remark: { required: () => true, save: async ({ id }, VDESC) => (await call(remark, { id, VDESC })).ok },
+    remove: async ({ id }) => (await callPath(remove, { nId: id })).ok,
+    remark: { required: () => true, save: async ({ id }, VDESC) => (await callPath(remark, { id, VDESC })).ok },
     texts: { removed: '删除成功' },
   });
   photos.show(list);

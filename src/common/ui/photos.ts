@@ -39,6 +39,8 @@ export interface PhotoRules<P extends Photo> {
    * this rule the photo waits for whoever saves the form. `tried`: the service may have it from an earlier sending.
    */
   upload?: (shot: Shot, photo: P, tried: boolean) => Promise<Partial<P> | null>;
+  /** Whether the service's photos have been read. Before that none is sent: an old one could pass for the new one. */
+  isRead?: () => Promise<boolean>;
   /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
   remove?: (photo: P, newer?: Shot) => Promise<boolean>;
   /** Photos of one kind are looked through together; all of them when left out. */
@@ -113,6 +115,10 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     if (!rules.upload) return true;
     const old = { ...photo, taken: undefined, sending: undefined };
     const tried = !!photo.before;
+    if (!tried && rules.isRead && !(await rules.isRead())) {
+      change(photo, { sending: 'failed' });
+      return false;
+    }
     change(photo, { before: photo.before ?? list.peek().flatMap(({ id }) => id ?? []) });
     const stored = await rules.upload(shot, photo, tried).catch((error) => {
       logError('上传照片失败。', error);

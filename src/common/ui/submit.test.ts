@@ -3,7 +3,7 @@ import { h } from 'preact';
 import { expect, test, vi } from 'vitest';
 import { done, lost, pending, refused, show } from '../../../test/driver';
 import type { Scripted } from '../../../test/phone';
-import { type CallOptions, call, type Reply } from '../requests';
+import { type CallOptions, callPath, type Reply } from '../requests';
 import { settings } from '../settings';
 import { leaveQuestion } from './leave';
 import { Button, FieldRow } from './pieces';
@@ -21,7 +21,7 @@ async function form(reply: Scripted, look: Write<Reply>['look'] = 'send again') 
         [text.value.length > 4, '不能超过4个字'],
       ],
       question: '是否确认提交？',
-      post: (quiet) => call('/Save', { text: text.value }, quiet),
+      post: (quiet) => callPath('/Save', { text: text.value }, quiet),
       look,
       needs: ({ data }) => data,
       reread: () => steps.push('read again'),
@@ -78,7 +78,7 @@ async function submitReason({ page }: Awaited<ReturnType<typeof form>>) {
   await page.tap('确定');
   await page.wait(8000);
 }
-const look = (quiet: CallOptions) => findIn(call('/List', {}, quiet), ({ datalist }) => datalist?.[0]);
+const look = (quiet: CallOptions) => findIn(callPath('/List', {}, quiet), ({ datalist }) => datalist?.[0]);
 const listed = done(null, [{ data: '7' }]);
 const success = ['id 7', 'told', 'closed'];
 

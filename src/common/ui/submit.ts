@@ -118,12 +118,6 @@ interface Submission<R> extends Write<R> {
   after?: (reply: R) => void;
 }
 
-/** @deprecated A submission that leaves its user alone when the answer is lost. Give it `look`. */
-interface OldSubmission<R> extends Omit<Submission<R>, 'look' | 'needs' | 'of' | 'draft' | 'reread' | 'changed'> {
-  look?: undefined;
-  lost?: () => void;
-}
-
 let running = false;
 /** The last submission, while nobody knows its end. The next tap looks for it first. */
 let open: Submission<any> | undefined;
@@ -132,10 +126,7 @@ let open: Submission<any> | undefined;
  * Takes a write to its service, and goes on from its true end. One at a time: until its end has been read, another tap
  * does nothing and the back key waits. The form keeps what was typed, so that a refused one can be mended and sent again.
  */
-export function submit<R = Reply>(submission: Submission<R>): Promise<void>;
-/** @deprecated Say with `look` how its end is found out when the answer is lost. */
-export function submit<R = Reply>(submission: OldSubmission<R>): Promise<void>;
-export async function submit<R>(submission: Submission<R> | OldSubmission<R>): Promise<void> {
+export async function submit<R = Reply>(submission: Submission<R>): Promise<void> {
   if (running) return;
   running = true;
   try {
@@ -144,8 +135,7 @@ export async function submit<R>(submission: Submission<R> | OldSubmission<R>): P
     if (failed) {
       showMissing(failed);
       await tell(failed[1], warn);
-    } else if (!question || (await askUser(question)))
-      await (submission.look ? run(submission) : runOld(submission as OldSubmission<R>));
+    } else if (!question || (await askUser(question))) await run(submission);
   } finally {
     running = false;
   }
@@ -208,18 +198,4 @@ async function tell(text: string, show: Show = 'box') {
   if (show === 'box') return tellUser(text);
   if (show === 'alert') return phone.dialogs.alert(text, 'zu青衡');
   phone.dialogs.toast(text);
-}
-
-async function runOld<R>({ post, show, refusal = show, saved, done, after, lost }: OldSubmission<R>) {
-  const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
-  const answer = await post({ failure: 'silent' }).finally(release);
-  if (!answer.ok && answer.end === 'lost') {
-    await tell(`${answer.text}\n服务器可能已经收到本次提交，请先核对，以免重复提交。`, show);
-    return lost?.();
-  }
-  if (!answer.ok) return tell(answer.text, refusal);
-  const { reply } = answer;
-  saved?.(reply);
-  if (done) await tell(typeof done === 'string' ? done : done(reply), show);
-  after?.(reply);
 }

@@ -5,7 +5,6 @@ import { IconButton } from '../ui/pieces';
 import { openSheet } from '../ui/sheet';
 import type { Entry } from './entries';
 import { EntryList } from './entry_list';
-import { PickRow, type PickRowProps } from './pick_row';
 
 interface TabSheetProps<T extends Entry> {
   title?: string;
@@ -249,16 +248,3 @@ export const radioPop = <T extends Entry>({ title, tabs, btnback, ...options }: 
       { name: title },
     );
   });
-
-interface LevelsRowProps<T extends Entry> extends PickRowProps<T[], readonly T[]>, Omit<Levels<T>, 'chosen' | 'title'> {
-  /** How the choice is read; one name behind the other when left out. */
-  nameOf?: (path: readonly Entry[]) => string;
-}
-/** A row with a choice on linked levels. */
-export const LevelsRow = <T extends Entry>({ tabs, next, btnfoot, btnback, ...row }: LevelsRowProps<T>) => (
-  <PickRow
-    nameOf={(path) => path.map(({ text }) => text).join('')}
-    {...row}
-    pick={async (chosen) => (await pickLevels({ title: row.label, tabs, next, btnfoot, btnback, chosen })) ?? undefined}
-  />
-);

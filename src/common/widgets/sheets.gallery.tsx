@@ -5,7 +5,7 @@ import type { Region } from '../regions';
 import { Card, IconButton, Page } from '../ui/pieces';
 import { MultiSelectRow, pickMany } from './check_pop';
 import type { Entry } from './entries';
-import { filterPop, LevelsRow, linkagePop, radioPop } from './level_pop';
+import { filterPop, linkagePop, radioPop } from './level_pop';
 import { listOf, pickOne, SelectRow } from './list_pop';
 import { RegionRow } from './region_row';
 
@@ -21,7 +21,6 @@ const below = ([above]: Entry[]) =>
 const reason = signal<Entry | null>(null);
 const models = signal<Entry[]>(many.slice(1, 4));
 const region = signal<Region[]>([]);
-const dealer = signal<Entry[]>([]);
 
 const now = (act: () => void) => {
   setTimeout(act);
@@ -41,7 +40,6 @@ export default {
         <SelectRow label="经销商" locked entries={reasons} chosen={entry(long)} />
         <MultiSelectRow label="意向车型" entries={many} chosen={models} />
         <RegionRow label="省市县" chosen={region} />
-        <LevelsRow label="目标经销商" tabs={['省份', '经销商']} next={below} btnfoot chosen={dealer} />
       </Card>
     </Page>
   ),

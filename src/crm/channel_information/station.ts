@@ -1,33 +1,7 @@
 import type { Check } from '../../common/checks';
 import { isNumber } from '../../common/text';
 import type { TagKind } from '../../common/ui/pieces';
-
-/** What a service station tells of itself. Each item is reviewed by itself. */
-export interface StationItem {
-  /** Empty until the service has got to know the station. */
-  id?: string | number;
-  submitType: string;
-  title: string;
-  /** "01" only to read, "02" a place on the map, "03" a telephone number, "04" photos, "05" photos and a text. */
-  showType: '01' | '02' | '03' | '04' | '05';
-  auditStatus?: string;
-  auditName?: string;
-  auditFailRemark?: string;
-  remark?: string;
-  /** How many photos it takes, and how wide they are. */
-  npicture?: string;
-  vTargetWith?: string;
-  vDealerName?: string;
-  address?: string;
-  nlon?: string | number;
-  nlat?: string | number;
-  phone?: string;
-  otherRemark?: string;
-}
-export interface StationGroup {
-  reviewName: string;
-  items?: StationItem[] | null;
-}
+import type { StationItem, Submission } from './services';
 
 export interface Place {
   /** 0 or nothing: no place. */
@@ -45,8 +19,11 @@ interface Filled {
   photos: readonly { id?: string | number }[];
 }
 /** What an item sends when it is submitted, and what must be there first. */
-export function submissionOf(item: StationItem, { text, place, photos }: Filled): { checks: Check[]; data: object } {
-  const { id: nSubmitID, submitType: vSubmitType, title, showType } = item;
+export function submissionOf(
+  item: StationItem,
+  { text, place, photos }: Filled,
+): { checks: Check[]; data: Submission } {
+  const { id: nSubmitID = '', submitType: vSubmitType = '', title, showType } = item;
   const data = { nSubmitID, vSubmitType, vSubmitContent: '' };
   if (showType === '02')
     return {
@@ -62,6 +39,6 @@ export function submissionOf(item: StationItem, { text, place, photos }: Filled)
       [photos.some(({ id }) => !id), '还有照片没有上传完成，请稍候或重新上传！'],
       [worded && !text.trim(), `请填写${title}`],
     ],
-    data: { ...data, vSubmitContent: worded ? text : '', nPicList: photos.map(({ id }) => id) },
+    data: { ...data, vSubmitContent: worded ? text : '', nPicList: photos.map(({ id }) => String(id)) },
   };
 }

@@ -24,7 +24,9 @@ export function stationMap(place: Signal<Place>) {
     chosen.value = point;
     view.value = { at: point, zoom: near };
     const parts = await addressAt(point);
-    place.value = { ...point, address: parts ? addressText(parts) : place.peek().address };
+    // A town alone says less than what stands there.
+    const isNear = parts?.district || parts?.street;
+    place.value = { ...point, address: isNear ? addressText(parts) : place.peek().address };
     hideMask();
   }
   async function getLocal() {

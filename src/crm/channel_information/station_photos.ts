@@ -6,10 +6,11 @@ import { getLocalPicUrl, type ServicePicture } from '../../common/picture_cache'
 import { getUserInfo, queryText } from '../../common/settings';
 import { tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
+import { findIn, settle } from '../../common/ui/submit';
 import { crmSettings } from '../crm_app_settings';
-import { fetchSmall, picturesOf, type StoredPhoto, sendPicture, viewFull } from '../pictures';
+import { fetchSmall, picturesOf, type SentPicture, sendPicture, viewFull } from '../pictures';
 import { askService } from '../service';
-import type { StationItem } from './station';
+import type { StationItem } from './services';
 
 interface StationPhoto extends Photo {
   vSubmitType: string;
@@ -19,7 +20,6 @@ interface StationPhoto extends Photo {
   /** It was taken where the phone knew its place, which the service insists on. */
   placed?: boolean;
 }
-type Listed = Omit<StoredPhoto, 'nPicId'> & { nPicID: string; vSubmitType: string };
 
 /** The photos of all items together. A new one goes to the service at once, and counts when its item is submitted. */
 export function makeStationPhotos() {
@@ -27,12 +27,24 @@ export function makeStationPhotos() {
     owner: `Station.${getUserInfo().userid}`,
     kind: ({ vSubmitType }) => vSubmitType,
     texts: { remove: '您确认要删除这张照片么？' },
-    async upload({ path }, photo) {
+    async upload({ path }, photo, tried) {
       if (!photo.placed && !(await located({ permission: false })).ok) return null;
       photo.placed = true;
       const { vSubmitType, nSubmitID } = photo;
       const query = queryText({ vSubmitType }) + crmSettings.getSystemParas() + queryText({ nSubmitID });
-      const sent = await sendPicture(path, `/BillTest/UploadDealerPic?${query.slice(1)}`);
+      const sent = await settle<SentPicture>(
+        {
+          post: () => sendPicture(path, `/BillTest/UploadDealerPic?${query.slice(1)}`),
+          look: (quiet) =>
+            findIn(askService('/BillTest/GetDealerPicList', {}, quiet), ({ vDataList }) => {
+              const isIt = (one: { nPicID?: string; vSubmitType?: string }) =>
+                one.vSubmitType === vSubmitType && !photo.before?.includes(one.nPicID);
+              const found = vDataList?.find(isIt);
+              return found && { id: found.nPicID ?? '' };
+            }),
+        },
+        tried,
+      );
       if (!sent.ok) {
         tellUser(sent.text);
         return null;
@@ -52,9 +64,9 @@ export function makeStationPhotos() {
   const of = ({ submitType }: StationItem) => photos.list.value.filter(({ vSubmitType }) => vSubmitType === submitType);
 
   async function load() {
-    const answer = await askService<{ vDataList?: Listed[] }>('/BillTest/GetDealerPicList');
+    const answer = await askService('/BillTest/GetDealerPicList');
     if (!answer.ok) return;
-    const stored = (answer.reply.vDataList ?? []).map(({ nPicID, vSubmitType, ...paths }) => {
+    const stored = (answer.reply.vDataList ?? []).map(({ nPicID = '', vSubmitType = '', ...paths }) => {
       const { small, full } = picturesOf({ nPicId: nPicID, ...paths });
       return { id: nPicID, vSubmitType, picture: small, full };
     });
@@ -63,7 +75,7 @@ export function makeStationPhotos() {
   }
 
   async function add(item: StationItem) {
-    const { id: nSubmitID, submitType: vSubmitType, npicture, title, vTargetWith } = item;
+    const { id: nSubmitID, submitType: vSubmitType = '', npicture, title, vTargetWith } = item;
     if (!nSubmitID) return tellUser('请先维护服务站地址和服务站联系方式！');
     if (npicture && of(item).length >= Number(npicture)) return tellUser(`最多上传${npicture}张[${title}]照片！`);
     const shot = await takePhoto({ width: Number(vTargetWith) || 1024, others: { TurnWithSensor: '0' } });

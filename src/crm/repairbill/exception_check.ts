@@ -8,12 +8,19 @@ import { billPage, endMasks, startMasks } from './shell';
 /** The check only informs: a support server that keeps silent doesn't hold anybody up for long. */
 const patience = 15000;
 
-interface Found {
-  count: number | string;
-  data: {
-    status?: { vReasonEditDlr?: string; vUnsTypeText?: string };
-    reasonList?: { V_ITEM_CODE: string; V_ITEM_VALUE: string }[];
-  };
+declare module '../../common/services' {
+  interface Services {
+    /** How often the bill was late at this step, and what the station has to say of it. */
+    '/interven/app/getRepairStatus': (step: { vBillNo: string; vUnsType: ExceptionType }) => {
+      code: string;
+      msg: string;
+      count: number;
+      data: {
+        status: { vReasonEditDlr: string; vUnsTypeText: string };
+        reasonList: { V_ITEM_CODE: string; V_ITEM_VALUE: string }[];
+      };
+    };
+  }
 }
 
 /**
@@ -28,7 +35,7 @@ export async function checkExceptionDud(
 ): Promise<{ info: ExceptionInfo; goesOn: boolean }> {
   startMasks();
   const path = '/interven/app/getRepairStatus';
-  const answer = await call<Found>(
+  const answer = await call(
     path,
     { vBillNo, vUnsType },
     {
@@ -40,15 +47,15 @@ export async function checkExceptionDud(
     },
   );
   if (!answer.ok) return { info: { ...before, vUnsType, vSuccess: '0' }, goesOn: true };
-  const { count, data } = answer.reply;
+  const { count, data: { status, reasonList = [] } = {} } = answer.reply;
   const isLate = Number(count) >= 1;
   const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
-  if (!isLate || String(data?.status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
+  if (!isLate || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
   endMasks();
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     vBillNo,
-    reasonDictList: data.reasonList ?? [],
-    vUnsTypeText: data.status?.vUnsTypeText ?? '',
+    reasonDictList: reasonList,
+    vUnsTypeText: status?.vUnsTypeText ?? '',
     exceptionInfo,
     pageID: billPage,
   });

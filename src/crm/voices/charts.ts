@@ -1,24 +1,6 @@
 import { colourOf } from '../../common/charts/colours';
 import type { Chart } from '../../common/charts/panel';
-
-/** What leads from a bar or a slice to the work orders behind it. */
-export interface Figure {
-  /** "01" feedback, "02" level, "03" source, "04" department; and which of them. */
-  vType: string;
-  vCode: string;
-  vBeginDate?: string;
-  vEndDate?: string;
-}
-export interface Feedback extends Omit<Figure, 'vCode'> {
-  name: string;
-  total: number | string;
-  haveFeedback: number | string;
-  noFeedback: number | string;
-}
-export interface Classified extends Figure {
-  name: string;
-  nCount: number | string;
-}
+import type { Classified, Feedback } from './services';
 
 export const states = [
   { name: '合计', field: 'total', vCode: '01' },
@@ -70,14 +52,17 @@ export const pieOf = (items: readonly Classified[]): Chart => [
   {
     series: {
       type: 'pie',
-      radius: '92%',
+      // The hole moves the labels outwards, where six slices have room for theirs.
+      radius: ['30%', '92%'],
       emphasis: { scale: false },
       labelLine: { show: false },
+      // Every slice says its share, however near the next one is.
+      labelLayout: { hideOverlap: false },
       itemStyle: items.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {},
       label: {
         position: items.length > 1 ? 'inside' : 'center',
         color: '#000',
-        fontSize: 14,
+        fontSize: items.length > 4 ? 12 : 14,
         formatter: ({ value, percent }: { value: unknown; percent: number }) =>
           Number(value) > 0 ? `${percent}%` : '',
       },

@@ -1,11 +1,12 @@
 import { type Signal, signal } from '@preact/signals';
 import { dayText } from '../../common/dates';
+import type { Answer } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { makeDateRange } from '../../common/ui/date_range';
-import { type ListOf, wholeList } from '../../common/ui/list';
+import { wholeList } from '../../common/ui/list';
 import type { Entry } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
-import { askService } from '../service';
+import type { ComplaintChoices as Choices, ComplaintSearch } from './services';
 
 /** `id` is what the service gets. It knows several signs for "all": 0 until something else has been chosen. */
 interface Choice extends Entry {
@@ -33,21 +34,17 @@ export const choiceOf = (id: unknown, text: unknown): Choice => ({
   id: id as Choice['id'],
 });
 
-interface Start {
-  vDataList?: { nProID: string | number; vProName: string }[];
-  vDataList2?: { nId: string | number; vBranchName: string }[];
-  vDataList3?: { vJobType: string; vJobTypeName: string }[];
-}
-interface Query {
-  init: '/BillTest/GetOrderListLeaderSeeInit' | '/BillTest/GetOrderListStatisticsInit';
-  path: '/BillTest/QueryOrderListLeaderSee' | '/BillTest/QueryOrderListStatistics';
+interface Query<Row> {
+  /** What can be chosen, and what is found for a choice. */
+  choices: (user: { nOperatorID: string }) => Promise<Answer<Choices>>;
+  query: (search: ComplaintSearch) => Promise<Answer<{ vDataList?: Row[] }>>;
   /** How far back it looks at first. */
   days: number;
   /** The engine number that is looked for, where single complaints are. */
   engine?: Signal<string>;
 }
 /** Complaints of a period, by province and network member, for managers. */
-export function makeComplaints<Row>({ init, path, days, engine }: Query) {
+export function makeComplaints<Row>({ choices, query, days, engine }: Query<Row>) {
   const range = makeDateRange({ start: [dayText(-days), dayText()] });
   const province = makeChoice('省份', '0');
   const member = makeChoice('网员单位', '');
@@ -55,10 +52,10 @@ export function makeComplaints<Row>({ init, path, days, engine }: Query) {
   const failed = signal(false);
   const nOperatorID = getUserInfo().userid;
 
-  const found: ListOf<Row> = wholeList<Row>({
+  const found = wholeList({
     fetch() {
       failed.value = false;
-      return askService(path, {
+      return query({
         vEndDate: range.end.peek(),
         vBeginDate: range.begin.peek(),
         nProID: province.chosen.peek().id,
@@ -72,7 +69,7 @@ export function makeComplaints<Row>({ init, path, days, engine }: Query) {
 
   /** What can be chosen, then what the service finds for the first choice. */
   async function start() {
-    const answer = await askService<Start>(init, { nOperatorID });
+    const answer = await choices({ nOperatorID });
     failed.value = !answer.ok;
     if (!answer.ok) return;
     const { vDataList, vDataList2, vDataList3 } = answer.reply;

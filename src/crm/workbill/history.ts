@@ -1,15 +1,7 @@
 import type { Step } from '../../common/ui/timeline';
+import type { Reply } from './services';
 
-/** Something that happened to a work order. */
-export interface Reply {
-  /** 1: the customer called; 2: he was answered; 3: he was called back. */
-  IsLightalk: number | string;
-  vGroupDate?: string | null;
-  vReplyDate: string;
-  [field: string]: unknown;
-}
-
-const kinds: Record<string, { name: string; facts: Record<string, string> }> = {
+const kinds: Record<string, { name: string; facts: Record<string, keyof Reply> }> = {
   1: {
     name: '来电记录',
     facts: {
@@ -26,11 +18,11 @@ const kinds: Record<string, { name: string; facts: Record<string, string> }> = {
   3: { name: '回访记录', facts: { 回访结果: 'vReviewResults', 处理意见: 'vSuggestion' } },
 };
 function stepOf(reply: Reply): Step {
-  const { name, facts = {} } = kinds[reply.IsLightalk] ?? {};
+  const { name, facts = {} } = kinds[reply.IsLightalk ?? ''] ?? {};
   return {
     name,
     time: reply.vReplyDate,
-    facts: Object.entries(facts).map(([label, field]) => [label, String(reply[field] ?? '')]),
+    facts: Object.entries(facts).map(([label, field]) => [label, reply[field] ?? '']),
   };
 }
 

@@ -1,7 +1,9 @@
 import { FactRows } from '../../common/ui/fact_rows';
 import { Card } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
 import { type FactsOf, factsOf } from '../repairbill/facts';
-import type { ComplaintBill, OrderSide } from './order';
+import type { OrderSide } from './order';
+import type { ComplaintBill } from './services';
 
 const orderFacts: FactsOf<OrderSide> = [
   ['工单编号', 'vBillNo'],
@@ -9,7 +11,6 @@ const orderFacts: FactsOf<OrderSide> = [
   ['服务目录', 'orderServiceType'],
   ['创建时间', 'orderServiceDate'],
   ['客户姓名', 'cusName'],
-  ['来电电话', 'cusTel'],
 ];
 const complaintFacts: FactsOf<ComplaintBill> = [
   ['工单编号', 'vBillNo'],
@@ -25,7 +26,12 @@ export const OrderHead = ({ of: order }: { of: Partial<OrderSide> }) => (
     {order.data ? (
       <FactRows of={factsOf(order.data, complaintFacts)} />
     ) : (
-      <FactRows of={factsOf(order as OrderSide, orderFacts)} />
+      <FactRows
+        of={{
+          ...factsOf(order as OrderSide, orderFacts),
+          来电电话: order.cusTel && <Tel number={order.cusTel} />,
+        }}
+      />
     )}
   </Card>
 );

@@ -8,25 +8,8 @@ import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
 import { crmSettings } from '../crm_app_settings';
 import { askService } from '../service';
 import { countOrders, type ListType, openOrder } from './order';
+import type { FeedBackBill } from './services';
 
-interface FeedBackBill {
-  ID: string;
-  vBillNo: string;
-  EventID: string;
-  vReferID: string;
-  vCallCenterPsnName: string;
-  vServiceType: string;
-  vDate: string;
-  vCstmname: string;
-  vCallTel: string;
-  vCanHandOver: string;
-  /** Only behind a figure of the statistics. */
-  vDepartmentName?: string;
-  vStateFeedback?: string;
-  vOverTime?: string;
-  vFeedbackTime?: string;
-  vInformationLevel?: string;
-}
 /** The figure that was tapped in the statistics of customers' voices. */
 export interface VoiceFigure {
   beginDate: string;
@@ -56,10 +39,10 @@ export function orderListPage(id: OrderListScreen, { title, type, search, figure
     search: { most: 13, span: '只能查询两周的数据！' },
   });
 
-  const orders = wholeList<FeedBackBill>({
+  const orders = wholeList({
     async fetch() {
       if (!vOrgFlag) {
-        const counted = await askService<{ vData?: { vOrgFlag?: string } }>('/BillTest/GetFeedBackBillCount');
+        const counted = await askService('/BillTest/GetFeedBackBillCount');
         if (!counted.ok) return counted;
         vOrgFlag = counted.reply.vData?.vOrgFlag ?? '';
       }

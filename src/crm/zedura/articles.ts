@@ -3,18 +3,7 @@ import { pictureFile } from '../../common/picture_cache';
 import { getUserInfo } from '../../common/settings';
 import { crmSettings } from '../crm_app_settings';
 import { servicePicture } from '../pictures';
-
-/** An article that was dispatched to the user's dealer. */
-export interface Article {
-  NDISPATCHID: string | number;
-  VTITLE: string;
-  VPICURL?: string;
-  DDOWNTIME: string;
-  VFORWARDFLAG: string;
-  VMATERIALTYPE: string;
-  /** The cover to show, once it is known. */
-  localPath?: string;
-}
+import type { Article } from './services';
 
 /** The article's page, which learns who reads it or hands it on. Whoever opens it encodes the whole. */
 export function articleLink({ NDISPATCHID, VMATERIALTYPE }: Article): string {

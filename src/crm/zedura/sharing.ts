@@ -1,22 +1,19 @@
 import { phone } from '../../common/phone';
-import { type CallOptions, call, type Reply } from '../../common/requests';
+import { type Answer, type Asked, type CallOptions, callPath, type Reply } from '../../common/requests';
+import type { Path, ReplyTo } from '../../common/services';
 import { ErrorPop } from '../../common/ui/message_box';
 import { fire, openEMPWindow } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
+import type { Counts } from './services';
 
-type Path = `/DuriradCustom/${string}`;
+type Sharing = Extract<Path, `/DuriradCustom/${string}`>;
 /** Asks the article-sharing service, which signs as the after-sales service does. */
-export function askSharing<R = Reply>(path: Path, data: object = {}, options?: CallOptions) {
+export function askSharing<P extends Sharing>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
+export function askSharing(path: string, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
   const reply = { message: ['message', 'vErrMsg'] };
-  return call<R>(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
+  return callPath(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
 }
 
-/** How many there are of each kind; the names say which. */
-export interface Counts {
-  vNoCount?: string | number;
-  vYesCount?: string | number;
-  vTotalCount?: string | number;
-}
 /** What has still to be done, what is done, all. */
 export type Part = '01' | '02' | '03';
 export const partTabs = (names: [string, string, string], { vNoCount, vYesCount, vTotalCount }: Counts) =>
@@ -31,7 +28,7 @@ export interface SharedArticle {
   userid: string;
   /** "02": its dealer has not forwarded it yet. */
   VFORWARDFLAG: string;
-  article_id: string | number;
+  article_id: string;
   article_title: string;
   article_url: string;
   /** The cover: a file of the phone, or an address when it could not be kept. */

@@ -19,7 +19,7 @@ declare module '../../common/windows' {
   }
 }
 
-const { vSysMode: model } = paramsOf('dud/views/ZOZODInitPage');
+const { vSysMode: model = '' } = paramsOf('dud/views/ZOZODInitPage');
 
 /** The menu's support items are the user's rights. */
 const rights = () =>

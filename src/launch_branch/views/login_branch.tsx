@@ -14,6 +14,7 @@ import {
 } from '../../common/launch/sign_in';
 import { clearZORUserInfo, setZORUserInfo } from '../../common/module_users';
 import { olderPushMessageReceive } from '../../common/push';
+import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Tabs } from '../../common/ui/pieces';
 import { branchSettings } from '../branch_app_settings';
@@ -52,11 +53,11 @@ const launcher: Launcher = {
     [!account.value, '请输入登录用户名！'],
     [isOutlet() && !password.value, '请输入登录密码！'],
   ],
-  request: () => {
-    const data = { vLogin: account.value, vDeviceInfo: shortDeviceText() };
+  signIn(quiet) {
+    const login = { vLogin: account.value, vDeviceInfo: shortDeviceText() };
     return isOutlet()
-      ? { url: '/SysCommon/BranchUserLogin', data: { ...data, vPwd: password.value } }
-      : { url: '/SysCommon/CenterUserLogin', data };
+      ? call('/SysCommon/BranchUserLogin', { ...login, vPwd: password.value }, quiet)
+      : call('/SysCommon/CenterUserLogin', login, quiet);
   },
   refresh() {
     clearZORUserInfo();
@@ -68,7 +69,7 @@ const launcher: Launcher = {
     companyname,
     netWorkIndex: netWorkIndex.value,
   }),
-  store: ({ data: { userinfo, bussinessinfo } }) => setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' }),
+  store: ({ userinfo, bussinessinfo }) => setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' }),
 };
 
 screen('launch_branch/views/login_branch', {

@@ -13,6 +13,7 @@ import {
 } from '../../common/launch/sign_in';
 import { clearUsedCarUserInfo, clearZORUserInfo } from '../../common/module_users';
 import { pushMessageClick, pushMessageReceive } from '../../common/push';
+import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
 import { Row } from '../../common/ui/pieces';
@@ -41,15 +42,17 @@ const launcher: Launcher = {
     [!account.value, '请输入登录用户名！'],
     [!password.value, '请输入密码！'],
   ],
-  request: () => ({
-    url: '/SysCommon/UserLogin',
-    data: {
-      vLogin: account.value,
-      vPwd: password.value,
-      vDealer: dealerSettings.getSysLoginInfo().dealercode,
-      vDeviceInfo: deviceText(),
-    },
-  }),
+  signIn: (quiet) =>
+    call(
+      '/SysCommon/UserLogin',
+      {
+        vLogin: account.value,
+        vPwd: password.value,
+        vDealer: dealerSettings.getSysLoginInfo().dealercode,
+        vDeviceInfo: deviceText(),
+      },
+      quiet,
+    ),
   refresh() {
     clearUsedCarUserInfo();
     clearZORUserInfo();

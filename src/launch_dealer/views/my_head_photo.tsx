@@ -40,11 +40,11 @@ async function checkSubmitData() {
     lat: place.point.lat,
   };
   await submit({
-    post: (quiet) => call<{ data: { headPhotoID: string } }>('/SysCommon/SaveHeadPhotoInfo', data, quiet),
+    post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', data, quiet),
     look: 'send again',
     needs: ({ data }) => data?.headPhotoID,
     saved({ data }) {
-      setUserInfo({ ...user, appicoid: data.headPhotoID });
+      setUserInfo({ ...user, appicoid: data?.headPhotoID });
       fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path });
     },
     done: '头像上传成功！',

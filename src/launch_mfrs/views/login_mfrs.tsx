@@ -14,6 +14,7 @@ import {
 import { setZORUserInfo } from '../../common/module_users';
 import { callDuv, makerKit } from '../../common/plugins';
 import { olderPushMessageReceive } from '../../common/push';
+import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { removeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
@@ -41,10 +42,12 @@ const launcher: Launcher = {
     [!account.value, '请输入登录用户名！'],
     [!password.value, '请输入密码！'],
   ],
-  request: () => ({
-    url: '/SysCommon/UserLogin',
-    data: { vLogin: account.value, vPwd: password.value, vDeviceInfo: ensureLen(deviceText()) },
-  }),
+  signIn: (quiet) =>
+    call(
+      '/SysCommon/UserLogin',
+      { vLogin: account.value, vPwd: password.value, vDeviceInfo: ensureLen(deviceText()) },
+      quiet,
+    ),
   refresh() {
     clearLocalCacheDict();
     removeRecord('cache.storagelist_res');
@@ -52,9 +55,9 @@ const launcher: Launcher = {
   },
   listenToPush: olderPushMessageReceive,
   remember: () => ({ autologin: '1' }),
-  store: ({ data: { userinfo, bussinessinfo }, datalist }) => {
+  store: ({ userinfo, bussinessinfo, dealerList }) => {
     callDuv('sdkLogin', makerKit, { account: userinfo.loginusername });
-    if (userinfo.platform === 'ZOR') setZORUserInfo({ userinfo, bussinessinfo, dealerList: datalist });
+    if (userinfo.platform === 'ZOR') setZORUserInfo({ userinfo, bussinessinfo, dealerList });
   },
 };
 

@@ -32,7 +32,7 @@ const boardHeight = signal(hasBoard ? 126 : 0);
 
 async function setMsgCount() {
   const asked = { nOperatorID: getUserInfo().userid };
-  const answer = await ask<{ data: { nCount: number } }>('/SysCommon/GetMessageCount', asked);
+  const answer = await ask('/SysCommon/GetMessageCount', asked);
   if (answer.ok) messages.value = Math.max(0, Number(answer.reply.data?.nCount) || 0);
 }
 

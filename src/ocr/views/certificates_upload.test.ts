@@ -9,7 +9,10 @@ const sides: { fields: Record<string, string>; base64: string }[] = [
 
 test('a certificate that can not be read is typed beside its photo; a licence is valid until its last day', async () => {
   const page = await open('ocr/views/certificates_upload', { [save]: done({ PKEY: '7' }), [upload]: done() });
+  await page.type('姓名', '赵晓帆');
   await page.tap('驾驶证');
+  expect(page.box).toBe('您填写的数据还未保存，确定要切换吗？');
+  await page.tap('确定');
   page.phone.shots = [
     { base64: 'QQ==' },
     { fields: { cardNo: '3701', initDate: '2015-06-30', endDate: '2025-06-30' } },

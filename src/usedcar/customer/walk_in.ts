@@ -56,7 +56,6 @@ export const dictionaryOf = {
   Mileage: 'Mileage',
 } as const;
 export type ListName = keyof typeof dictionaryOf;
-export const listNames = Object.keys(dictionaryOf) as ListName[];
 
 /** The service's record. Choices come by their codes alone. */
 export function readWalkIn(told: ToldWalkIn): WalkIn {

@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { type Check, firstFailure } from '../../common/checks';
+import { type Check, firstFailed } from '../../common/checks';
 import { isMobile } from '../../common/text';
 import type { MessageBox } from '../../common/ui/message_box';
 import type { Photo } from '../../common/ui/photos';
@@ -53,11 +53,11 @@ export const visitOf = (visit: ToldVisit): Visit => ({
 const isBlank = (text: string) => !text.trim();
 /** What is missing in a visit that is to be submitted, or judged. */
 export const checkSubmitData = (visit: Visit, photos: number, isReview: boolean) =>
-  firstFailure([
+  firstFailed([
     [!visit.visit_clients, '未获取到拜访客户！'],
-    [isBlank(visit.visit_name), '请输入拜访对象姓名！'],
-    [isBlank(visit.visit_position), '请输入拜访对象职位！'],
-    [isBlank(visit.visit_self_name), '请输入拜访人姓名！'],
+    [isBlank(visit.visit_name), '请输入拜访对象姓名！', '拜访对象'],
+    [isBlank(visit.visit_position), '请输入拜访对象职位！', '对象职位'],
+    [isBlank(visit.visit_self_name), '请输入拜访人姓名！', '拜访人'],
     [!isMobile(visit.visit_phone), '请输入正确的拜访人电话！'],
     [isBlank(visit.visit_purpose), '请输入拜访目的！'],
     [isBlank(visit.visit_record), '请输入拜访记录！'],

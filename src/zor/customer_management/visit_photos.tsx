@@ -88,6 +88,12 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
         for (const { id, VDESC } of photos.list.peek()) if (VDESC) VDESC.value = texts[String(id)] ?? '';
       },
     },
+    /** The service has what is written about them. */
+    areExplained: (stored: readonly ToldPhoto[]) =>
+      photos.list.peek().every(({ id, VDESC }) => {
+        const told = stored.find(({ IMGID }) => String(IMGID) === String(id));
+        return !told || (told.VDESC ?? '') === (VDESC?.peek() ?? '');
+      }),
     /** Photos are compared with where the customer is. */
     async pointSearch(address: string, city: string) {
       customer = await pointOf(address, city);

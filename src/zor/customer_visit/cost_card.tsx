@@ -93,8 +93,8 @@ export function CostCard({ of: costs, vactivitylevel, locked, unlock }: CostCard
     <Card title="花销明细" note={`合计 ${money(costs.total.value)}`}>
       {costs.list.value.map((row, at) => (
         <section key={at} class="cost" aria-label={`明细项${at + 1}`}>
-          <div class="cost-head">
-            明细项{at + 1}
+          <div class="row cost-head">
+            <span class="row-label">明细项{at + 1}</span>
             <IconButton icon={Trash2} label={`删除明细项${at + 1}`} onTap={() => remove(at)} />
           </div>
           <Row label="发票项目" required hint="请选择发票" onTap={() => pick(at)}>

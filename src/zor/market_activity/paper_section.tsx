@@ -2,14 +2,13 @@ import './market_activity.css';
 import type { Signal } from '@preact/signals';
 import { Info } from 'lucide-preact';
 import { firstFailure } from '../../common/checks';
-import { dictionary } from '../../common/dictionary';
 import { closeKeyboard } from '../../common/input';
 import { phone } from '../../common/phone';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { openBox } from '../../common/ui/message_box';
 import { PhotoGrid } from '../../common/ui/photo_grid';
 import { Button, Card, FieldRow, IconButton, LongRow, Row, Tag } from '../../common/ui/pieces';
-import { dictEntries } from '../../common/widgets/entries';
+import { fromDictionary } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { Poptips } from '../../common/widgets/tips_pop';
 import { captureIf } from '../located_photo';
@@ -64,8 +63,8 @@ export const Figure = ({ canClick, onLeave, ...field }: FigureProps) => (
   />
 );
 
-const categories = async () =>
-  dictEntries(await dictionary('COSTCATEGORY')).sort((one, other) => one.text.localeCompare(other.text, 'zh'));
+const costCategories = fromDictionary('COSTCATEGORY', undefined, 'silent');
+const categories = async () => (await costCategories())?.sort((one, other) => one.text.localeCompare(other.text, 'zh'));
 /** Lets the user compare an invoice's figures with the paper. */
 function handleshowInvoiceConfirm(row: PaperRow): void {
   closeKeyboard();

@@ -233,6 +233,8 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
       vEventTickets: sections.eventTickets.rows.peek().map(invoiceOf),
       vTestifyList: sections.testify.rows.peek().map(proofOf),
     }),
+    /** Once all rows are there: photos whose row is gone go too. */
+    tidy: () => drop(() => false),
     /** After a save: what the service did not keep goes, unless a photo is still waiting to be sent. */
     settle: () => drop((row) => isNew(row) && !isWaiting(row)),
     /** Runs `act` without the rows that the service doesn't have. */

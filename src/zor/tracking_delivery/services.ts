@@ -27,8 +27,8 @@ interface ShipmentSearch {
   userid: string;
   dealerId: string | { nDealerID?: string }[];
   orgtype: string;
-  varea: string;
-  vDealerIdsx: string;
+  varea?: string;
+  vDealerIdsx?: string;
   rows: number;
   page: number;
 }

@@ -59,7 +59,14 @@ test.each<[TextName, string, Change, Change]>([
   ['vFromTwo', 'F1', { vFromTwo: 'F1' }, { vFromThree: '', vFromThreeName: '', vFromFour: '', vFromFourName: '' }],
   ['vClass', '01', { vClass: '00' }, { readonly: false, ...noBranch, nSalorID: emptyId, nSalorName: '' }],
   ['vClass', '01', { salorLocked: true }, { readonly: false, ...noBranch }],
-  ['vClass', '00', { vClass: '00' }, { cTerminalCustomer: 1, readonly: true, ...noCustomer, ...clearClueInfo }],
+  // Only a partner's salesman makes room for the customer himself.
+  ['vClass', '00', { vClass: '00', vCusName: '王振东' }, { cTerminalCustomer: 1, readonly: true }],
+  [
+    'vClass',
+    '00',
+    { vClass: '01', cTerminalCustomer: 0, salorLocked: true },
+    { cTerminalCustomer: 1, readonly: true, ...noCustomer, ...clearClueInfo, ...noBranch },
+  ],
 ])('choosing %s %s after %j', (field, code, before, follows) => {
   const chosen = { [field]: code, [`${field}Name`]: '名称' };
   expect(choose(field, { code, text: '名称' }, formWith(before))).toEqual({ ...chosen, ...follows });

@@ -57,17 +57,17 @@ const follows: { [N in TextName]?: (code: string, form: Form) => Change } = {
   vAban: (code) => (code === '01' ? {} : { vAbanDetail: '', vAbanDetailName: '' }),
   vFromTwo: () => ({ vFromThree: '', vFromThreeName: '', vFromFour: '', vFromFourName: '' }),
   vFromThree: () => ({ vFromFour: '', vFromFourName: '' }),
-  vClass: (code, { vClass, salorLocked }) => ({
+  vClass: (code, form) => ({
     ...(isOwnBranch(code)
-      ? { cTerminalCustomer: 1, readonly: true, ...noCustomer, ...clearClueInfo }
+      ? { cTerminalCustomer: 1, readonly: true, ...(isAgentFor(form) && { ...noCustomer, ...clearClueInfo }) }
       : { readonly: false }),
-    ...(code !== vClass && {
+    ...(code !== form.vClass && {
       nBID: '',
       nBIDName: '',
       vBranchClass: '',
       vAgent: '',
       vAgentSalorName: '',
-      ...(!salorLocked && { nSalorID: emptyId, nSalorName: '' }),
+      ...(!form.salorLocked && { nSalorID: emptyId, nSalorName: '' }),
     }),
   }),
 };
@@ -111,6 +111,7 @@ const customerOfAgent = (form: Form): Change => ({
   vSocialCreditNo: form.vAutoSocialCredit,
 });
 const isAgents = ({ vClass }: Form) => vClass === '01';
+const isAgentFor = (form: Form) => isAgents(form) && !form.cTerminalCustomer;
 
 export const switchLastUserYN = (on: boolean, form: Form): Change =>
   on
@@ -119,7 +120,7 @@ export const switchLastUserYN = (on: boolean, form: Form): Change =>
 
 export function chooseAgentSalor({ vPersonName = '', vMobile = '', vIdentityNo = '' }: AgentSalor, form: Form): Change {
   const chosen = { vAgentSalorName: vPersonName, vAutoMobile: vMobile, vAutoCusCard: vIdentityNo };
-  return { ...chosen, ...(isAgents(form) && !form.cTerminalCustomer && customerOfAgent({ ...form, ...chosen })) };
+  return { ...chosen, ...(isAgentFor(form) && customerOfAgent({ ...form, ...chosen })) };
 }
 
 /** Names the planned registration place by its codes; of one without a county, the first is taken. */

@@ -112,16 +112,15 @@ export const masterCodes = (told: Told) =>
 export const getMdmDictChildName = (dictionary: readonly Entry[], codes: readonly string[]) =>
   namesOf(dictionary.filter(({ code }) => codes.includes(code)));
 
-/** The lead that the service links to a mobile number, and all that match it. */
-export const cusInfoByTel = (lead: Told | undefined, matching: Clue[] | undefined): Change => ({
-  vFlowID: '',
-  ...(lead?.VClew
-    ? {
-        ...sources(lead),
-        vCusName: lead.VCusName ?? '',
-        quanmaInfo: lead.vCouponInfo ?? '',
-        sourceLocked: true,
-        clueList: matching && matching.length > 1 ? matching : [],
-      }
-    : clearClueInfo),
-});
+/** The lead that the service links to a mobile number, and all that match it. Without one, chosen sources stay. */
+export function cusInfoByTel(lead: Told | undefined, matching: Clue[] = [], { sourceLocked }: Form): Change {
+  if (!lead?.VClew) return { vFlowID: '', ...(sourceLocked && clearClueInfo) };
+  return {
+    vFlowID: '',
+    ...sources(lead),
+    ...(lead.VCusName && { vCusName: lead.VCusName }),
+    quanmaInfo: lead.vCouponInfo ?? '',
+    sourceLocked: true,
+    clueList: matching.length > 1 ? matching : [],
+  };
+}

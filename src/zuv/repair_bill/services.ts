@@ -20,7 +20,7 @@ interface StoredGrant {
   vTel: string;
   /** "FWGW" or "XLG". */
   VAppRole: string;
-  /** "01" a new grant, "02" the phone is unbound, "03" the right is cancelled. */
+  /** @unconfirmed "01" a new grant, "02" the phone is unbound, "03" the right is cancelled: sent with "解绑手机" and "取消权限". */
   VBillType: string;
   VStatus: string;
 }

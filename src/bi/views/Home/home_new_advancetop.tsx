@@ -8,7 +8,6 @@ import { swiped } from '../../../common/ui/swiped';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { count } from '../../legacy/plant';
-import type { Row } from '../../legacy/services';
 import { Answered, question } from '../../question';
 
 interface Asked {
@@ -26,14 +25,15 @@ declare module '../../../common/windows' {
   }
 }
 
-const { day, model, datatype, modelname, modeltype, base } = paramsOf('bi/views/Home/home_new_advancetop');
+const opened = paramsOf('bi/views/Home/home_new_advancetop');
+const { day = '', model = '', datatype = '', modelname = '', modeltype = '', base = '' } = opened;
 type View = '省' | '经销商';
 const view = signal<View>('省');
 const views = [
   { key: '省', name: '省份' },
   { key: '经销商', name: '经销商' },
 ] as const;
-const ranking = question<{ MBI_StdAaKProvinceOrDealerTop?: readonly Row[] }>('');
+const ranking = question<`/Service/GetTopTenData${'' | 'ForNewProduct'}`>('/Service/GetTopTenData');
 const isNew = modeltype === '新产品';
 
 function load() {

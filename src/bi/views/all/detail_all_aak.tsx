@@ -3,15 +3,17 @@ import { shown } from '../../../common/charts/numbers';
 import { asked, GroupCuts, group, groups, ringsOf } from '../../all/detail';
 import { groupLineRing, groupRing, groupTrend, heavierLight } from '../../all/sales';
 import { salesScreen } from '../../all/sales_detail';
-import type { NationSales } from '../../all/services';
 import { Block } from '../../board';
 import { lines } from '../../measures';
+import { question } from '../../question';
 
-salesScreen<NationSales>('bi/views/all/detail_all_aak', {
-  scope: 'all',
-  path: '/SalQuery/GetAllAAKDetailData',
+const answer = question('/SalQuery/GetAllAAKDetailData');
+
+salesScreen('bi/views/all/detail_all_aak', {
+  answer,
+  ask: ({ vYm, period }) => answer.ask({ vYm, vQueryType: `all${period}` }),
   trend: (data) => groupTrend(data, group()),
-  view(answer, subject) {
+  view(subject) {
     const Groups = ringsOf(answer, groups, (data, at) => groupRing(data, at, groups[at]!.name));
     const Lines = ringsOf(answer, lines, (data, at) => groupLineRing(data, group(), at));
     return (trend) => (

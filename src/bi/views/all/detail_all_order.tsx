@@ -6,7 +6,7 @@ import { Block } from '../../board';
 import { Answered, question } from '../../question';
 import { dayPairs, monthOf, monthTrend, range } from '../../trends';
 
-const counts = question('/SalQuery/GetOrderTableData');
+const counts = question<`/SalQuery/GetOrderTableData${'' | 'Month'}`>('/SalQuery/GetOrderTableData');
 /** The year's trend has an answer of its own. */
 const year = question('/SalQuery/GetYearRange');
 

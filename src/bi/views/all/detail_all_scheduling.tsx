@@ -1,13 +1,20 @@
 /** Scheduling or pre-orders of the whole country. */
 import { missing } from '../../../common/charts/numbers';
+import { asked } from '../../all/detail';
 import { planScreen } from '../../all/plan_detail';
 import { Block, Pair, Sum } from '../../board';
+import { nextTo } from '../../plans';
+import { question } from '../../question';
 
+const plans = question('/SalQuery/GetSchedulingDateAndType');
 const today = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
 
 planScreen('bi/views/all/detail_all_scheduling', {
-  scope: 'all',
-  path: '/SalQuery/GetSchedulingDateAndType',
+  plans,
+  ask() {
+    const { ym, plan } = asked.peek();
+    return plans.ask({ yDate: ym, vType: plan });
+  },
   lists: {
     week: 'scheduling_dayRangeFor7',
     month: 'scheduling_dayRangeFor30',
@@ -15,7 +22,7 @@ planScreen('bi/views/all/detail_all_scheduling', {
     months: 'scheduling_monthRange',
     year: 'scheduling_yearCount',
   },
-  top: (plans, subject) => (
+  top: (subject) => (
     <Block title={subject === '排产' ? '排产-当日排产' : '预订单-当日确认'}>
       <Pair>
         {Object.entries(today).map(([key, name]) => {
@@ -30,5 +37,6 @@ planScreen('bi/views/all/detail_all_scheduling', {
     </Block>
   ),
   lineLists: ['scheduling_vpx'],
+  drawLine: (rows) => nextTo(rows, 'VPX', 'VCOUNTS'),
   lines: (Chart) => <Chart name="scheduling_vpx" label="品系" />,
 });

@@ -2,6 +2,7 @@
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { type DetailEvents, officeDetail } from '../../area/detail';
 import type { Shown } from '../../area/shown';
+import { question } from '../../question';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -15,11 +16,12 @@ declare module '../../../common/windows' {
 const opened = paramsOf('bi/views/area/detail_area');
 const { vAreaCode = '', vBusiOffce = '', vBusiOffceId } = opened;
 const title = `${vAreaCode}-${vBusiOffce}`;
+const answer = question('/SalQuery/getAreaAllDateAndType');
 
 officeDetail('bi/views/area/detail_area', {
   opened,
   title,
-  path: '/SalQuery/getAreaAllDateAndType',
-  fields: { norgid: vBusiOffceId, areaType: vAreaCode },
+  answer,
+  ask: ({ yDate, vPlaType }) => answer.ask({ yDate, norgid: vBusiOffceId, areaType: vAreaCode, vPlaType }),
   openDealers: (shown) => openEMPWindow('bi/views/area/detail_dealer', { ...shown, vBusiOffce: title, vAreaCode }),
 });

@@ -34,6 +34,7 @@ test.each(twins)('$id: whose dealers, of which measure', async ({ id, path, bare
   const more = { ...params, vDate: '2024-02', vBusiOffceId: '1021', vTab: 'PLA', vplatype: 'ydd' };
   const other = await open(id, { [path]: done({}, []) }, { params: more });
   expect(other.text).toContain(full.title);
+  expect(other.text).toContain('预订单');
   expect(other.sent(path).at(-1)).toEqual({
     ...first,
     vYm: '202402',

@@ -1,4 +1,5 @@
 /** The dealers of an office in the country's east or west, or of all its offices. */
+import { call } from '../../../common/requests';
 import { paramsOf } from '../../../common/windows';
 import { type DealerEvents, type DealerParams, dealerList } from '../../area/dealers';
 
@@ -9,10 +10,10 @@ declare module '../../../common/windows' {
 }
 
 const opened = paramsOf('bi/views/area/detail_dealer');
+const vAreaCode = opened.vAreaCode || '东部';
 
 dealerList('bi/views/area/detail_dealer', {
   opened,
   title: opened.vBusiOffce || '东部-全部商代处',
-  path: '/SalQuery/GetAreaDealerDetailN',
-  fields: { vAreaCode: opened.vAreaCode || '东部' },
+  ask: (page, order) => call('/SalQuery/GetAreaDealerDetailN', { ...page, vAreaCode, ...order }),
 });

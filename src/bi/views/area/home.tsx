@@ -1,5 +1,4 @@
 /** The offices of the country's east and west, one at a time. */
-import type { DictEntry } from '../../../common/dictionary';
 import { ErrorPop } from '../../../common/ui/message_box';
 import { openEMPWindow } from '../../../common/windows';
 import { type HomeEvents, officeHome } from '../../area/home';
@@ -13,8 +12,9 @@ declare module '../../../common/windows' {
   }
 }
 
-const companies = question<DictEntry[]>('/SysCommon/GetAreaDealerName', (reply) => reply.datalist ?? []);
+const companies = question('/SysCommon/GetAreaDealerName', ({ datalist }) => datalist ?? []);
 const offices = question('/SysCommon/GetAreaBusiOffice');
+const figures = question('/SalQuery/GetAreaHomeData');
 const officesIn = (area: string | undefined) =>
   offices.data.peek()?.[area === '东部' ? 'eastOffice' : 'westOffice'] ?? [];
 const none = '您没有商代处授权';
@@ -39,8 +39,8 @@ officeHome('bi/views/area/home', {
   load,
   asks: [companies, offices],
   none,
-  path: '/SalQuery/GetAreaHomeData',
-  fields: ({ VDICTCHILD }) => ({ vAreaCode: VDICTCHILD }),
+  figures,
+  ask: (about, { VDICTCHILD = '' }) => figures.ask({ ...about, vAreaCode: VDICTCHILD }),
   openDetails: (shown, area) =>
     openEMPWindow('bi/views/area/detail_area', {
       ...shown,

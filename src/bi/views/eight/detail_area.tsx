@@ -2,6 +2,7 @@
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { type DetailEvents, officeDetail } from '../../area/detail';
 import type { Shown } from '../../area/shown';
+import { question } from '../../question';
 
 /** An office's place: `vCompany` is the war zone, `vAreaCode` the sales company. */
 export interface ZonePlace {
@@ -18,12 +19,14 @@ declare module '../../../common/windows' {
 
 const opened = paramsOf('bi/views/eight/detail_area');
 const { vBusiOffce = '', vBusiOffceId, vCompany = '', vCompanyName = '', vAreaCode = '', vAreaCodeName = '' } = opened;
+const answer = question('/SalQuery/getEightAllDateAndType');
 
 officeDetail('bi/views/eight/detail_area', {
   opened,
   title: `${vAreaCodeName}-${vBusiOffce}`,
-  path: '/SalQuery/getEightAllDateAndType',
-  fields: { vorgid: vBusiOffceId, nWarCode: vCompany, nCompanyId: vAreaCode },
+  answer,
+  ask: ({ yDate, vPlaType }) =>
+    answer.ask({ yDate, vorgid: vBusiOffceId, nWarCode: vCompany, nCompanyId: vAreaCode, vPlaType }),
   openDealers: (shown) =>
     openEMPWindow('bi/views/eight/detail_dealer', {
       ...shown,

@@ -1,4 +1,5 @@
 /** The dealers of an office in a war zone. */
+import { call } from '../../../common/requests';
 import { paramsOf } from '../../../common/windows';
 import { type DealerEvents, type DealerParams, dealerList } from '../../area/dealers';
 import type { ZonePlace } from './detail_area';
@@ -14,7 +15,13 @@ const opened = paramsOf('bi/views/eight/detail_dealer');
 dealerList('bi/views/eight/detail_dealer', {
   opened,
   title: opened.vBusiOffce ? `${opened.vAreaCodeName ?? ''}-${opened.vBusiOffce}` : '全国-全部商代处',
-  path: '/SalQuery/GetEightDealerDetail',
-  // The service wants a region here too, and takes no other.
-  fields: { vWarCode: opened.vCompany, vAreaCode: '东部', nCompanyId: opened.vAreaCode },
+  ask: (page, order) =>
+    call('/SalQuery/GetEightDealerDetail', {
+      ...page,
+      vWarCode: opened.vCompany,
+      // The service wants a region here too, and takes no other.
+      vAreaCode: '东部',
+      nCompanyId: opened.vAreaCode,
+      ...order,
+    }),
 });

@@ -27,6 +27,7 @@ declare module '../../../common/windows' {
 const { vYm, ncompanyid = 0, NWARCODE = 0, VWARNAME = '全国' } = paramsOf('bi/views/eight/home').amountType ?? {};
 const nwarcode = String(NWARCODE);
 const places = question('/SalQuery/GetEightTopList');
+const figures = question('/SalQuery/GetEightHomeData');
 
 async function load(company?: Part) {
   const found = await places.ask({ nwarcode, ncompanyid: String(company?.VDICTCHILD ?? ncompanyid) });
@@ -43,8 +44,8 @@ officeHome('bi/views/eight/home', {
   load,
   asks: [places],
   none: '暂无商代处',
-  path: '/SalQuery/GetEightHomeData',
-  fields: (company) => ({ nwarcode, ncompanyid: String(company.VDICTCHILD) }),
+  figures,
+  ask: (about, { VDICTCHILD }) => figures.ask({ ...about, nwarcode, ncompanyid: String(VDICTCHILD) }),
   openDetails: (shown, company) =>
     openEMPWindow('bi/views/eight/detail_area', {
       ...shown,

@@ -3,7 +3,8 @@ import { done, open, refused } from '../../../../test/driver';
 import type { Figure } from '../../../common/charts/numbers';
 import { type ChartOption, merge } from '../../../common/charts/records';
 import type { Selection } from '../../group/selection';
-import { type Blocks, lineDays, monthBars, tells } from '../../group/trends';
+import type { Blocks } from '../../group/services';
+import { lineDays, monthBars, tells } from '../../group/trends';
 
 const path = '/SalQuery/GetDETAILDataByQueryType';
 const selection: Selection = {

@@ -4,7 +4,8 @@ import { ChartPanel } from '../../../common/charts/panel';
 import { stockBar } from '../../../common/charts/pictures';
 import { Change } from '../../board';
 import { measureScreen } from '../../group/measure';
-import { type Blocks, lineDays, monthBars, type Point, pointsOf, tells } from '../../group/trends';
+import type { Blocks } from '../../group/services';
+import { lineDays, monthBars, type Point, pointsOf, tells } from '../../group/trends';
 
 interface Year {
   /** Against the month before, and the year before. */

@@ -7,7 +7,8 @@ import { bars, gridLines, trend } from '../../../common/charts/pictures';
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
 import { measureScreen } from '../../group/measure';
-import { type Blocks, daysBack, lastDays, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
+import type { Blocks } from '../../group/services';
+import { daysBack, lastDays, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
 
 /** A week as bars with their figures, a month as thin ones. */
 function days(data: Blocks, range: Range, day: string) {

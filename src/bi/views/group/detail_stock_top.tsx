@@ -9,6 +9,7 @@ import { biSettings } from '../../bi_app_settings';
 import { Block, Board } from '../../board';
 import { ModelRows, modelsTitle } from '../../group/models';
 import { dealerSide, isMakerSide, type Selection } from '../../group/selection';
+import type { StockPath } from '../../group/services';
 import { thisMonth, today, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
@@ -35,14 +36,13 @@ const sections = [
   { title: '库存-合计库存', list: 'totalStock', parts: { 厂家: 'CJ', 买断: 'MD' }, ratio: 'CXB' },
 ] as const;
 type Model = Record<string, Figure>;
-type Models = Partial<Record<(typeof sections)[number]['list'], readonly Model[]>>;
 
 const given: Partial<Selection> = paramsOf('bi/views/group/detail_stock_top').amountType ?? {};
 const { nav_active_code, areaValue } = given;
 const byMaker = isMakerSide(given);
 
 const month = signal(given.dateName || thisMonth());
-const models = question<Models>('/SalQuery/GetDetailStockTopData');
+const models = question<StockPath>('/SalQuery/GetDetailStockTopData');
 
 /** The maker's stock is asked for by month, a dealer's by day. */
 function query(day: string) {
@@ -55,7 +55,8 @@ function query(day: string) {
 
 /** Without models, one row shows what would be there. */
 const none: readonly Model[] = [{}];
-const rowsIn = (list: keyof Models) => (models.data.value?.[list]?.length ? models.data.value[list] : none);
+const rowsIn = (list: (typeof sections)[number]['list']) =>
+  models.data.value?.[list]?.length ? models.data.value[list] : none;
 const blocks = computed(() =>
   sections.map(({ title, list, parts, ratio }) => ({
     title,

@@ -15,7 +15,7 @@ import { Board } from '../../board';
 import { HomeFigures, home, SalesPair } from '../../group/home_figures';
 import { homeQuery, lacking, rightsOf, rightsQuery, selectionOf, singleTitle } from '../../group/line_rights';
 import type { MeasureTab } from '../../group/selection';
-import type { Environment } from '../../group/services';
+import type { Environment, RightsPath } from '../../group/services';
 import { lines as allLines } from '../../measures';
 import { firstDay, queryDay, reportMonth, startMonth, type TabParams, thisMonth } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';
@@ -30,9 +30,9 @@ declare module '../../../common/windows' {
 const mode = paramsOf('bi/views/group/home').vSysMode;
 const isMaker = mode === 'ZOR';
 
-const environment = question<Environment>(
+const environment = question<RightsPath, Environment>(
   '/SalQuery/GetDETAILDataByQueryType',
-  ({ data }) => (data as { PX_ENV?: Environment } | null)?.PX_ENV ?? {},
+  ({ data }) => data?.PX_ENV ?? {},
 );
 
 /** Who comes from nowhere, has no post, or is unknown to field sales, has no rights to ask for. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
+import type { Figure } from '../../../common/charts/numbers';
 import type { KeyModelsId } from '../../group/key_models';
 
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
@@ -30,7 +31,7 @@ const start = (name: string, path: string, data: object, amountType: object, Use
 
 const path = '/SalQuery/GetDETAILDataByQueryType';
 const model = { name: '岚川480 牵引车6×4', day: 3, month: 41, year: '260' };
-const target = (name: string, nPropSaled: unknown, ncompleted: unknown, nhb: unknown) => ({
+const target = (name: string, nPropSaled: Figure, ncompleted: Figure, nhb: Figure) => ({
   name,
   value: 41,
   ntask: 50,

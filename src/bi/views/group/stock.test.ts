@@ -28,7 +28,7 @@ const given = (amountType: object) => ({ params: { amountType }, records, now: '
 
 const byMaker = '/SalQuery/GetDETAILDataByQueryType';
 const byDealer = '/SalQuery/GetDETAILDataByQueryTypeZUV_ZY';
-const sums = (...values: unknown[]) => ['总库存', '存销比'].map((name, at) => ({ name, value: values[at] }));
+const sums = (...values: (string | number)[]) => ['总库存', '存销比'].map((name, at) => ({ name, value: values[at] }));
 const stock = {
   Year_echart: { factory_stock: sums(0, 0), echart: [{ name: '正常', value: 0, type: '超期', value2: 3 }] },
   Day_echart: { saled_stock: sums('1000', '0.6'), echart: [{ value: 500, value2: 300, value3: 200 }] },

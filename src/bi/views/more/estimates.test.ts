@@ -105,7 +105,7 @@ test.each([
   ['合计', '商代处'],
 ])('the dealers of %s', async (VORGTEXT, title) => {
   const DETAILDATA = {
-    data: { NORGID: 1011, VORGTEXT },
+    data: { NORGID: '1011', VORGTEXT },
     queryType: '2',
     vYM: '201910',
     varea: '东部',
@@ -124,7 +124,7 @@ test.each([
   await page.type('请输入商代处名称', '济南');
   await page.tap('上拉显示更多');
   await page.wait(1000);
-  const asked = { ...common, type: '2', sdcID: 1011, varea: '东部' };
+  const asked = { ...common, type: '2', sdcID: '1011', varea: '东部' };
   expect(page.sent(paths.STD)).toEqual([
     { ...asked, curPage: 1, vsearchetext: '' },
     { ...asked, curPage: 1, vsearchetext: '泉城' },

@@ -41,13 +41,14 @@ const offered = () => {
 };
 const tabNamed = (area?: string) => offered().find(({ name }) => name === area);
 
+type SalesPath = `/SalQuery/GetSalesEchart${Sales}`;
 interface Subject {
   tab: Signal<string>;
   /** What the service calls the area. */
   area: Signal<string | undefined>;
-  answer: Question<readonly Estimate[], { vYm: string; varea?: string }>;
+  answer: Question<readonly Estimate[], SalesPath>;
 }
-const subject = (path: `/SalQuery/GetSalesEchart${Sales}`): Subject => ({
+const subject = (path: SalesPath): Subject => ({
   tab: signal('-1'),
   area: signal(undefined),
   answer: question(path, ({ datalist }) => datalist ?? []),

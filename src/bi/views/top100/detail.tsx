@@ -29,7 +29,7 @@ import {
   stockNames,
 } from '../../top100/overview';
 import { Rank } from '../../top100/rank';
-import type { Overview } from '../../top100/services';
+import type { Overview, OverviewPath } from '../../top100/services';
 
 /** A dealer of a list or a ranking, and what that list was about. */
 interface OneDealer {
@@ -58,7 +58,7 @@ const one = phone.windows.id.includes('#') ? (paramsOf('bi/views/top100/detail')
 /** Whoever comes from the ranking of one product line sees only that. */
 const line = one && lineName(one.vpxtype);
 const month = signal(one ? one.vCurDate || thisMonth() : startMonth());
-const overview = question<Overview>('/SalQuery/GetTopDLRDetailNDMS');
+const overview = question<OverviewPath>('/SalQuery/GetTopDLRDetailNDMS');
 const choice = dealerChoice({
   path: '/SalQuery/GetDealerListByGroupIDDMS',
   nflag: '1',

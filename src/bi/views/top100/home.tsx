@@ -1,5 +1,6 @@
 /** Dealers, business offices or refit factories, ranked by their sales of one month. */
 import { signal } from '@preact/signals';
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Empty, Segments } from '../../../common/ui/pieces';
 import type { Column } from '../../../common/ui/wide_table';
@@ -37,7 +38,15 @@ const moved = (column: typeof figure, head: string, field: string): Column<Row> 
 });
 const number: Column<Row> = { head: '序号', cell: 'RR', width: 44 };
 const table = monthTable({
-  path: '/SalQuery/GetTopPXDataN',
+  ask: (page, vsearchetext, order) =>
+    call('/SalQuery/GetTopPXDataN', {
+      ...page,
+      vrequire: page.type === '3' ? refit.peek() : '',
+      vsearchetext,
+      pxtype: line.peek().CODE,
+      VAREA: area.peek().text,
+      ...order,
+    }),
   size: 100,
   kinds: {
     1: {
@@ -88,12 +97,6 @@ const table = monthTable({
       ],
     },
   },
-  fields: (vsearchetext): object => ({
-    vrequire: isRefit() ? refit.peek() : '',
-    vsearchetext,
-    pxtype: line.peek().CODE,
-    VAREA: area.peek().text,
-  }),
   onKind: () => {
     refit.value = 'ZX';
   },

@@ -1,4 +1,5 @@
 /** What the business offices have sold this month and this year, and how much of their targets that is. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { biSettings } from '../../bi_app_settings';
 import type { TabParams } from '../../months';
@@ -12,7 +13,7 @@ declare module '../../../common/windows' {
 }
 
 const table = monthTable({
-  path: '/SalQuery/GetTopData',
+  ask: (page, vsearchetext, order) => call('/SalQuery/GetTopData', { ...page, vrequire: '', vsearchetext, ...order }),
   size: 50,
   kinds: {
     2: {
@@ -21,7 +22,6 @@ const table = monthTable({
       columns: [{ head: '商代处', cell: 'VORGTEXT', width: 108 }, ...officeSales],
     },
   },
-  fields: (vsearchetext) => ({ vrequire: '', vsearchetext }),
 });
 
 screen('bi/views/top100/home_org', {

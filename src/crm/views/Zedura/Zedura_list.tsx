@@ -14,10 +14,10 @@ import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { type Article, articleLink, coverOf, forSharing } from '../../zedura/articles';
+import { articleLink, coverOf, forSharing } from '../../zedura/articles';
+import type { Article, Counts } from '../../zedura/services';
 import {
   askSharing,
-  type Counts,
   copiedText,
   openShare,
   type Part,
@@ -40,13 +40,15 @@ const { vOprtType = '' } = menuParam() ?? {};
 const isTask = vOprtType === '01';
 const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();
 
+/** With its cover, once that is known. */
+type ShownArticle = Article & { localPath?: string };
 const counts = signal<Counts>({});
 const part = signal<Part | ''>(isTask ? '01' : '');
 let labels: Entry[] | undefined;
 const label = signal<Entry | null>(null);
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: () => list.refresh() });
 
-const list = wholeList<Article>({
+const list = wholeList({
   fetch: () =>
     askSharing('/DuriradCustom/ZARDispatchList', {
       vDownTimeBegin: range.begin.peek(),
@@ -56,7 +58,7 @@ const list = wholeList<Article>({
       vLabelID: label.peek()?.code ?? '',
       vForwardType: part.peek(),
     }),
-  read({ vData, vDataList }) {
+  read({ vData, vDataList }): ShownArticle[] | undefined {
     counts.value = vData ?? {};
     for (const article of vDataList ?? []) showCover(article);
     return vDataList;
@@ -77,19 +79,19 @@ async function getZARLabelList() {
   return labels;
 }
 
-const handed = (article: Article, article_url: string): SharedArticle => ({
+const handed = (article: ShownArticle, article_url: string): SharedArticle => ({
   userid,
-  VFORWARDFLAG: article.VFORWARDFLAG,
-  article_id: article.NDISPATCHID,
-  article_title: article.VTITLE,
+  VFORWARDFLAG: article.VFORWARDFLAG ?? '',
+  article_id: article.NDISPATCHID ?? '',
+  article_title: article.VTITLE ?? '',
   article_url,
   article_imgSrc: article.localPath ?? article.VPICURL ?? '',
 });
-const read = (article: Article) =>
+const read = (article: ShownArticle) =>
   openEMPWindow('crm/views/Zedura/Zedura_detail', handed(article, articleLink(article)));
-const share = (article: Article) => openShare(handed(article, forSharing(articleLink(article))));
+const share = (article: ShownArticle) => openShare(handed(article, forSharing(articleLink(article))));
 
-const Row = ({ of: article }: { of: Article }) => (
+const Row = ({ of: article }: { of: ShownArticle }) => (
   <div class="article">
     <button type="button" aria-label={article.VTITLE} onClick={() => read(article)}>
       <span class="article-cover">{article.localPath && <StoredPicture picture={article.localPath} alt="封面" />}</span>

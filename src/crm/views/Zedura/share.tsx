@@ -8,6 +8,7 @@ import { hideMask, showMask } from '../../../common/ui/mask';
 import { tellUser } from '../../../common/ui/message_box';
 import { Icon } from '../../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../../common/ui/sheet';
+import { settle } from '../../../common/ui/submit';
 import { closeWindow, fire, fireOpener } from '../../../common/windows';
 import type { SharedPage, ShareService } from '../../../phone/sharing';
 import { crmSettings } from '../../crm_app_settings';
@@ -45,9 +46,12 @@ async function findWechat() {
 /** The service counts what was handed over, whatever the user then does with it. */
 async function count({ userid, article_id, VFORWARDFLAG }: SharedArticle, { vChannel }: Target) {
   const data = { vOperatorID: userid, vDispatchID: article_id, vChannel };
-  const answer = await askSharing('/DuriradCustom/ZARForwardSave', data, { failure: 'silent', mask: false });
-  if (!answer.ok) return tellUser(answer.text);
-  if (VFORWARDFLAG === '02') fire('crm/views/Zedura/Zedura_list', 'refresh');
+  const answer = await settle({
+    post: (quiet) => askSharing('/DuriradCustom/ZARForwardSave', data, { mask: false, ...quiet }),
+    look: { unclear: '网络中断，这次转发可能没有计入转发次数。' },
+  });
+  if (!answer.ok) await tellUser(answer.text);
+  if ((answer.ok || answer.end === 'lost') && VFORWARDFLAG === '02') fire('crm/views/Zedura/Zedura_list', 'refresh');
 }
 
 async function copyLink(article: SharedArticle, target: Target) {
@@ -58,7 +62,8 @@ async function copyLink(article: SharedArticle, target: Target) {
     await count(article, target);
     fireOpener('shareIosSuccess');
   } catch (error) {
-    phone.dialogs.toast(errorText(error));
+    logError('复制文章链接失败', errorText(error));
+    phone.dialogs.toast('复制失败，请重试！');
   } finally {
     hideMask();
   }

@@ -160,7 +160,7 @@ test('an unread notice is marked when it opens, and the list is fresh when it cl
   await page.tap('关闭');
   expect([page.sent(mark), page.sent(path)]).toMatchObject([[], [{}]]);
   await page.tap('新');
-  expect(page.sent(mark)).toEqual([{ vDispatchID: 72, vOperatorID: '501' }]);
+  expect(page.sent(mark)).toEqual([{ vDispatchID: '72', vOperatorID: '501' }]);
   expect(page.box).toBe('系统繁忙');
   await page.tap('确定');
   await page.tap('关闭');

@@ -10,7 +10,8 @@ import { Button, IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { submit } from '../../../common/ui/submit';
 import { openEMPWindow } from '../../../common/windows';
-import { portraitOf, type Technician } from '../../channel_information/technicians';
+import type { Technician } from '../../channel_information/services';
+import { portraitOf } from '../../channel_information/technicians';
 import { crmSettings } from '../../crm_app_settings';
 import { askService } from '../../service';
 
@@ -23,13 +24,13 @@ declare module '../../../common/windows' {
 type Review = '02' | '03' | '01';
 const review = signal<Review>('02');
 const name = signal('');
-const technicians = wholeList<Technician>({
+const technicians = wholeList({
   fetch: () => askService('/BillTest/GetXLGList', { vXLGName: name.peek(), vXLGAudit: review.peek() }),
   read: ({ vDataList }) => vDataList,
 });
 const load = () => technicians.refresh();
 
-const chosenId = signal<Technician['nXLGID']>('');
+const chosenId = signal('');
 const chosen = computed(() => technicians.rows.value.find(({ nXLGID }) => nXLGID === chosenId.value));
 const toasted = () => phone.dialogs.toast('请选择维修技师！');
 
@@ -41,22 +42,23 @@ function changeNav(tab: Review) {
 const add = () => openEMPWindow('crm/views/channel_information/technician_edit', { type: 'add' });
 function editPeople() {
   if (!chosen.value) return toasted();
-  openEMPWindow('crm/views/channel_information/technician_edit', { type: 'edit', nXLGID: chosen.value.nXLGID });
+  openEMPWindow('crm/views/channel_information/technician_edit', { type: 'edit', nXLGID: chosenId.peek() });
 }
 async function deletePeople() {
   if (!chosen.value) return toasted();
-  const { nXLGID, nXLGPicID } = chosen.value;
+  const { nXLGID = '', nXLGPicID = '' } = chosen.value;
   if (!(await askUser('是否删除维修技师？', ['是', '否']))) return;
   await submit({
     post: (quiet) => askService('/BillTest/DeleteXLGInfo', { nXLGID, nXLGPicID }, quiet),
-    saved: load,
+    look: 'send again',
+    changed: load,
     done: '成功删除！',
   });
 }
 
 const TechnicianRow = (technician: Technician) => (
   <label key={technician.nXLGID} class="technician">
-    <StoredPicture picture={portraitOf(technician).small} alt={technician.vXLGName} />
+    <StoredPicture picture={portraitOf(technician).small} alt={technician.vXLGName ?? ''} />
     <div>
       <div class="entry-head">
         <strong>{technician.vXLGName}</strong>
@@ -70,7 +72,7 @@ const TechnicianRow = (technician: Technician) => (
       name="technician"
       checked={technician.nXLGID === chosenId.value}
       onChange={() => {
-        chosenId.value = technician.nXLGID;
+        chosenId.value = technician.nXLGID ?? '';
       }}
     />
   </label>

@@ -10,13 +10,8 @@ import { Button, Card, FieldRow, Icon, Page, Row, Tag } from '../../../common/ui
 import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { makeDraft } from '../../channel_information/draft';
-import {
-  filterStatusColor,
-  type Place,
-  type StationGroup,
-  type StationItem,
-  submissionOf,
-} from '../../channel_information/station';
+import type { StationItem } from '../../channel_information/services';
+import { filterStatusColor, type Place, submissionOf } from '../../channel_information/station';
 import { stationMap } from '../../channel_information/station_map';
 import { makeStationPhotos } from '../../channel_information/station_photos';
 import { crmSettings } from '../../crm_app_settings';
@@ -38,7 +33,7 @@ function textOf({ submitType, title }: StationItem) {
 }
 const photos = makeStationPhotos();
 
-const form = readService<{ vDataList?: StationGroup[] }>(
+const form = readService(
   '/BillTest/GetDealerInfo',
   {},
   {
@@ -61,15 +56,17 @@ async function submitInfo(item: StationItem) {
   const text = textOf(item);
   const filled = { text: text.value.peek(), place: place.value.peek(), photos: photos.of(item) };
   const { checks, data } = submissionOf(item, filled);
-  sending.value = item.title;
+  sending.value = item.title ?? '';
   await submit({
     warn: 'toast',
     checks,
     question: '是否确定提交？',
+    of: item.title,
     post: (quiet) => askService('/BillTest/DealDealerInfo', data, quiet),
+    look: 'send again',
     saved: (item.showType === '02' ? place : text).sent,
+    changed: form.load,
     done: '信息提交成功',
-    after: form.load,
   });
   sending.value = '';
 }
@@ -101,7 +98,7 @@ const Pictures = ({ item, text }: { item: StationItem; text: Signal<string> }) =
       photos={photos}
       only={({ vSubmitType }) => vSubmitType === item.submitType}
       cross
-      add={{ vSubmitType: item.submitType }}
+      add={{ vSubmitType: item.submitType ?? '' }}
       choices={(photo) =>
         photo.picture
           ? [{ name: '查看大图', act: () => photos.view(photo) }]
@@ -125,8 +122,8 @@ const contents = { '02': Position, '03': Contact, '04': Pictures, '05': Pictures
 function Item({ of: item }: { of: StationItem }) {
   const open = useSignal(false);
   const opened = useSignal(false);
-  if (item.showType === '01') return <Row label={item.title}>{item.vDealerName}</Row>;
-  const Content = contents[item.showType];
+  if (item.showType === '01') return <Row label={item.title ?? ''}>{item.vDealerName}</Row>;
+  const Content = item.showType && contents[item.showType];
   if (!Content) return null;
   const text = textOf(item).value;
   const turn = () => {

@@ -124,15 +124,15 @@ test('a station unknown to the service takes no photos yet; pictures that are mi
   expect([page.box, fake.tasks]).toEqual(['请先维护服务站地址和服务站联系方式！', []]);
 });
 
-test('the place is that of the phone, with its address; a failed search leaves none', async () => {
+test('the place is that of the phone; a town alone is no address, and a failed search leaves no place', async () => {
   const page = await start();
   await page.tap('地址');
   await vi.dynamicImportSettled();
   await page.tap('定位');
-  await vi.waitFor(() => expect(page.text).toContain('山东省济南市'), 15000);
+  await vi.waitFor(() => expect(page.text).not.toContain('正在解析中'), 15000);
   await page.tap('位置录入');
   await page.tap('确定');
-  expect(page.sent(deal)[0]).toMatchObject({ nLon: 117.12, nLat: 36.65, vSubmitContent: '山东省济南市' });
+  expect(page.sent(deal)[0]).toMatchObject({ nLon: 117.12, nLat: 36.65, vSubmitContent: '旧址' });
   await page.tap('确定');
   fake.fix = { ...fake.fix!, vSuccessFlag: '0' };
   await page.tap('定位');
@@ -202,7 +202,7 @@ test('a new technician is saved with his photo, which may need a second try', as
   ]);
   expect(fake.asked.at(-1)!.address).toMatch(/nXLGID=32&.*&vtakePicDate=2026-03-05%2008:07:\d\d$/);
   await page.tap('确定');
-  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([['refreshList'], 1]);
+  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([Array(3).fill('refreshList'), 1]);
 });
 
 test('a known technician keeps his photo', async () => {

@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
     'crm/views/repairbill/overtime_feedback': {
       params: {
         vBillNo: string;
-        reasonDictList: { V_ITEM_CODE: string; V_ITEM_VALUE: string }[];
+        reasonDictList: { V_ITEM_CODE?: string; V_ITEM_VALUE?: string }[];
         vUnsTypeText: string;
         exceptionInfo: ExceptionInfo;
         /** The window that waits for the reason. */

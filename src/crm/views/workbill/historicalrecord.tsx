@@ -6,7 +6,7 @@ import { Timeline } from '../../../common/ui/timeline';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import { daysOf, type Reply } from '../../workbill/history';
+import { daysOf } from '../../workbill/history';
 import type { OrderSide } from '../../workbill/order';
 import { OrderHead } from '../../workbill/order_head';
 
@@ -17,10 +17,12 @@ declare module '../../../common/windows' {
 }
 
 const order = paramsOf('crm/views/workbill/historicalrecord');
-const { vBillNo, orderID: ID, orderEventID: EventID, data } = order;
-const history = readService<{ vDataList?: { ReplyInfo?: Reply[] }[] }>(
+const { vBillNo = '', orderID: ID = '', orderEventID: EventID = '', data } = order;
+const history = readService(
   '/BillTest/GetAllFeedBackBillDetail',
-  data ? { vBillNo: data.vBillNo, ID: data.orderID, EventID: data.nEventID } : { vBillNo, ID, EventID },
+  data
+    ? { vBillNo: data.vBillNo ?? '', ID: data.orderID ?? '', EventID: data.nEventID ?? '' }
+    : { vBillNo, ID, EventID },
 );
 
 screen('crm/views/workbill/historicalrecord', {

@@ -5,8 +5,10 @@ import { DateRange } from '../../../common/ui/date_range';
 import { List } from '../../../common/ui/list';
 import { Card, Entry, Facts, Failed, Page, SearchRow, Tag, type TagKind } from '../../../common/ui/pieces';
 import { crmSettings } from '../../crm_app_settings';
+import { askService } from '../../service';
 import { ChoiceRow, makeComplaints } from '../../workbill/complaints';
-import { type ComplaintBill, openOrder } from '../../workbill/order';
+import { openOrder } from '../../workbill/order';
+import type { ComplaintBill } from '../../workbill/services';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -15,9 +17,9 @@ declare module '../../../common/windows' {
 }
 
 const engine = signal('');
-const { range, province, member, job, failed, found, start } = makeComplaints<ComplaintBill>({
-  init: '/BillTest/GetOrderListLeaderSeeInit',
-  path: '/BillTest/QueryOrderListLeaderSee',
+const { range, province, member, job, failed, found, start } = makeComplaints({
+  choices: (user) => askService('/BillTest/GetOrderListLeaderSeeInit', user),
+  query: (search) => askService('/BillTest/QueryOrderListLeaderSee', search),
   days: 30,
   engine,
 });
@@ -46,7 +48,7 @@ screen('crm/views/workbill/orderlist_leader_see', {
   initLoading: start,
   view: () => (
     <Page
-      title="全部"
+      title="投诉明细"
       top={
         <>
           <DateRange of={range} />
@@ -68,7 +70,7 @@ screen('crm/views/workbill/orderlist_leader_see', {
             <Entry
               key={bill.ID}
               title={bill.vBillNo}
-              tags={<Tag kind={kinds[bill.vJobTypeName]}>{bill.vJobTypeName}</Tag>}
+              tags={<Tag kind={kinds[bill.vJobTypeName ?? '']}>{bill.vJobTypeName}</Tag>}
               onTap={() => jumpToDetail(bill)}
             >
               <Facts of={{ 网员单位: bill.vBranchName, 投诉类别: bill.vQtyTypeName, 受理时长: bill.nServiceHours }} />

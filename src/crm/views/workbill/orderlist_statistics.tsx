@@ -5,7 +5,9 @@ import { ListEnd } from '../../../common/ui/list';
 import { Button, Card, Failed, Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { crmSettings } from '../../crm_app_settings';
+import { askService } from '../../service';
 import { ChoiceRow, choiceOf, makeComplaints } from '../../workbill/complaints';
+import type { ComplaintCount } from '../../workbill/services';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -15,22 +17,13 @@ declare module '../../../common/windows' {
   }
 }
 
-interface ComplaintStatRow {
-  vProName: string;
-  vBranchName: string;
-  nQtyChanPin: string | number;
-  nQtyXiaoShou: string | number;
-  nQtyFuWu: string | number;
-  nQtyBeiPin: string | number;
-  nSum: string | number;
-}
-const { range, province, member, failed, found, start } = makeComplaints<ComplaintStatRow>({
-  init: '/BillTest/GetOrderListStatisticsInit',
-  path: '/BillTest/QueryOrderListStatistics',
+const { range, province, member, failed, found, start } = makeComplaints({
+  choices: (user) => askService('/BillTest/GetOrderListStatisticsInit', user),
+  query: (search) => askService('/BillTest/QueryOrderListStatistics', search),
   days: 7,
 });
 
-const columns: Column<ComplaintStatRow>[] = [
+const columns: Column<ComplaintCount>[] = [
   { head: '省份', cell: 'vProName', width: 64 },
   { head: '网员单位', cell: 'vBranchName', width: 112 },
   { head: '产品投诉', cell: 'nQtyChanPin', width: 68 },
@@ -50,7 +43,7 @@ screen('crm/views/workbill/orderlist_statistics', {
   },
   view: () => (
     <Page
-      title="全部"
+      title="投诉统计"
       top={
         <>
           <DateRange of={range} />

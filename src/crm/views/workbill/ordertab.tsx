@@ -22,7 +22,7 @@ declare module '../../../common/windows' {
 }
 
 const { orderBillNo, ...order } = paramsOf('crm/views/workbill/ordertab') as OrderTabParams;
-const params = (): OrderSide => ({ ...order, vBillNo: orderBillNo });
+const params = (): OrderSide => ({ ...order, vBillNo: orderBillNo ?? '' });
 const form = 'crm/views/workbill/orderdetails';
 const tabs = tabHost({
   children: {

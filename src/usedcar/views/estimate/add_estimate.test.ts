@@ -150,6 +150,27 @@ test('what the record of a chosen customer lacks can be filled in', async () => 
   expect(page.sent(save)).toMatchObject([{ VCus: '8', VCertificateType: '01', VCertNo: '37010219700101100X' }]);
 });
 
+test('another customer who was not saved leaves nothing of himself with the one on record', async () => {
+  const left = await edit();
+  await left.hear('leadBack', {
+    vCusId: '8',
+    vCusName: '马大勇',
+    vCusType: '02',
+    vCusTypeName: '单位',
+    vCerType: '02',
+    vCerTypeName: '营业执照',
+    vCerNo: '91A',
+  });
+  await left.type('表征里程', '13');
+  const page = await edit();
+  await page.tap('收购渠道');
+  await page.tap('寄售');
+  await page.tap('保存');
+  expect(page.sent(save)).toMatchObject([
+    { VCus: '7', VCusName: '王振东', VCertificateType: '01', VCertNo: stored.VCERTNO, NCharaMile: '13' },
+  ]);
+});
+
 test('a stored appraisal is saved as it was read, with its changes', async () => {
   const page = await edit();
   await page.hear('leadBack', {

@@ -55,8 +55,8 @@ const isNew = openType === '01';
 const viewing = openType === '03';
 
 const tellList = () => fireOpener('backList', { newFlag: '1' });
-/** Whose truck it is has to be told anew: his certificate stays out of the phone. */
-const draft = formDraft(fields, ['VCus', 'VCertNo']);
+/** Whose truck it is has to be told anew: his certificate stays out of the phone, and half of him fits nobody. */
+const draft = formDraft(fields, ['VCus', 'VCusName', 'VMobile', 'VCertificateType', 'VCertNo', 'VCusClass']);
 /** What the photos are filed under, besides the bill's number. */
 let filed: { vAsseBillnom?: string; createOn?: string } = {};
 

@@ -146,6 +146,20 @@ test('a new listing: photos and platforms wait for the first save, the next one 
   expect(form.phone.fired).toEqual([heard, heard]);
 });
 
+test('a listing that was left half done goes on as it was, and to the market only as it is saved', async () => {
+  const left = await newForm(saved);
+  await left.hear('getVvinBack', picked);
+  const form = await newForm(saved);
+  await fill(form);
+  await form.tap('保存');
+  await form.tap('确定');
+  await form.tap('拍照');
+  expect(form.phone.opened.map(({ params }) => params)).toMatchObject([{ publishNo: 'FB1', cCancel: '03' }]);
+  await form.type('销售价格', '11');
+  await form.tap('发布');
+  expect([form.box, form.phone.opened.length]).toEqual(['修改尚未保存，请先保存再发布', 1]);
+});
+
 test('a new listing whose answer was lost is known by its truck', async () => {
   const listings = '/PublishBill/GetBillForPublish';
   const form = await newForm(lost);

@@ -8,6 +8,7 @@ import { clean } from '../../../common/ui/clean';
 import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
 import { SwitchRow } from '../../../common/ui/form_rows';
+import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, FieldRow, Row, TextRow } from '../../../common/ui/pieces';
 import { makeReading } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
@@ -34,7 +35,9 @@ declare module '../../../common/windows' {
 
 const { pbulishNo = '' } = paramsOf('usedcar/views/publish/publish_car_message');
 const { fields, set, now } = makeFields(newListing);
-const draft = formDraft(fields);
+/** How the truck was bought. Only its photos follow from that. */
+const cCancel = signal('');
+const draft = formDraft({ ...fields, cCancel });
 const tellList = () => fireOpener('refreshPage', {});
 
 /** "00": not published yet. */
@@ -43,8 +46,8 @@ const publishStatus = signal('');
 const readOnly = signal(false);
 const savable = signal(true);
 const photosClosed = signal(false);
-/** What only the photos need. */
-let filed: { cCancel?: string; createOn?: string } = {};
+/** The day of the bill, which its photos are filed under. */
+let createOn: string | undefined;
 
 const listing = makeReading(async () => {
   const VReleaseBillNo = now().VReleaseDocNO || pbulishNo;
@@ -57,7 +60,8 @@ const listing = makeReading(async () => {
   const stored = answer.reply.datalist?.[0];
   if (!stored) return leaveMissing('该车源已不存在', tellList);
   set(readListing(stored));
-  filed = { cCancel: stored.VBUYCHANNEL, createOn: stored.CREATEON };
+  cCancel.value = stored.VBUYCHANNEL ?? '';
+  createOn = stored.CREATEON;
   publishStatus.value = stored.VRELEASESTATUS ?? '';
   const open = stored.VRELEASESTATUS === '00';
   readOnly.value = photosClosed.value = !open;
@@ -68,7 +72,7 @@ const listing = makeReading(async () => {
 
 async function takeTruck(truck: PickedTruck) {
   set(readPicked(truck));
-  filed.cCancel = truck.VBUYCHANNEL;
+  cCancel.value = truck.VBUYCHANNEL ?? '';
   const fuels = await dictionary('USCVFuelClass', showFailure);
   const fuel = fuels.findLast(({ VDICTCHILD }) => VDICTCHILD === truck.VFUELCLASS);
   set({ VFuelClass: fuel?.VDICTCHILDNAME ?? '' });
@@ -86,7 +90,7 @@ function savePublish() {
     reread: listing.load,
     saved({ data: { PKey: Pkey, VReleaseDocNO, UpdateOn, CreateOn } = {} }) {
       set({ Pkey, VReleaseDocNO, UpdateOn });
-      filed.createOn = dayIn(CreateOn);
+      createOn = dayIn(CreateOn);
       draft.start(VReleaseDocNO, UpdateOn);
     },
     changed: tellList,
@@ -98,11 +102,14 @@ function takePhoto() {
   const publishNo = now().VReleaseDocNO;
   openEMPWindow('usedcar/views/publish/publish_collection', {
     publishNo,
-    ...filed,
+    cCancel: cCancel.peek(),
+    createOn,
     publishStatus: publishStatus.peek(),
   });
 }
+/** The market gets what the service has, so a change has to be there before. */
 function openPlatforms() {
+  if (savable.peek() && Object.keys(draft.typed()).length) return tellUser('修改尚未保存，请先保存再发布');
   openEMPWindow('usedcar/views/publish/publish_car_tonet', { pbulishNo: now().VReleaseDocNO });
 }
 
@@ -179,7 +186,7 @@ screen('usedcar/views/publish/publish_car_message', {
     getVvinBack: takeTruck,
     publishedSuccess({ updateOn, backFlag, publishStatus: status }) {
       photosClosed.value = true;
-      set({ UpdateOn: updateOn });
+      draft.fill(() => set({ UpdateOn: updateOn }));
       publishStatus.value = status;
       if (backFlag === '1') savable.value = false;
     },

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, open, type Page, pending } from '../../../../test/driver';
+import { done, lost, open, type Page, pending } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
 import { testWrites, type Write } from '../../../../test/writes';
 
@@ -138,8 +138,15 @@ test('what was typed and explained is there when the form opens again', async ()
   await page.type('拜访对象', '孙立新');
   await page.type('照片1超出范围说明', '客户在工地');
   const again = await start('00', { vVisitID: '630', editType: '02' }, far);
+  again.phone.replies[save] = lost;
   await sure(again, '保存');
-  expect(again.sent(save)).toMatchObject([{ vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] }]);
+  await again.wait(2000);
+  expect(again.box).toContain('没有收到');
+  await again.tap('确定');
+  again.phone.replies[save] = done();
+  await sure(again, '保存');
+  const sent = { vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] };
+  expect(again.sent(save)).toMatchObject([sent, sent]);
 });
 
 test('a reviewer says why, and the visit is closed to him', async () => {

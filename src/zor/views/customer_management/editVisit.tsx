@@ -8,6 +8,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { askBeforeLeaving } from '../../../common/ui/leave';
 import { ErrorPop, openBox, tellUser } from '../../../common/ui/message_box';
+import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
@@ -114,7 +115,10 @@ const sending = { draft, reread: reading.load, changed: () => fireOpener('update
 function isComplete(): boolean {
   const all = photos.list.peek();
   const missing = checkSubmitData(now(), all.length, acting.peek() === 'reviewer');
-  if (missing) phone.dialogs.toast(missing);
+  if (missing) {
+    phone.dialogs.toast(missing[1]);
+    showMissing(missing);
+  }
   const photo = missing ? undefined : checkPhotos(photos.items.peek(), all);
   if (photo) ErrorPop(photo);
   return !missing && !photo;
@@ -137,9 +141,10 @@ const preserve = () =>
     question: '是否确认保存？',
     post: (quiet) => updateMarketPhotosStatus('00', quiet),
     look: (quiet) =>
-      findIn(getVisit(quiet), ({ data = {} }) => {
+      findIn(getVisit(quiet), ({ data = {}, datalist1 = [] }) => {
         const stored = Object.entries(visitOf(data));
-        return data.VFINISHSTATE === '00' && stored.every(([name, text]) => text === now()[name as keyof Visit]);
+        const isSame = stored.every(([name, text]) => text === now()[name as keyof Visit]);
+        return data.VFINISHSTATE === '00' && isSame && photos.areExplained(datalist1);
       }),
     saved() {
       state.value = '00';

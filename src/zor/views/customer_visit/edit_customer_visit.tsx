@@ -85,7 +85,10 @@ async function shotPhoto() {
   const { ID2 = '', DTSTAMP = '' } = visitNow();
   const answer = await call('/CustomerVisit/GetDtstamp', { nMainId: ID2, vDtstamp: DTSTAMP }, { checks: [unsaved()] });
   if (!answer.ok) return;
-  if (!answer.reply.data?.vDtstamp) return tellUser('当前维护的数据已经被更新，请重新查询再维护!');
+  if (!answer.reply.data?.vDtstamp) {
+    await tellUser('当前维护的数据已经被更新，请重新查询再维护!');
+    return renew();
+  }
   openEMPWindow('zor/views/customer_visit/collect_visit_photo', { nMainId: ID2 }, { slide: 0 });
 }
 

@@ -92,7 +92,7 @@ async function locate() {
 
 async function search() {
   showMask();
-  const found = await pointOf(key.peek(), city.peek(), true);
+  const found = await pointOf(city.peek() + key.peek(), '', true);
   hideMask();
   if (!found) return phone.dialogs.toast('百度地图：地址没有解析到坐标!');
   place(found);

@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import { done, type Page } from '../../../../test/driver';
 import { testWrites, type Write } from '../../../../test/writes';
 
@@ -5,12 +6,18 @@ const readFence = '/SysCommon/GetEfenceInfo';
 const readChanges = '/SysCommon/GetEfenceChangeList';
 const fence = { id: '70', center: '117.1,36.6', radius: '400' };
 const screen = { screen: 'zor/views/e_fence/e_fence', params: { MenuParam: '{"vOprtType":"1"}' } } as const;
+/** A fence is sent with its address, and the outlines that know it come when they are needed. */
+async function send(page: Page, button: string) {
+  await page.tap(button);
+  await vi.dynamicImportSettled();
+  await page.wait();
+}
 const writes: Write[] = [
   {
     ...screen,
     path: '/SysCommon/SaveEfenceInfo',
     replies: { [readFence]: done({}) },
-    act: (page) => page.tap('提交'),
+    act: (page) => send(page, '提交'),
     stored: { [readFence]: done({ efenceInfo: fence }) },
     told: '录入成功！',
   },
@@ -22,7 +29,7 @@ const writes: Write[] = [
       await page.tap('提交');
       await page.tap('确定');
       await page.type('请输入变更原因', '搬迁');
-      await page.tap('确定');
+      await send(page, '确定');
     },
     stored: { [readChanges]: done(null, [{ VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' }]) },
     told: '提交成功，请等待审核结果！',

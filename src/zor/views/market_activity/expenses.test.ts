@@ -141,6 +141,16 @@ test('expenses: a figure typed again has to be confirmed again', async () => {
   expect(page.toasts).toEqual(['请进行发票及验真的[搭建]发票确认！']);
 });
 
+test('expenses: of several prices, the missing one comes into sight', async () => {
+  const items = [...costs, { VITEM: '00', VITEMNAME: '场地费' }];
+  const page = await openTickets(canSubmit, {
+    '/MarketActivity/GetBillImgList': done({ ...canSubmit, vNReport: 36 }, items),
+  });
+  await page.tap('提交');
+  const group = document.querySelector('.is-missing')!.closest('[role="group"]')!;
+  expect([page.toasts, group.getAttribute('aria-label')]).toEqual([['请填写场地费的单价！'], '场地费']);
+});
+
 test('expenses: a photo that the service cannot show leaves its place empty, and its row stays', async () => {
   const page = await openTickets(canSubmit, { '/MarketActivity/DownloadActivityFile': lost });
   await page.tap('证明材料类型');
@@ -197,6 +207,17 @@ test('expenses: a paper whose photo could not be sent is there again, with its f
     VFPBILLNO: '20260319',
     FPData: { IMGID: '9' },
   });
+});
+
+test('expenses: what is typed after a withdrawal is kept as well', async () => {
+  const page = await openTickets(canWithdraw);
+  await page.tap('取消提交');
+  await page.tap('确定');
+  await page.type('实到人数', '40');
+  await page.back();
+  await page.tap('取消');
+  const again = await openTickets();
+  expect(again.text).toContain('已恢复上次没有保存的内容');
 });
 
 test.each([

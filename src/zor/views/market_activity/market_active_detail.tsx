@@ -67,11 +67,11 @@ function invoiceGroup({ VCOSTNAME = '', NUSEAMT, ITEMS = [] }: PaperRecord): Gro
   return { name: VCOSTNAME, sum: NUSEAMT, photos: shown };
 }
 function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[] {
-  const items = new Map<number, Group>();
+  const items = new Map<string, Group>();
   for (const photo of [...all].sort((one, other) => Number(one.VITEMID) - Number(other.VITEMID))) {
-    const id = Number(photo.VITEMID);
-    if (!items.has(id)) items.set(id, { name: photo.VITEMNAME ?? '', photos: [] });
-    items.get(id)!.photos.push(photoOf(photo));
+    const { VITEMID = '', VITEMNAME = '' } = photo;
+    if (!items.has(VITEMID)) items.set(VITEMID, { name: VITEMNAME, photos: [] });
+    items.get(VITEMID)!.photos.push(photoOf(photo));
   }
   return [...items.values()];
 }

@@ -1,7 +1,7 @@
 /** What an activity has cost: who came, what was paid for, and the papers that prove it. Saved at will, then submitted. */
 import '../../market_activity/market_activity.css';
 import { signal } from '@preact/signals';
-import { firstFailure } from '../../../common/checks';
+import { firstFailed } from '../../../common/checks';
 import { closeKeyboard } from '../../../common/input';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
@@ -10,6 +10,7 @@ import { clean } from '../../../common/ui/clean';
 import { formDraft } from '../../../common/ui/draft';
 import { saveQuestion } from '../../../common/ui/leave';
 import { tellUser } from '../../../common/ui/message_box';
+import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, FieldRow, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
@@ -49,6 +50,8 @@ const ask = (options?: CallOptions) =>
 const report = makeReport({
   ask,
   withdraw: (quiet) => call('/MarketActivity/CancelAllStatus', { vBillNO: VBILLNO }, quiet),
+  // From here on there is something to keep again.
+  withdrawn: () => draft.start(VBILLNO),
   isInTime: () => isUploadDate.value,
 });
 
@@ -91,6 +94,7 @@ const reading = makeReading(
     papers.load('eventTickets', data.billImgList, data.billCount);
     papers.load('testify', data.evidenceImgList, data.billCount2);
     if (isOpen()) draft.start(VBILLNO);
+    papers.tidy();
   },
 );
 
@@ -128,8 +132,11 @@ function checkTicketAndTestify() {
   closeKeyboard();
   if (!canClick()) return;
   const now = expenses();
-  const refusal = firstFailure(submitChecks(now));
-  if (refusal) return phone.dialogs.toast(refusal);
+  const failed = firstFailed(submitChecks(now));
+  if (failed) {
+    showMissing(failed);
+    return phone.dialogs.toast(failed[1]);
+  }
   if (papers.waiting()) return tellUser('还有照片没有上传，请重新上传或删除后再提交');
   return summary_submit('10', submitQuestion(now));
 }

@@ -1,11 +1,11 @@
 /** The things that an activity's money may have gone into, to be ticked for its expenses. */
 import '../../market_activity/market_activity.css';
 import { computed, signal } from '@preact/signals';
-import { dictionary } from '../../../common/dictionary';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Button, Empty, Page } from '../../../common/ui/pieces';
-import { dictEntries, type Entry } from '../../../common/widgets/entries';
+import { makeReading, Read } from '../../../common/ui/reading';
+import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import type { CostItem } from '../../market_activity/expenses';
 import { zorSettings } from '../../zor_app_settings';
@@ -17,7 +17,10 @@ declare module '../../../common/windows' {
 }
 
 const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
-const entries = signal<readonly Entry[]>([]);
+const entries = makeReading<readonly Entry[]>(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
+  if (oldList.length)
+    seleceList.value = new Map(all.map(({ code }) => [code, oldList.some(({ VITEM }) => VITEM === code)] as const));
+});
 /** What was chosen before, with its figures. */
 let oldList: readonly CostItem[] = dataList;
 /** Every entry that was chosen before or tapped since, in the order of the answer, and whether it is ticked now. */
@@ -33,7 +36,7 @@ function reset() {
 }
 const chosen = (code: string): CostItem => {
   const { VITEMNAME, NPRICE, NQTY, NAMT } = oldList.find(({ VITEM }) => VITEM === code) ?? {};
-  const name = VITEMNAME ?? entries.peek().find((entry) => entry.code === code)!.text;
+  const name = VITEMNAME ?? entries.data.peek()!.find((entry) => entry.code === code)!.text;
   return { VITEM: code, VITEMNAME: name, NPRICE: NPRICE ?? '', NQTY: NQTY ?? '', NAMT, checked: true };
 };
 function submitInfo() {
@@ -44,13 +47,7 @@ function submitInfo() {
 
 screen('zor/views/market_activity/market_multiple_choice', {
   settings: zorSettings,
-  async initLoading() {
-    entries.value = dictEntries(await dictionary('COSTBREAKDOWN'));
-    if (oldList.length)
-      seleceList.value = new Map(
-        entries.value.map(({ code }) => [code, oldList.some(({ VITEM }) => VITEM === code)] as const),
-      );
-  },
+  initLoading: entries.load,
   view: () => (
     <Page
       title="费用项目"
@@ -63,18 +60,22 @@ screen('zor/views/market_activity/market_multiple_choice', {
         </>
       }
     >
-      {entries.value.length ? (
-        <section class="card">
-          {entries.value.map(({ code, text }) => (
-            <label key={code} class="row choice">
-              <span>{text}</span>
-              <input type="checkbox" checked={ticked.value.includes(code)} onChange={() => checkItem(code)} />
-            </label>
-          ))}
-        </section>
-      ) : (
-        <Empty />
-      )}
+      <Read of={entries}>
+        {(all) =>
+          all.length ? (
+            <section class="card">
+              {all.map(({ code, text }) => (
+                <label key={code} class="row choice">
+                  <span>{text}</span>
+                  <input type="checkbox" checked={ticked.value.includes(code)} onChange={() => checkItem(code)} />
+                </label>
+              ))}
+            </section>
+          ) : (
+            <Empty />
+          )
+        }
+      </Read>
     </Page>
   ),
 });

@@ -60,6 +60,14 @@ test('more photos: closed ones can be looked at; a deleted one uncovers the one 
   expect(page.phone.closed).toHaveLength(1);
 });
 
+test('more photos: a remark that is cleared is told to the service', async () => {
+  const page = await openSpare();
+  await page.type('备注', '');
+  await page.tap('保存');
+  await page.tap('确定');
+  expect(page.sent(saveRemarks)).toEqual([{ vSpareImgRemarkList: [{ IMGID: '2', VREMARK: '' }] }]);
+});
+
 test("the sign-in code is fetched anew and kept among the user's pictures", async () => {
   const path = '/MarketActivity/GetQRCode';
   const file = '_doc/tmp/ZOR/MarketActivityImage/HD1.png';

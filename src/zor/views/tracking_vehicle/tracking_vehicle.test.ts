@@ -45,6 +45,13 @@ test.each([
   expect(page.text.includes('查询')).toBe(roleId !== undefined);
 });
 
+test('warehouses that could not be had are asked for again with the next tab', async () => {
+  const page = await start(office, { [warehouses]: refused('系统繁忙') });
+  page.phone.replies[warehouses] = done({ warehouse: [{ WHID: '31' }] });
+  await page.tap('0在途');
+  expect(page.sent(path)).toMatchObject([{ roleType: 'ck', roleId: '31,', carType: '2' }]);
+});
+
 const vin = 'LZU5B36D1T2103100';
 test.each([
   ['', done(), '请输入后8位或完整的17位VIN码！', ''],

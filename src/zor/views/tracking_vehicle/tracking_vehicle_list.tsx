@@ -89,7 +89,7 @@ async function start() {
     role.roleId = warehouses.map(({ WHID }) => `${WHID},`).join('');
   }
   ready.value = true;
-  load({ carType: '0', search: '' }, true);
+  load({ carType: tab.peek(), search: '' }, true);
 }
 
 function VehicleEntry({ of }: { of: ListedVehicle }) {
@@ -129,7 +129,7 @@ screen('zor/views/tracking_vehicle/tracking_vehicle_list', {
           <Tabs<State | ''>
             tabs={tabs.map(({ key, name, count }) => ({ key, name, count: counts.value[count] ?? 0 }))}
             active={tab}
-            onChoose={(carType) => load({ carType, search: '' }, false)}
+            onChoose={(carType) => (failed.peek() ? start() : load({ carType, search: '' }, false))}
           />
           {ready.value && <SearchRow value={text} placeholder="VIN码或其后8位" onSearch={findVehicle} button="查询" />}
         </>

@@ -81,7 +81,11 @@ async function getOrderInfo(OrderID: string): Promise<boolean> {
 const reading = makeReading(getCusInfo, () => isLocked || draft.start(cusID, now().dTstamp));
 
 const openProducts = () =>
-  openEMPWindow('zuv/views/business_opportunity/product_list', { ...filters, carType: fields.nSaleTypeID.value });
+  openEMPWindow('zuv/views/business_opportunity/product_list', {
+    ...filters,
+    carType: fields.nSaleTypeID.value,
+    narrowedBy: fields.nSaleTypeName.value,
+  });
 
 function saveOrder() {
   const sent = now();
@@ -122,10 +126,10 @@ const Form = () => (
       <FieldRow label="电话" value={fields.vTel} maxLength={12} placeholder="请输入正确电话号码" />
     </Card>
     <Card>
-      <Row label="车型" onTap={() => openEMPWindow('zuv/views/business_opportunity/cartype_list', filters)}>
+      <Row label="车型" required onTap={() => openEMPWindow('zuv/views/business_opportunity/cartype_list', filters)}>
         {fields.nSaleTypeName.value}
       </Row>
-      <Row label="预购产品" onTap={openProducts}>
+      <Row label="预购产品" required onTap={openProducts}>
         {fields.nProdCode.value}
       </Row>
       <SwitchRow

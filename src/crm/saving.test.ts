@@ -1,0 +1,134 @@
+import { done, type Page } from '../../test/driver';
+import { testWrites, type Write } from '../../test/writes';
+
+const told = (more: object = {}) => done(null, null, { vStatus: '1', ...more });
+const tap =
+  (...names: string[]) =>
+  async (page: Page) => {
+    for (const name of names) await page.tap(name);
+  };
+const toList = (list: string): [string, string] => [`crm/views/${list}`, 'refreshList'];
+
+const station = 'crm/views/channel_information/service_station_information';
+const [items, photos, upload] = ['/BillTest/GetDealerInfo', '/BillTest/GetDealerPicList', '/BillTest/UploadDealerPic'];
+const item = { id: 2, submitType: '03', title: '外观', showType: '04' };
+const replies = {
+  [items]: told({
+    vDataList: [{ reviewName: '信息', items: [item, { ...item, title: '电话', showType: '03', phone: 531 }] }],
+  }),
+  [photos]: told({ vDataList: null }),
+};
+const technicians = '/BillTest/GetXLGList';
+const technician = { nXLGID: 31, vXLGName: '孙志刚', vXLGSpeciality: '底盘' };
+const stationSide: Write[] = [
+  {
+    path: '/BillTest/DealDealerInfo',
+    screen: station,
+    replies,
+    act: tap('电话', '提交', '确定'),
+    stored: { '/BillTest/DealDealerInfo': told() },
+    told: '信息提交成功',
+  },
+  {
+    path: upload,
+    screen: station,
+    replies: { ...replies, '/BillTest/DownloadPic': told() },
+    async act(page) {
+      page.phone.shots = [{ path: '_doc/camera/1.jpg' }];
+      await tap('外观', '添加照片')(page);
+    },
+    stored: { [photos]: told({ vDataList: [{ nPicID: 71, vSubmitType: '03' }] }) },
+  },
+  {
+    path: '/BillTest/DealXLGInfo',
+    screen: 'crm/views/channel_information/technician_edit',
+    params: { type: 'add' },
+    replies: { [technicians]: told({ vDataList: null }), '/BillTest/UploadXLGPic': told({ vData: { nPicId: 82 } }) },
+    async act(page) {
+      page.phone.shots = [{ path: '_doc/camera/1.jpg' }];
+      await page.tap('照片1');
+      await page.type('姓名', '孙志刚');
+      await tap('等级', '维修技师')(page);
+      await page.type('请输入专长，限制200字以内', '底盘');
+      await page.tap('提交');
+    },
+    stored: { [technicians]: told({ vDataList: [technician] }) },
+    told: '提交成功！',
+    fired: [toList('channel_information/maintenance_technician'), toList('channel_information/maintenance_technician')],
+    closes: true,
+  },
+  {
+    path: '/BillTest/DeleteXLGInfo',
+    screen: 'crm/views/channel_information/maintenance_technician',
+    replies: { [technicians]: told({ vDataList: [technician] }) },
+    act: tap('孙志刚', '删除', '是'),
+    stored: { '/BillTest/DeleteXLGInfo': told() },
+    told: '成功删除！',
+  },
+];
+
+const history = '/BillTest/GetAllFeedBackBillDetail';
+const order = {
+  screen: 'crm/views/workbill/orderdetails' as const,
+  params: { vBillNo: 'GD1', orderID: '9' },
+  fired: [
+    ['crm/views/workbill/ordertab', 'refreshBtnHandOver'],
+    ['crm/views/workbill/ordertab', 'refreshBtnFeedBack'],
+    toList('workbill/orderlist_01'),
+    toList('workbill/orderlist_02'),
+    ['crm/views/REZUInitPage', 'REZUGetFeedBackBillCount'],
+  ] as [string, string][],
+  closes: true,
+};
+const call = told({
+  vData: { ID: 'F1', vCallContent: '漏水' },
+  vDataList: [{ VDictItem: '03', VDictDes: '已解决' }],
+  vDataList1: [{ VDictItem: 'Q1', VDictDes: '故障情况：' }],
+});
+const applications = '/BillTest/GetNewUserApp';
+testWrites([
+  ...stationSide,
+  {
+    ...order,
+    path: '/BillTest/CommitFeedBack',
+    replies: { '/BillTest/GetOneFeedBackBill': call, [history]: told({ vDataList: [{ ReplyInfo: null }] }) },
+    async act(page) {
+      await page.type('故障情况', '密封圈老化');
+      await tap('反馈状态', '已解决')(page);
+      await page.hear('feedBackSubmit');
+    },
+    stored: { [history]: told({ vDataList: [{ ReplyInfo: [{ vReplyContext: '故障情况：密封圈老化' }] }] }) },
+    told: '信息提交成功',
+  },
+  {
+    ...order,
+    path: '/BillTest/HandoverBill',
+    replies: {
+      '/BillTest/GetOneFeedBackBill': call,
+      '/BillTest/GetDeptList': told({ vDataList: [{ nDeptID: 41, vDeptName: '配件部' }] }),
+    },
+    async act(page) {
+      await page.hear('handOverSubmit');
+      await tap('配件部', '确定', '确定')(page);
+    },
+    stored: { '/BillTest/HandoverBill': { ...told(), message: '工单已转交' } },
+    told: '工单已转交',
+  },
+  {
+    path: '/BillTest/DealNewUserApp',
+    screen: 'crm/views/user/manageuser',
+    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
+    act: tap('通过'),
+    stored: { [applications]: told({ vDataList: null }) },
+    told: '操作成功：审核通过',
+  },
+  {
+    path: '/DuriradCustom/ZARNoticeReadSave',
+    screen: 'crm/views/Zedura/Zedura_notice_list',
+    replies: {
+      '/DuriradCustom/ZARNoticeListApp': told({ vDataList: [{ NDISPATCHID: 72, VTITLE: '新', VREADFLAG: 0 }] }),
+    },
+    act: tap('新'),
+    stored: { '/DuriradCustom/ZARNoticeReadSave': told() },
+  },
+]);
