@@ -28,6 +28,7 @@ test.each([
   ['more than a day', left(30 * 3600), {}, '受理剩余时长：30时00分00秒'],
   ['already past', left(-5), {}, '受理剩余时长：00时00分00秒超时'],
   ['not to be had, which is not late', lost, {}, '受理剩余时长：重新获取'],
+  ['that the reply lacks', done(), {}, '受理剩余时长：重新获取'],
   ['of no phase', left(5), { vStatus: '03' }, ''],
 ] as const)('a time %s', async (_name, reply, bill, text) => {
   const page = await open(reply, bill);

@@ -24,13 +24,12 @@ export function CountdownRow({ bill }: { bill: BillRecord }) {
     askService('/BillTest/RepairBillQueryRemaining', { vBillNo: bill.vBillNo ?? '' }, { failure: 'alert' }).then(
       (answer) => {
         if (gone) return;
-        if (!answer.ok) {
-          failed.value = true;
-          return;
-        }
-        const { dNow, dRemaining } = answer.reply.vData ?? {};
+        const { dNow, dRemaining } = (answer.ok && answer.reply.vData) || {};
+        const seconds = Math.round(Number(dRemaining) - Number(dNow));
+        failed.value = Number.isNaN(seconds);
+        if (failed.value) return;
         // Counted by the clock: a phone that slept in a pocket has not lost a second.
-        const end = Date.now() + Math.round(Number(dRemaining) - Number(dNow)) * 1000;
+        const end = Date.now() + seconds * 1000;
         const tick = () => {
           left.value = Math.max(0, Math.round((end - Date.now()) / 1000));
           if (left.value === 0) clearInterval(ticker);

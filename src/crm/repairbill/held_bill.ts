@@ -45,9 +45,9 @@ export function heldBill({ vBillNo = '', vMenuType, vBillInfo = {} }: Partial<Pa
   async function readBill(options?: CallOptions): Promise<BillRecord | undefined> {
     const own = ++reading;
     const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, options);
-    const record = answer.ok && answer.reply.vData;
-    if (!record || own !== reading) return;
-    const { vStatus = '01', vServiceType = '' } = record;
+    const record = answer.ok ? answer.reply.vData : undefined;
+    if (!record?.vStatus || own !== reading) return;
+    const { vStatus, vServiceType = '' } = record;
     const hasMoved = vStatus !== bill.peek().vStatus;
     await draft.renew(() => take(record));
     // Somebody else has taken it further: the button has to say so too.

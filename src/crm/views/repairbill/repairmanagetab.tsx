@@ -98,17 +98,17 @@ async function GetRepairBillQueryDetail() {
   failed.value = false;
   const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, { failure: 'alert' });
   if (own !== reading) return;
-  if (!answer.ok) {
+  const vData = answer.ok ? answer.reply.vData : undefined;
+  if (!answer.ok || !vData?.vStatus) {
     failed.value = !detail.peek();
     return;
   }
-  const { vData = {} } = answer.reply;
   if (detail.peek()) {
     detail.value = { ...detail.peek(), vData };
     return;
   }
   detail.value = answer.reply;
-  vStatus.value = vData.vStatus ?? '01';
+  vStatus.value = vData.vStatus;
   vServiceType.value = vData.vServiceType ?? '';
   vServiceUpgrade = vData.vServiceUpgrade ?? 0;
   tabs.show('bill');

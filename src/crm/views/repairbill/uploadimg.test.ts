@@ -216,6 +216,8 @@ test('a bill that is not under repair keeps its photos as they are', async () =>
     '当前工单未处于照片上传状态，无法删除图片！',
   ]);
   expect(fake.tasks).toEqual([]);
+  // Its own screens still offered photos.
+  expect(fake.fired.map(({ event }) => event)).toEqual(['reLoadBillInfo', 'reLoadBillInfo']);
 });
 
 test('a photo is looked at, fetched again and deleted', async () => {

@@ -25,7 +25,7 @@ screen('zor/views/car_check/evalua_detail', {
       <List
         of={list}
         row={({ vName, vType, vSelect, vSelectDesc, vContent }, at) => (
-          <Entry key={at} title={vName} tags={vType === '02' && <Verdict of={vSelect} />}>
+          <Entry key={at} title={vName} tags={vType === '02' && vSelect && <Verdict of={vSelect} />}>
             {(vSelectDesc || vContent || vType === '01') && (
               <span class="facts">{vSelectDesc || vContent || '未填写'}</span>
             )}
