@@ -5,6 +5,7 @@ import { type Answer, type CallOptions, call, showFailure } from '../requests';
 import type { ReplyTo } from '../services';
 import {
   GetMenuCache,
+  getUserInfo,
   type LoginInfo,
   type MenuGroup,
   type MenuItem,
@@ -132,11 +133,16 @@ export async function checkVersion(): Promise<boolean> {
 const isLastAccount = () =>
   signedInRecord() === settings.LoginInfoKey && settings.getSysLoginInfo().loginname === account.value;
 
-/** Without a line the last user goes on with his menu; nobody else works in his name. */
+/** Without a line the last user goes on with his menu. Nobody else works in his name, nor he for another dealer. */
+function mayGoOn(): boolean {
+  const login = settings.getSysLoginInfo();
+  const last = Object.entries(launcher.remember(getUserInfo()));
+  return (
+    launcher.offline && isLastAccount() && last.every(([field, value]) => login[field as keyof LoginInfo] === value)
+  );
+}
 const failed = (answer: Answer<unknown> & { ok: false }) =>
-  launcher.offline && answer.end !== 'refused' && isLastAccount()
-    ? offerOffline(answer.text)
-    : showFailure(answer.text);
+  answer.end !== 'refused' && mayGoOn() ? offerOffline(answer.text) : showFailure(answer.text);
 
 export async function checkVersionAndLogin(): Promise<void> {
   if (passed.value || (await checkVersion())) await loginSystem();
