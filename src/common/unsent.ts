@@ -1,12 +1,15 @@
 import { phone } from './phone';
-import { getUserInfo, readRecord, removeRecord, settings, writeRecord } from './settings';
+import { getUserInfo, readRecord, removeRecord, settings, type UserInfo, writeRecord } from './settings';
+
+/** Who somebody is. Dealers and outlets number their people each for themselves, so a number alone may be two people's. */
+export const personOf = ({ userid, companycode, usercode }: Partial<UserInfo> = getUserInfo()) =>
+  [userid, companycode, usercode].filter(Boolean).join('@').replaceAll('.', '_');
 
 /**
- * Work that no service has yet: typed text, photos, recordings. It stays on the phone under its author's id, also when
- * the screen or the app is closed meanwhile or somebody else signs in. Nobody but its author finds it.
+ * Work that no service has yet: typed text, photos, recordings. It stays on the phone under its author, also when the
+ * screen or the app is closed meanwhile or somebody else signs in. Nobody but its author finds it.
  */
-export const unsentKey = (place: string, ...record: string[]) =>
-  [place, 'Unsent', getUserInfo().userid, ...record].join('.');
+export const unsentKey = (place: string, ...record: string[]) => [place, 'Unsent', personOf(), ...record].join('.');
 
 /** Photos and recordings of one record. */
 export function unsentOf<T extends { path: string }>(owner: string) {
@@ -26,7 +29,7 @@ const isDraft = (key: string) => key.startsWith('Draft.');
 const authorOf = (key: string) => /^(?:Draft|.*?\.Unsent)\.([^.]*)/.exec(key)?.[1];
 /** The records of everybody's unsent work. */
 export const unsentKeys = () => phone.store.keys().filter((key) => authorOf(key) !== undefined);
-export const ownUnsentKeys = () => unsentKeys().filter((key) => authorOf(key) === getUserInfo().userid);
+export const ownUnsentKeys = () => unsentKeys().filter((key) => authorOf(key) === personOf());
 
 /** The files that some records name. */
 export const filesNamedIn = (keys: string[]) => [

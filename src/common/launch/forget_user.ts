@@ -10,7 +10,8 @@ import { unsentKeys } from '../unsent';
 export async function forgetUser(): Promise<void> {
   const kept = [settings.DeviceInfoKey, ...unsentKeys()];
   for (const key of phone.store.keys()) if (!kept.includes(key)) phone.store.remove(key);
-  await Promise.all([
+  // What the phone can't delete keeps nobody out.
+  await Promise.allSettled([
     clearFiles(),
     ...['Login_Info', 'Branch_Login_Info'].map((name) => phone.credentials.remove(name)),
   ]);

@@ -20,7 +20,7 @@ const replies: Record<string, Scripted> = {
 };
 const dealer = {
   Login_Info: { autologin: '1', dbType: 'QUANCHENG-DB', companycode: 'QUANCHENG', dealercode: 'D1', loginname: 'LI' },
-  System_UserInfo: { userid: '501', nbid: 'QUANCHENG-B' },
+  System_UserInfo: { userid: '501', companycode: 'QUANCHENG', nbid: 'QUANCHENG-B' },
   UserInfo_REZU: { userinfo: { vLoginKey: 'QUANCHENG-K', vToken: 'QUANCHENG-T', nOperatorID: 'QUANCHENG-O' } },
   UserInfo_UsedCar: { vdid: 'QUANCHENG-D', nuserid: 'QUANCHENG-U' },
   UserInfo_ZOR: { userinfo: { userid: 'QUANCHENG-Z', companyid: 'QUANCHENG-C' } },

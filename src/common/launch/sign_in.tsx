@@ -5,6 +5,7 @@ import { type Answer, type CallOptions, call, showFailure } from '../requests';
 import type { ReplyTo } from '../services';
 import {
   GetMenuCache,
+  getUserInfo,
   type LoginInfo,
   type MenuGroup,
   type MenuItem,
@@ -20,6 +21,7 @@ import { clean } from '../ui/clean';
 import { hideMask, showMask } from '../ui/mask';
 import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, FieldRow } from '../ui/pieces';
+import { personOf } from '../unsent';
 import { inPlace, openPage } from '../windows';
 import { storeDeviceInfo } from './device_record';
 import { forgetUser } from './forget_user';
@@ -127,8 +129,20 @@ export async function checkVersion(): Promise<boolean> {
   return true;
 }
 
+/** The account in the form is the one that signed in last, and did so here. */
+const isLastAccount = () =>
+  signedInRecord() === settings.LoginInfoKey && settings.getSysLoginInfo().loginname === account.value;
+
+/** Without a line the last user goes on with his menu. Nobody else works in his name, nor he for another dealer. */
+function mayGoOn(): boolean {
+  const login = settings.getSysLoginInfo();
+  const last = Object.entries(launcher.remember(getUserInfo()));
+  return (
+    launcher.offline && isLastAccount() && last.every(([field, value]) => login[field as keyof LoginInfo] === value)
+  );
+}
 const failed = (answer: Answer<unknown> & { ok: false }) =>
-  launcher.offline && answer.end !== 'refused' ? offerOffline(answer.text) : showFailure(answer.text);
+  answer.end !== 'refused' && mayGoOn() ? offerOffline(answer.text) : showFailure(answer.text);
 
 export async function checkVersionAndLogin(): Promise<void> {
   if (passed.value || (await checkVersion())) await loginSystem();
@@ -160,11 +174,7 @@ async function accept(reply: SignInReply): Promise<void> {
   if (!user) throw new Error('登录信息不完整，请稍后再试！');
   const login = settings.getSysLoginInfo();
   const own = launcher.remember(user);
-  const isSame =
-    signedInRecord() === settings.LoginInfoKey &&
-    login.loginname === account.value &&
-    login.netWorkIndex === own.netWorkIndex;
-  if (isSame) launcher.refresh();
+  if (isLastAccount() && personOf() === personOf(user)) launcher.refresh();
   else await forgetUser();
   firstNotice(launcher.notices[0]!, installed.value);
   setUserInfo(user);

@@ -1,7 +1,8 @@
 import './draft.css';
 import { batch, effect, signal } from '@preact/signals';
 import { phone } from '../phone';
-import { getUserInfo, readRecord, removeRecord, writeRecord } from '../settings';
+import { readRecord, removeRecord, writeRecord } from '../settings';
+import { personOf } from '../unsent';
 import { askUser } from './message_box';
 import { Button } from './pieces';
 
@@ -22,14 +23,14 @@ interface Kept<T> {
 export function draftOf<T extends object>(...record: unknown[]) {
   const isOld = (key: string) => !((readRecord<Kept<T>>(key)?.time ?? 0) > Date.now() - week);
   for (const key of phone.store.keys()) if (key.startsWith('Draft.') && isOld(key)) removeRecord(key);
-  const { userid } = getUserInfo();
-  const key = ['Draft', userid, phone.windows.id, ...record].join('.');
+  const author = personOf();
+  const key = ['Draft', author, phone.windows.id, ...record].join('.');
   return {
     read: () => readRecord<Kept<T>>(key),
     write(typed: T, stamp = '', sent?: T) {
       if (!Object.keys(typed).length) removeRecord(key);
       // Who has signed out meanwhile leaves nothing behind.
-      else if (getUserInfo().userid === userid) writeRecord(key, { typed, stamp, time: Date.now(), sent });
+      else if (personOf() === author) writeRecord(key, { typed, stamp, time: Date.now(), sent });
     },
   };
 }

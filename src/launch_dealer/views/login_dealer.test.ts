@@ -60,11 +60,13 @@ test('the first sign-in: choose the dealer, agree, go on to the menu', async () 
 });
 
 test.each([
-  ['another account finds nothing of the former', 'OTHER', false],
-  ['the same account keeps what its modules refresh', 'LI01', true],
-])('%s', async (_name, loginname, kept) => {
+  ['another account finds nothing of the former', 'OTHER', 'C1', false],
+  ['nor does an account of the same name at another dealer', 'LI01', 'C2', false],
+  ['the same account keeps what its modules refresh', 'LI01', 'C1', true],
+])('%s', async (_name, loginname, companycode, kept) => {
   const records = {
     Login_Info: { ...remembered, loginname },
+    System_UserInfo: { userid: '5', companycode },
     Own: 1,
     UserInfo_ZOR: {},
     DictCache: { ZUV: { A: [1] }, ZOR: {} },
@@ -104,6 +106,20 @@ test('without a connection the stored menu is offered, once something in it work
   expect(page.box).toBe('网络繁忙[timeout]，请稍后再试！ 要进入离线模式吗？');
   await page.tap('确定');
   expect(page.phone.opened[0]?.params).toMatchObject({ netMode: '0', menulist: [menu[0], menu[1]] });
+
+  const records = {
+    User_Menu: menu,
+    Login_Info: remembered,
+    System_UserInfo: { companycode: 'C1', companyname: '泉城重卡' },
+  };
+  const again = await start({ '/SysCommon/GetAppVersionInfo': lost }, { records });
+  expect(again.box).toContain('离线模式');
+  await again.tap('取消');
+  await again.type('用户名', 'OTHER');
+  await again.tap('登录');
+  expect(again.box).toBe('网络繁忙[timeout]，请稍后再试！');
+  const elsewhere = { ...records, Login_Info: { ...remembered, companycode: 'Z2' } };
+  expect((await start({ '/SysCommon/GetAppVersionInfo': lost }, { records: elsewhere })).box).not.toContain('离线');
 
   const first = await start({}, { phone: { online: false, records: new Map() } });
   expect(first.box).toBe('当前网络不可用，请检查网络设置！');

@@ -48,7 +48,11 @@ test.each([
   ['keeps his field-sales user, though the reply brings none', 'CHEN', true],
   ['leaves none to the next account', 'OTHER', false],
 ])('somebody who signs in again %s', async (_name, loginname, kept) => {
-  const records = { Login_Info: { autologin: '1', loginname }, UserInfo_ZOR: { userinfo: { userid: '1' } } };
+  const records = {
+    Login_Info: { autologin: '1', loginname },
+    System_UserInfo: { userid: '6' },
+    UserInfo_ZOR: { userinfo: { userid: '1' } },
+  };
   const page = await start({ '/SysCommon/UserLogin': signedIn('ZUV') }, { records });
   await page.type('用户名', 'CHEN');
   await page.type('密码', 'x');
