@@ -22,6 +22,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await editor.getByLabel('问题描述').fill('启动后立即熄火，\n请协助判断');
   await editor.getByRole('button', { name: '确定' }).click();
 
+  // A line that breaks once is the phone's own affair; a refusal is told.
   await fault({ path: upload, cut: true, times: 1 });
   await form.getByRole('button', { name: '短视频' }).click();
   await page.getByRole('button', { name: '开始录制' }).click();
@@ -31,6 +32,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await form.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();
+  await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await form.getByRole('button', { name: '语音' }).click();
   const recorder = support('record_sound');
   await recorder.getByRole('button', { name: '开始录音' }).click();
