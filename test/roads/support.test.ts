@@ -27,8 +27,9 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await form.getByRole('button', { name: '短视频' }).click();
   await page.getByRole('button', { name: '开始录制' }).click();
   await page.getByRole('button', { name: '停止录制' }).click();
-  // The film goes again by itself.
   await form.getByRole('button', { name: /^视频1/ }).waitFor();
+  await expect.poll(() => form.getByRole('status').count()).toBe(0);
+  await fault({ path: upload, refuse: '服务器繁忙', times: 1 });
   await form.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();
@@ -40,6 +41,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await recorder.getByRole('button', { name: '停止录音' }).click();
   await recorder.getByText('录音保存成功！').waitFor();
   await recorder.getByRole('button', { name: '确定' }).click();
+  await form.getByRole('button', { name: '重新上传', exact: true }).click();
   await expect.poll(() => form.getByRole('status').count()).toBe(0);
   await form.getByRole('button', { name: '提交申请' }).click();
   const readAgain = page.waitForResponse(/RepairBillQueryDetail/);
