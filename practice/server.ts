@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
 import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
-import { contracted, type HeldReply, type Path, type Sent } from '../src/common/services';
+import { type HeldReply, isOurs, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
 import { inspectionPage } from './inspection';
 import { upgradePackage } from './launch/version';
@@ -24,12 +24,8 @@ type Contracted = {
     session: Session,
   ) => HeldReply<P> | Refused | Promise<HeldReply<P> | Refused>;
 };
-interface PathAnswers extends Contracted {
-  /** Paths that no area has declared yet; goes when all are. */
-  [path: string]: Handler | undefined;
-}
 /** A module's answers by path; a file in this folder's sub-folders exports them as `default`. */
-export type Answers = Partial<Record<ServiceName, PathAnswers>>;
+export type Answers = Partial<Record<ServiceName, Contracted>>;
 
 /** The replies of most services. */
 export function done<D = any, L = any>(
@@ -142,7 +138,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
     const query = url.searchParams;
     const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
     const told = await handler(data, session);
-    const reply = json(contracted.includes(service) ? asSent(told) : told);
+    const reply = json(isOurs(url.pathname) ? asSent(told) : told);
     return fault?.lost ? { ...reply, cut: true } : reply;
   } catch (error) {
     return json(refused(`练习服务出错 ${path}: ${(error as Error).message}`), 500);

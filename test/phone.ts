@@ -19,7 +19,7 @@ type Some<T> = T extends readonly (infer Row)[] ? readonly Some<Row>[] : { [Fiel
 type Contracted = { [P in Path]?: Scripted<Some<HeldReply<P>>, Sent<P>> };
 /** What each path answers. A test says no more of a reply than it needs. */
 export interface Replies extends Contracted {
-  /** Paths that no area has declared yet; goes when all are. */
+  /** What a test puts together or makes up, and the services' files. */
   [path: string]: Scripted | undefined;
 }
 export const lost = Symbol('lost');

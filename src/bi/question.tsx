@@ -2,7 +2,7 @@ import { computed, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import type { Chart } from '../common/charts/panel';
 import type { ChartOption } from '../common/charts/records';
-import { type CallOptions, call, type Reply, showFailure } from '../common/requests';
+import { type CallOptions, callPath, type Reply, showFailure } from '../common/requests';
 import type { Path, ReplyTo, Sent } from '../common/services';
 import { Failed, Waiting } from '../common/ui/pieces';
 
@@ -52,7 +52,7 @@ export function question<Data>(
     asked = about;
     again = () => void ask(data, { path: other, says, failure, ...options });
     failed.value = undefined;
-    const reply = await call(other, data as object, {
+    const reply = await callPath(other, data as object, {
       ...options,
       // Nobody waits for what has been overtaken.
       failure: (text) => own === newest && showFailure(says ?? text, failure),

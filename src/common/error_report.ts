@@ -1,7 +1,14 @@
 import { phone } from './phone';
 import { callAjaxService } from './requests';
+import type { Done } from './services';
 import { hideMask } from './ui/mask';
 import { getPageName } from './windows';
+
+declare module './services' {
+  interface Services {
+    '/BillTest/UploadException': (failure: { VPage: string; vAction: string; VErrmsg: string }) => Done;
+  }
+}
 
 /** Tells the service of a failure that happened in the background. The user sees nothing of it. */
 export function uploadException(action: string, message: string): void {

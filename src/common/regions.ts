@@ -1,5 +1,5 @@
 import { type CallOptions, callPath } from './requests';
-import type { Rows } from './services';
+import type { Data, Path, Rows } from './services';
 import type { Entry } from './widgets/entries';
 
 /** A province, a city or a county. */
@@ -14,6 +14,8 @@ interface Node {
 declare module './services' {
   interface Services {
     '/SysCommon/GetProvinceCityCounty': () => Rows<Node>;
+    '/SysCommon/GetProvinceCityList': () => Rows<Node>;
+    '/KeyAccountVisit/GetProvinceCityForKA': () => Data<{ cityList: Node[] }>;
   }
 }
 const regionOf = ({ value, text, children }: Node): Region => ({
@@ -27,7 +29,7 @@ const trees = new Map<string, Promise<Region[] | undefined>>();
 /** All provinces, with their cities and counties: asked for once per screen, and again after a failure. */
 export function loadRegions(
   options?: CallOptions,
-  path = '/SysCommon/GetProvinceCityCounty',
+  path: Path = '/SysCommon/GetProvinceCityCounty',
 ): Promise<Region[] | undefined> {
   const asked =
     trees.get(path) ??

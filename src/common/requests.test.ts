@@ -38,7 +38,7 @@ test('a request carries the signature over what it sends, then the identity', as
   );
   expect(data).toEqual({ vName: 'LI 李', n: 1 });
   expect(headers).toEqual({ 'Content-Type': 'application/x-www-form-urlencoded' });
-  expect(callback).toHaveBeenCalledExactlyOnceWith(done(1), CALL_URL_OK);
+  expect(callback).toHaveBeenCalledExactlyOnceWith({ status: '1', message: '', data: '1' }, CALL_URL_OK);
 });
 
 test('the service-support form leaves the data out of the signature; without its user nothing is sent', async () => {

@@ -6,7 +6,7 @@ import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
 import { closeKeyboard } from './keyboard';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
-import { isContracted, type Path, type ReplyTo, readTold, type Sent } from './services';
+import { isOurs, type Path, type ReplyTo, readTold, type Sent } from './services';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
 import { hideMask, isMasked, showMask } from './ui/mask';
 import { ErrorPop } from './ui/message_box';
@@ -239,7 +239,7 @@ function receive(reply: HttpReply, address: string, end: RequestOptions['callbac
     return end(failure(badReply), CALL_URL_ERR);
   }
   try {
-    end((isContracted(address) ? readTold(value) : value) as Reply, CALL_URL_OK);
+    end((isOurs(address) ? readTold(value) : value) as Reply, CALL_URL_OK);
   } catch (error) {
     logError('业务处理失败！', error);
   }
@@ -268,12 +268,6 @@ export type Answer<R> =
 export type Asked<P extends Path> =
   object extends Sent<P> ? [data?: Sent<P>, options?: CallOptions] : [data: Sent<P>, options?: CallOptions];
 
-/** For paths that no area has declared yet; goes when all are. */
-export function call<R = Reply, P extends string = string>(
-  path: P extends Path ? never : P,
-  data?: object,
-  options?: CallOptions,
-): Promise<Answer<R & Reply>>;
 /**
  * Asks a service and waits for the end, which is one of four. A failure has been shown when the answer arrives, so a
  * screen goes on with `if (!answer.ok) return;`.
@@ -312,9 +306,17 @@ export function callPath(url: string, data: object = {}, options: CallOptions = 
   });
 }
 
+/** Questions that fail together say so once. */
+const unread = new Set<string>();
+function showOnce(message: string) {
+  if (unread.has(message)) return;
+  unread.add(message);
+  ErrorPop({ message, btn: ['确定'], callback: () => unread.delete(message) });
+}
+
 export function showFailure(text: string, show: ShowFailure = 'box'): void {
   if (typeof show === 'function') show(text);
-  else if (show === 'box') ErrorPop({ message: text, btn: ['确定'] });
+  else if (show === 'box') showOnce(text);
   else if (show === 'toast') phone.dialogs.toast(text);
   else if (show === 'alert') phone.dialogs.alert(text, 'zu青衡');
 }

@@ -44,10 +44,9 @@ export type Held<T> = T extends string | number
       : T;
 export type HeldReply<P extends Path> = Held<ReturnType<Contract<P>>>;
 
-/** Services whose replies are read so, and which are practised with. The others follow; then this list goes. */
-export const contracted: readonly ServiceName[] = ['zuv', 'crm', 'bi', 'usedCar', 'zrx', 'zor', 'dud', 'dudApp', 'zar'];
-export const isContracted = (address: string) =>
-  contracted.some((service) => address.includes(`${servicePaths[service]}/`));
+/** These belong to somebody else: what they say is taken as it comes. */
+const others: readonly ServiceName[] = ['map', 'track', 'ocr'];
+export const isOurs = (address: string) => !others.some((service) => address.includes(`${servicePaths[service]}/`));
 
 const received = new WeakMap<object, object>();
 

@@ -14,12 +14,6 @@ export function readService<P extends Known & Path>(
   data: Sent<P>,
   options?: Options<ReplyTo<P>>,
 ): Reading<ReplyTo<P>>;
-/** For paths that no area has declared yet; goes when all are. */
-export function readService<R>(
-  path: Exclude<Known, Path>,
-  data: object,
-  options?: Options<R & Reply>,
-): Reading<R & Reply>;
 export function readService(path: Known, data: object, { onRead, ...options }: Options<Reply> = {}): Reading<Reply> {
   return makeReading(async () => {
     const answer = await askService(path as never, data, options);

@@ -18,8 +18,15 @@ interface SignedIn extends One<{ nOperatorID: string; vLoginKey: string; vToken:
   vDataList4: { vCode: string; vName: string }[];
 }
 
+/** A picture's file; all else that the service is told stands in the address. */
+type Upload = (form: { repairPic?: File }) => One<{ nPicId: string }>;
+
 declare module '../common/services' {
   interface Services {
+    '/BillTest/RepairBillUploadPic': Upload;
+    '/BillTest/UploadWTSPic': Upload;
+    '/BillTest/UploadDealerPic': Upload;
+    '/BillTest/UploadXLGPic': Upload;
     '/BillTest/GetUserInfo': (user: {
       vUserID: string;
       vUserName: string;
@@ -123,12 +130,6 @@ export type Known = keyof typeof forms;
 
 /** Asks the after-sales service. What a screen does on failure stands in the options, as for `call`. */
 export function askService<P extends Known & Path>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
-/** For paths that no area has declared yet; goes when all are. */
-export function askService<R = Reply>(
-  path: Exclude<Known, Path>,
-  data?: object,
-  options?: CallOptions,
-): Promise<Answer<R & Reply>>;
 export function askService(path: Known, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
   return callPath(path, data, { reply: forms[path], ...options });
 }

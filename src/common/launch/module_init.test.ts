@@ -88,7 +88,7 @@ const modules: Module[] = [
     found: { status: 'S', data: { token: 't', userInfo: { id: 1, ncompanyid: 2 } } },
     no: { status: 'E', msg: '停用' },
     refusal: '停用',
-    stored: ['UserInfo_EPC', { token: 't', epcUserid: 1, ncompanyid: 2 }],
+    stored: ['UserInfo_EPC', { token: 't', epcUserid: '1', ncompanyid: '2' }],
     keeps: true,
   },
 ];

@@ -1,5 +1,6 @@
 import { cityName, findRegions, loadRegions, type Region, regionName } from '../regions';
 import type { ShowFailure } from '../requests';
+import type { Path } from '../services';
 import type { Entry } from './entries';
 import { pickLevels } from './level_pop';
 import { listOf } from './list_pop';
@@ -16,7 +17,7 @@ interface RegionOptions {
   /** How it shows that the regions could not be had. */
   failure?: ShowFailure;
   /** Where a service has its own list of them. */
-  path?: string;
+  path?: Path;
 }
 /** Province, city and county, or null when the user turned back or there are none. */
 export async function pickRegion({

@@ -12,6 +12,14 @@ export interface TrackPoint {
   totalMileage: number;
 }
 
+declare module '../../common/services' {
+  interface Services {
+    '/api/v3/track/gettrack': (
+      asked: Record<'ak' | 'service_id' | 'entity_name' | 'start_time' | 'end_time', string>,
+    ) => { status: number; size: number; points: TrackPoint[] };
+  }
+}
+
 /** The track service answers for a day at most. */
 const day = 86_400;
 export function windowsOf(begin: number, end: number): [begin: number, end: number][] {
