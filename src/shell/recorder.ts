@@ -6,9 +6,9 @@ const slice = 200;
 const patience = 5000;
 
 export interface Recorder {
-  /** Something has been recorded; refused when nothing comes. */
+  /** It records; refused when the device keeps silent. */
   begun: Promise<void>;
-  /** Comes after `stop`, or when the device has gone. */
+  /** Comes after `stop`, or when the device has gone. Empty when nothing came from it. */
   recorded: Promise<Blob>;
   stop(): void;
 }
@@ -24,13 +24,15 @@ export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Rec
   let since = 0;
   const begun = new Promise<void>((done, fail) => {
     setTimeout(fail, patience);
-    recorder.ondataavailable = ({ data }) => {
-      if (!data.size) return;
-      pieces.push(data);
-      since ||= Date.now();
+    // A film's first piece may take seconds.
+    recorder.onstart = () => {
+      since = Date.now();
       done();
     };
   });
+  recorder.ondataavailable = ({ data }) => {
+    if (data.size) pieces.push(data);
+  };
   recorder.start(slice);
   return {
     begun,

@@ -72,6 +72,7 @@ export const recordVideo = (files: Files, most: number) =>
       recorder.recorded.then((recorded) => {
         clearInterval(timer);
         if (recorded.size) end(recorded);
+        else fail();
       });
       try {
         await recorder.begun;
@@ -82,9 +83,12 @@ export const recordVideo = (files: Files, most: number) =>
         }, 1000);
       } catch {
         recorder.stop();
-        note.value = '无法在这里录制，请用手机相机';
-        stage.value = 'choose';
+        fail();
       }
+    };
+    const fail = () => {
+      note.value = '无法在这里录制，请用手机相机';
+      stage.value = 'choose';
     };
     /** The phone's own camera app knows no limit. */
     const take = async ([file]: File[]) => {
