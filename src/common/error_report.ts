@@ -1,7 +1,6 @@
 import { phone } from './phone';
 import { callAjaxService } from './requests';
 import type { Done } from './services';
-import { hideMask } from './ui/mask';
 import { getPageName } from './windows';
 
 declare module './services' {
@@ -13,5 +12,5 @@ declare module './services' {
 /** Tells the service of a failure that happened in the background. The user sees nothing of it. */
 export function uploadException(action: string, message: string): void {
   const VPage = `${getPageName(phone.windows.id)}.html`;
-  callAjaxService('/BillTest/UploadException', { VPage, vAction: action, VErrmsg: message }, hideMask, false);
+  callAjaxService('/BillTest/UploadException', { VPage, vAction: action, VErrmsg: message }, () => {}, false);
 }
