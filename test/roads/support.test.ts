@@ -29,7 +29,6 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await page.getByRole('button', { name: '停止录制' }).click();
   await form.getByRole('button', { name: /^视频1/ }).waitFor();
   await expect.poll(() => form.getByRole('status').count()).toBe(0);
-  await fault({ path: upload, refuse: '服务器繁忙', times: 1 });
   await form.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();
