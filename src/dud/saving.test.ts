@@ -44,11 +44,12 @@ const events: Write[] = [
   {
     path: '/interven/app/submit',
     screen: 'dud/views/service_exception/apply_exception_info',
-    params: { ...event, dataTpye: '01' },
+    // The same words have been said before.
+    params: { ...event, dataTpye: '01', said: ['等配件'] },
     records,
-    replies: { [eventPath]: found({ datalist4: null }) },
+    replies: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }] }) },
     act: typeAndSend('回复内容', '确认'),
-    stored: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }] }) },
+    stored: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }, { vContent: '等配件' }] }) },
     fired: [[eventPage, 'refreshList']],
     closes: true,
   },
