@@ -96,7 +96,9 @@ const form: Pick<Write, 'params' | 'records' | 'replies' | 'stored' | 'fired' | 
   closes: true,
 };
 const applying = '/sup/app/applyExpertSupport';
-const application = { vBxBillNo: 'BX1', vFlag: '01' };
+const application = { vBxBillNo: 'BX1', vFlag: '01', earlier: ['JS1'] };
+/** Two applications of one bill may say the same. */
+const alike = (vBillNO: string) => ({ vBillNO, vSupportType: '01', vStatues: '00', vProblemDes: '无法启动' });
 const uploading = '/sup/app/subProblemAccessory';
 const uploaded = found({ nAttaId: 5, vHttpUrl: '/a', vThumUrl: '/t', vAttaType: '01' });
 const forms: Write[] = [
@@ -105,15 +107,13 @@ const forms: Write[] = [
     path: applying,
     screen: `${folder}/apply_technical_support`,
     params: application,
-    replies: { '/sup/app/getBXSupportDataList': found({ datalist1: null }) },
+    replies: { '/sup/app/getBXSupportDataList': found({ datalist1: [alike('JS1')] }) },
     async act(page) {
       await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
       await page.tap('提交申请');
     },
     stored: {
-      '/sup/app/getBXSupportDataList': found({
-        datalist1: [{ vSupportType: '01', vStatues: '00', vProblemDes: '无法启动' }],
-      }),
+      '/sup/app/getBXSupportDataList': found({ datalist1: [alike('JS2'), alike('JS1')] }),
     },
     told: '申请成功!',
     fired: [['crm/views/repairbill/repairmanagetab', 'reLoadBillInfo']],
