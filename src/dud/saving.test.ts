@@ -84,8 +84,12 @@ const folder = 'dud/views/service_support';
 const requestPath = '/sup/app/getTechSupportDetail';
 const partsPath = '/sup/app/getSpaSupportDetail';
 const file = { nAttaId: 5, vAttaUrl: '/a', vThumUrl: null, vAttaType: '01' };
-const request = (dtstamp: string, more = {}) =>
-  found({ data: { id: 9, dtstamp, vBxBillNO: 'BX1', vApplicantId: 7501, ...more }, datalist2: null });
+const request = (dtstamp: string, more = {}, experts: object[] | null = null) =>
+  found({
+    data: { id: 9, dtstamp, vBxBillNO: 'BX1', vApplicantId: 7501, ...more },
+    datalist2: null,
+    datalist3: experts,
+  });
 /** A form over a request, which has another stamp once it is changed. */
 const form: Pick<Write, 'params' | 'records' | 'replies' | 'stored' | 'fired' | 'closes'> = {
   params: { vBillNo: 'JS1', vBillId: '9', dtstamp: 's1' },
@@ -157,6 +161,9 @@ const forms: Write[] = [
     ...form,
     path: '/sup/app/feedbackScheme',
     screen: `${folder}/feedback_plan_details_`,
+    // A colleague's answer gives the request another stamp too.
+    replies: { [requestPath]: request('s2', {}, [{ nExpertId: 7502, vSolve: 1, vSolveDes: '换油泵' }]) },
+    stored: { [requestPath]: request('s2', {}, [{ nExpertId: 7501, vSolve: 1, vSolveDes: '换油泵' }]) },
     async act(page) {
       await page.hear('refreshProblemDesData', { vProblemDes: '换油泵' });
       await page.tap('提交反馈');
