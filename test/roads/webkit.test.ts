@@ -8,12 +8,13 @@ if (!here) console.log('No WebKit on this machine: the road in the engine of iPh
 
 const login = 'launch_dealer/views/login_dealer';
 const menu = 'launch_dealer/views/main_page_dealer';
+const opportunity = 'zuv/views/business_opportunity/add_business_opportunity';
 const photos = 'crm/views/repairbill/uploadimg';
 const form = 'dud/views/service_support/apply_technical_support';
 const recorder = 'dud/views/service_support/record_sound';
 
 // The camera that this engine makes up for itself can stand still, which no phone's does.
-test.skipIf(!here)('an iPhone signs in, photographs a truck and records a note', { retry: 1 }, async () => {
+test.skipIf(!here)('an iPhone types above its keyboard, shoots and records', { retry: 1 }, async () => {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
   const address = server.resolvedUrls!.local[0];
   const phone = await openWebkit(address);
@@ -27,6 +28,23 @@ test.skipIf(!here)('an iPhone signs in, photographs a truck and records a note',
       pageOf('${login}').querySelector('input[type=checkbox]').click();
       await tap('${login}', '登录');
       await see('${menu}', '售后服务');
+    `);
+
+    await phone.run(`
+      open('${opportunity}', {});
+      const field = await until('remark', () => pageOf('${opportunity}')?.querySelector('[placeholder*=备注]'));
+      const keyboard = (height) => {
+        Object.defineProperty(VisualViewport.prototype, 'height', { get: () => innerHeight - height, configurable: true });
+        visualViewport.dispatchEvent(new Event('resize'));
+      };
+      field.focus();
+      keyboard(330);
+      const buttons = pageOf('${opportunity}').querySelector('.page-foot');
+      await until('field above the buttons', () => {
+        const { top, bottom } = buttons.getBoundingClientRect();
+        return bottom < 500 && field.getBoundingClientRect().bottom <= top;
+      });
+      keyboard(0);
     `);
 
     const shown = await phone.run(`
