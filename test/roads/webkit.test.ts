@@ -37,10 +37,11 @@ test.skipIf(!here)('an iPhone types above its keyboard, shoots and records', { r
         Object.defineProperty(VisualViewport.prototype, 'height', { get: () => innerHeight - height, configurable: true });
         visualViewport.dispatchEvent(new Event('resize'));
       };
-      field.focus();
-      keyboard(330);
       const buttons = pageOf('${opportunity}').querySelector('.page-foot');
       await until('field above the buttons', () => {
+        // The form may still be filling.
+        field.focus();
+        keyboard(330);
         const { top, bottom } = buttons.getBoundingClientRect();
         return bottom < 500 && field.getBoundingClientRect().bottom <= top;
       });
