@@ -21,7 +21,7 @@ export const samples: Samples = {
     'dud/views/service_exception/exception_order_list': () => ({ datatype: '32', sysMode: 'ZUV' }),
     'dud/views/service_exception/exception_notice_list': () => ({ datatype: '01', assistFlag: '0' }),
     'dud/views/service_exception/exception_order_details': () => ({ ...keysOf(own()), datatype: '32' }),
-    'dud/views/service_exception/apply_exception_info': () => ({ ...keysOf(own()), dataTpye: '01' }),
+    'dud/views/service_exception/apply_exception_info': () => ({ ...keysOf(own()), dataTpye: '01', said: [] }),
     'dud/views/exception_assist/exception_assist_list': () => ({}),
     'dud/views/exception_assist/exception_assist_details': () => ({ ...assistKeys(), feedbackType: '0' }),
     'dud/views/exception_assist/confirm_receive': assistKeys,

@@ -62,7 +62,7 @@ const stationSide: Write[] = [
     screen: 'crm/views/channel_information/maintenance_technician',
     replies: { [technicians]: told({ vDataList: [technician] }) },
     act: tap('孙志刚', '删除', '是'),
-    stored: { '/BillTest/DeleteXLGInfo': told() },
+    stored: { [technicians]: told({ vDataList: null }) },
     told: '成功删除！',
   },
 ];
@@ -85,19 +85,22 @@ const call = told({
   vDataList: [{ VDictItem: '03', VDictDes: '已解决' }],
   vDataList1: [{ VDictItem: 'Q1', VDictDes: '故障情况：' }],
 });
+/** The order may have been answered in the same words before. */
+const answered = (times: number) =>
+  told({ vDataList: [{ ReplyInfo: Array(times).fill({ vReplyContext: '故障情况：密封圈老化' }) }] });
 const applications = '/BillTest/GetNewUserApp';
 testWrites([
   ...stationSide,
   {
     ...order,
     path: '/BillTest/CommitFeedBack',
-    replies: { '/BillTest/GetOneFeedBackBill': call, [history]: told({ vDataList: [{ ReplyInfo: null }] }) },
+    replies: { '/BillTest/GetOneFeedBackBill': call, [history]: answered(1) },
     async act(page) {
       await page.type('故障情况', '密封圈老化');
       await tap('反馈状态', '已解决')(page);
       await page.hear('feedBackSubmit');
     },
-    stored: { [history]: told({ vDataList: [{ ReplyInfo: [{ vReplyContext: '故障情况：密封圈老化' }] }] }) },
+    stored: { [history]: answered(2) },
     told: '信息提交成功',
   },
   {

@@ -44,11 +44,12 @@ const events: Write[] = [
   {
     path: '/interven/app/submit',
     screen: 'dud/views/service_exception/apply_exception_info',
-    params: { ...event, dataTpye: '01' },
+    // The same words have been said before.
+    params: { ...event, dataTpye: '01', said: ['等配件'] },
     records,
-    replies: { [eventPath]: found({ datalist4: null }) },
+    replies: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }] }) },
     act: typeAndSend('回复内容', '确认'),
-    stored: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }] }) },
+    stored: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }, { vContent: '等配件' }] }) },
     fired: [[eventPage, 'refreshList']],
     closes: true,
   },
@@ -83,8 +84,12 @@ const folder = 'dud/views/service_support';
 const requestPath = '/sup/app/getTechSupportDetail';
 const partsPath = '/sup/app/getSpaSupportDetail';
 const file = { nAttaId: 5, vAttaUrl: '/a', vThumUrl: null, vAttaType: '01' };
-const request = (dtstamp: string, more = {}) =>
-  found({ data: { id: 9, dtstamp, vBxBillNO: 'BX1', vApplicantId: 7501, ...more }, datalist2: null });
+const request = (dtstamp: string, more = {}, experts: object[] | null = null) =>
+  found({
+    data: { id: 9, dtstamp, vBxBillNO: 'BX1', vApplicantId: 7501, ...more },
+    datalist2: null,
+    datalist3: experts,
+  });
 /** A form over a request, which has another stamp once it is changed. */
 const form: Pick<Write, 'params' | 'records' | 'replies' | 'stored' | 'fired' | 'closes'> = {
   params: { vBillNo: 'JS1', vBillId: '9', dtstamp: 's1' },
@@ -95,7 +100,9 @@ const form: Pick<Write, 'params' | 'records' | 'replies' | 'stored' | 'fired' | 
   closes: true,
 };
 const applying = '/sup/app/applyExpertSupport';
-const application = { vBxBillNo: 'BX1', vFlag: '01' };
+const application = { vBxBillNo: 'BX1', vFlag: '01', earlier: ['JS1'] };
+/** Two applications of one bill may say the same. */
+const alike = (vBillNO: string) => ({ vBillNO, vSupportType: '01', vStatues: '00', vProblemDes: '无法启动' });
 const uploading = '/sup/app/subProblemAccessory';
 const uploaded = found({ nAttaId: 5, vHttpUrl: '/a', vThumUrl: '/t', vAttaType: '01' });
 const forms: Write[] = [
@@ -104,15 +111,13 @@ const forms: Write[] = [
     path: applying,
     screen: `${folder}/apply_technical_support`,
     params: application,
-    replies: { '/sup/app/getBXSupportDataList': found({ datalist1: null }) },
+    replies: { '/sup/app/getBXSupportDataList': found({ datalist1: [alike('JS1')] }) },
     async act(page) {
       await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
       await page.tap('提交申请');
     },
     stored: {
-      '/sup/app/getBXSupportDataList': found({
-        datalist1: [{ vSupportType: '01', vStatues: '00', vProblemDes: '无法启动' }],
-      }),
+      '/sup/app/getBXSupportDataList': found({ datalist1: [alike('JS2'), alike('JS1')] }),
     },
     told: '申请成功!',
     fired: [['crm/views/repairbill/repairmanagetab', 'reLoadBillInfo']],
@@ -156,6 +161,9 @@ const forms: Write[] = [
     ...form,
     path: '/sup/app/feedbackScheme',
     screen: `${folder}/feedback_plan_details_`,
+    // A colleague's answer gives the request another stamp too.
+    replies: { [requestPath]: request('s2', {}, [{ nExpertId: 7502, vSolve: 1, vSolveDes: '换油泵' }]) },
+    stored: { [requestPath]: request('s2', {}, [{ nExpertId: 7501, vSolve: 1, vSolveDes: '换油泵' }]) },
     async act(page) {
       await page.hear('refreshProblemDesData', { vProblemDes: '换油泵' });
       await page.tap('提交反馈');

@@ -40,7 +40,8 @@ const testDrives: Write[] = [
     path: '/TestDrive/SaveTestDriveInfo',
     screen: 'zuv/views/test_drive/apply_test_drive',
     records,
-    replies: { ...lists, [drives]: done(null, [{ ...drive, driveDate: '2026-03-01' }]) },
+    // He has driven it already today.
+    replies: { ...lists, [drives]: done(null, [{ ...drive, VStatus: '20', driveDate: '2026-03-05' }]) },
     act: typed(
       {
         客户姓名: '王振东',
@@ -53,7 +54,7 @@ const testDrives: Write[] = [
       '鲁A5108试',
       '提交',
     ),
-    stored: { [drives]: done(null, [{ ...drive, driveDate: '2026-03-05' }]) },
+    stored: { [drives]: done(null, [{ ...drive, VStatus: '10', driveDate: '2026-03-05' }]) },
     told: '信息提交成功！',
     fired: [driveList],
     closes: true,

@@ -40,8 +40,8 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await recorder.getByText('录音保存成功！').waitFor();
   await recorder.getByRole('button', { name: '确定' }).click();
   await expect.poll(() => form.getByRole('status').count()).toBe(0);
-  await form.getByRole('button', { name: '提交申请' }).click();
   const readAgain = page.waitForResponse(/RepairBillQueryDetail/);
+  await form.getByRole('button', { name: '提交申请' }).click();
   await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await support('select_support_type').locator('body').waitFor({ state: 'detached' });
   await readAgain;

@@ -51,7 +51,8 @@ export function eventDetail(keys: EventKeys) {
         ),
     });
   };
-  return { detail, follow };
+  const said = () => (detail.rows.peek()[0]?.handling ?? []).map(({ text = '' }) => text);
+  return { detail, follow, said };
 }
 
 /** The tab of the station's task list in which the bill stands; the bill's page offers its next step there. */

@@ -6,7 +6,8 @@ import { Button, Card, Page } from '../../common/ui/pieces';
 import { fireOpener, paramsOf } from '../../common/windows';
 import type { Attachment } from '../attachments';
 import { dudSettings } from '../dud_app_settings';
-import { askSupport, operator } from '../service';
+import { askSupport, operator, supportUser } from '../service';
+import { lines } from '../steps';
 import { ProblemCards } from './problem_cards';
 import { type FormParams, requestForm } from './requests';
 import { makeAttachments, type VoiceNote } from './uploads';
@@ -46,13 +47,17 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
   async function send() {
     if (!(await attachments.goesWithoutUnsent())) return;
     const vAttaListID = attachments.newIds();
+    const vContent = text.value;
+    const vType = isSolved.value ? '1' : '0';
     await form.send({
-      checks: [[!text.value && !vAttaListID.length, empty]],
+      checks: [[!vContent && !vAttaListID.length, empty]],
       post: (request, quiet) =>
-        askSupport(
-          '/sup/app/feedbackScheme',
-          { ...operator(), ...request, vContent: text.value, vType: isSolved.value ? '1' : '0', vAttaListID },
-          quiet,
+        askSupport('/sup/app/feedbackScheme', { ...operator(), ...request, vContent, vType, vAttaListID }, quiet),
+      // Several experts answer one request.
+      isMine: ({ datalist3 = [] }) =>
+        datalist3.some(
+          ({ nExpertId, vSolve, vSolveDes }) =>
+            nExpertId === supportUser().id && vSolve === vType && lines(vSolveDes) === vContent,
         ),
       saved: attachments.linked,
       done: '操作成功！',

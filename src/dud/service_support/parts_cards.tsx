@@ -59,7 +59,13 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
     <div class="part">
       <strong>{part.n_spaname}</strong>
       <Tag kind={kind}>{part.decided || text === '未决策' ? text : `建议${text}`}</Tag>
-      <Facts of={{ 编号: part.n_spa, 需求: `${part.nQty} 件`, 跨区: `${part.nCrossAreaQty} 件` }} />
+      <Facts
+        of={{
+          编号: part.n_spa,
+          ...(part.nQty && { 需求: `${part.nQty} 件` }),
+          ...(part.nCrossAreaQty && { 跨区: `${part.nCrossAreaQty} 件` }),
+        }}
+      />
       {part.vRemark && <p>{part.vRemark}</p>}
       <div class="expert-contact">
         <Button

@@ -1,5 +1,6 @@
 import type { Check } from '../../common/checks';
 import type { Answer, CallOptions } from '../../common/requests';
+import type { ReplyTo } from '../../common/services';
 import type { Draft } from '../../common/ui/draft';
 import { findIn, isOther, submit } from '../../common/ui/submit';
 import { closeWindow, fireOpener } from '../../common/windows';
@@ -13,11 +14,15 @@ export const getTechnical = (vBillNO: string, options?: CallOptions, model?: str
     { ...operator(), vOrgType: supportUser().vorgtype, vBillNO, model },
     options,
   );
-/** How a lost answer is settled: every change gives the request another stamp. */
+type Stored = NonNullable<ReplyTo<'/sup/app/getTechSupportDetail'>['data']>;
+/**
+ * How a lost answer is settled: every change gives the request another stamp. Where several people may be at it,
+ * `isMine` tells the user's change from theirs.
+ */
 export const isChanged =
-  ({ vBillNo, dtstamp }: SeenRequest) =>
+  ({ vBillNo, dtstamp }: SeenRequest, isMine: (request: Stored) => boolean = () => true) =>
   (quiet: CallOptions) =>
-    findIn(getTechnical(vBillNo, quiet), ({ data }) => isOther(data?.data?.dtstamp, dtstamp));
+    findIn(getTechnical(vBillNo, quiet), ({ data = {} }) => isOther(data.data?.dtstamp, dtstamp) && isMine(data));
 
 /** What a form that changes a request is opened with: the request as its page has shown it. */
 export interface FormParams {
@@ -41,18 +46,19 @@ interface FormAnswer {
   checks?: readonly Check[];
   question?: string;
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
+  isMine?: (request: Stored) => boolean;
   saved?: () => void;
   done?: string;
 }
 /** A form that says how a request goes on, and closes. */
 export function requestForm(params: Partial<FormParams>, draft: Draft) {
   const { request, start, reread } = seenRequest(params, draft);
-  const send = ({ post, ...answer }: FormAnswer) =>
+  const send = ({ post, isMine, ...answer }: FormAnswer) =>
     submit({
       ...answer,
       draft,
       post: (quiet) => post(request, quiet),
-      look: isChanged({ ...request }),
+      look: isChanged({ ...request }, isMine),
       reread,
       changed: () => fireOpener('refreshData'),
       after: () => closeWindow(),

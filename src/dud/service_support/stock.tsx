@@ -4,7 +4,7 @@ import type { Stock } from './services';
 
 export const StockEntry = ({ of }: { of: Stock }) => (
   <Entry title={of.vStoreName} tags={of.vStoreTypeName && <Tag>{of.vStoreTypeName}</Tag>}>
-    <Facts of={{ 库存: `${of.nStockQty} 件`, ...(of.vLinkMan && { 联系人: of.vLinkMan }) }} />
+    <Facts of={{ ...(of.nStockQty && { 库存: `${of.nStockQty} 件` }), ...(of.vLinkMan && { 联系人: of.vLinkMan }) }} />
     {of.vLinkTel && (
       <span>
         <Tel number={of.vLinkTel} />

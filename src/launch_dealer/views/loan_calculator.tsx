@@ -68,6 +68,8 @@ effect(() => {
 /** Of the down payment's two fields, the one that was empty follows the other. */
 let fillsAmount = true;
 let fillsPercent = true;
+/** The one that did so last. It also follows the price, or percentage and amount would contradict each other. */
+let follower: 'initPayAmount' | 'initPayPercent' | undefined;
 function enter(name: TypedField) {
   if (!guide(checks.value, before(name))) return;
   if (name === 'initPayPercent') fillsAmount = !now().initPayAmount;
@@ -77,8 +79,11 @@ function typed(name: TypedField) {
   const { carPrice, initPayPercent, initPayAmount } = now();
   warn(checks.value[name]);
   if (name === 'carPrice' && !carPrice) set({ initPayPercent: '', initPayAmount: '' });
-  if (name === 'initPayPercent' && fillsAmount) set({ initPayAmount: amountOf(carPrice, initPayPercent) });
-  if (name === 'initPayAmount' && fillsPercent) set({ initPayPercent: percentOf(carPrice, initPayAmount) });
+  if (name === 'initPayPercent') follower = fillsAmount ? 'initPayAmount' : undefined;
+  if (name === 'initPayAmount') follower = fillsPercent ? 'initPayPercent' : undefined;
+  if (!carPrice) return;
+  if (follower === 'initPayAmount') set({ initPayAmount: amountOf(carPrice, initPayPercent) });
+  if (follower === 'initPayPercent') set({ initPayPercent: percentOf(carPrice, initPayAmount) });
 }
 
 function countStart() {

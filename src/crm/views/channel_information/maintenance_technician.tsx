@@ -8,7 +8,7 @@ import { List, wholeList } from '../../../common/ui/list';
 import { askUser } from '../../../common/ui/message_box';
 import { Button, IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { StoredPicture } from '../../../common/ui/stored_picture';
-import { submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit';
 import { openEMPWindow } from '../../../common/windows';
 import type { Technician } from '../../channel_information/services';
 import { portraitOf } from '../../channel_information/technicians';
@@ -50,7 +50,8 @@ async function deletePeople() {
   if (!(await askUser('是否删除维修技师？', ['是', '否']))) return;
   await submit({
     post: (quiet) => askService('/BillTest/DeleteXLGInfo', { nXLGID, nXLGPicID }, quiet),
-    look: 'send again',
+    look: (quiet) =>
+      findIn(askService('/BillTest/GetXLGList', { nXLGID }, quiet), ({ vDataList }) => !vDataList?.length),
     changed: load,
     done: '成功删除！',
   });

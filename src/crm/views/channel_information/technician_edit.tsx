@@ -98,18 +98,19 @@ function handleSubmit() {
     draft,
     post: (quiet) => askService('/BillTest/DealXLGInfo', data, quiet),
     // A new one waits for his review under his name.
-    look: (quiet) =>
-      findIn(
-        askService('/BillTest/GetXLGList', { vXLGName: data.vXLGName, vXLGAudit: '01' }, quiet),
-        ({ vDataList }) => {
-          const isIt = (one: Technician) =>
-            (id === '0' || one.nXLGID === id) &&
-            one.vXLGName === data.vXLGName &&
-            one.vXLGSpeciality === data.vXLGSpeciality;
-          const found = vDataList?.find(isIt);
-          return found && { vData: { nXLGID: found.nXLGID } };
-        },
-      ),
+    look:
+      data.nXLGID !== '0'
+        ? 'send again'
+        : (quiet) =>
+            findIn(
+              askService('/BillTest/GetXLGList', { vXLGName: data.vXLGName, vXLGAudit: '01' }, quiet),
+              ({ vDataList }) => {
+                const isIt = (one: Technician) =>
+                  one.vXLGName === data.vXLGName && one.vXLGSpeciality === data.vXLGSpeciality;
+                const found = vDataList?.find(isIt);
+                return found && { vData: { nXLGID: found.nXLGID } };
+              },
+            ),
     saved({ vData }) {
       id = vData?.nXLGID ?? id;
     },

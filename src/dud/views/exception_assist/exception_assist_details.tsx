@@ -34,7 +34,7 @@ const {
   feedbackType,
 } = paramsOf('dud/views/exception_assist/exception_assist_details');
 const keys = { errorId, billId, vehicleId, assistID };
-const { detail, follow } = eventDetail(keys);
+const { detail, follow, said } = eventDetail(keys);
 
 const isReceived = (flag = '') => !['', '0'].includes(flag);
 const receive = () =>
@@ -58,6 +58,7 @@ const Buttons = ({ vAssistStatusFlag }: EventFacts) => (
           billId,
           assistID,
           dataTpye: '02',
+          said: said(),
         })
       }
     >

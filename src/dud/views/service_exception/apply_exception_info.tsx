@@ -14,17 +14,33 @@ declare module '../../../common/windows' {
   interface Screens {
     'dud/views/service_exception/apply_exception_info': {
       /** `dataTpye` "01": opened by an event, "02": by a request for help. */
-      params: { errorId: string; billId: string; dataTpye: '01' | '02'; assistID?: string };
+      params: {
+        errorId: string;
+        billId: string;
+        dataTpye: '01' | '02';
+        assistID?: string;
+        /** What the opener shows of earlier replies. */
+        said: string[];
+      };
     };
   }
 }
 
-const { errorId = '', billId = '', dataTpye, assistID } = paramsOf('dud/views/service_exception/apply_exception_info');
+const {
+  errorId = '',
+  billId = '',
+  dataTpye,
+  assistID,
+  said = [],
+} = paramsOf('dud/views/service_exception/apply_exception_info');
 const replyContent = signal('');
 const draft = formDraft({ replyContent });
 
 function confirm() {
   const text = replyContent.value;
+  const timesIn = (replies: readonly string[]) => replies.filter((reply) => reply === text).length;
+  // The same words may have been said before; after a sending without an end, they may be this very reply.
+  const before = draft.isSent() ? 0 : timesIn(said);
   return submit({
     draft,
     checks: [[!text, '回复内容不能为空!']],
@@ -33,8 +49,9 @@ function confirm() {
     post: (quiet) =>
       askSupport('/interven/app/submit', { userId: supportUser().id, errorId, assistID, replyContent: text }, quiet),
     look: (quiet) =>
-      findIn(getEvent({ errorId, billId, assistID }, quiet), ({ data }) =>
-        data?.datalist4?.some(({ vContent }) => lines(vContent) === text),
+      findIn(
+        getEvent({ errorId, billId, assistID }, quiet),
+        ({ data }) => timesIn((data?.datalist4 ?? []).map(({ vContent }) => lines(vContent))) > before,
       ),
     changed: () =>
       fire(

@@ -23,7 +23,7 @@ const {
   vehicleId = '',
   datatype,
 } = paramsOf('dud/views/service_exception/exception_order_details');
-const { detail, follow } = eventDetail({ errorId, billId, vehicleId });
+const { detail, follow, said } = eventDetail({ errorId, billId, vehicleId });
 
 screen('dud/views/service_exception/exception_order_details', {
   settings: dudSettings,
@@ -39,7 +39,12 @@ screen('dud/views/service_exception/exception_order_details', {
         <Button
           kind="main"
           onTap={() =>
-            openEMPWindow('dud/views/service_exception/apply_exception_info', { errorId, billId, dataTpye: '01' })
+            openEMPWindow('dud/views/service_exception/apply_exception_info', {
+              errorId,
+              billId,
+              dataTpye: '01',
+              said: said(),
+            })
           }
         >
           回复

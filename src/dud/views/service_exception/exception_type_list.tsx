@@ -52,7 +52,7 @@ const OrganisationCard = ({ typename, typeId, data }: Organisation) => (
   <section class="card" key={typeId}>
     <button type="button" class="row" onClick={() => openEvents(typeId)}>
       <strong>{typename}</strong>
-      <span class="row-value">全部 {(data ?? []).reduce((sum, { errorNum }) => sum + Number(errorNum), 0)}</span>
+      <span class="row-value">全部 {(data ?? []).reduce((sum, { errorNum }) => sum + Number(errorNum ?? 0), 0)}</span>
       <span class="row-more">
         <Icon icon={ChevronRight} small />
       </span>

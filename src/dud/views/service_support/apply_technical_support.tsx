@@ -24,6 +24,8 @@ declare module '../../../common/windows' {
         vBxBillNo: string;
         /** "01": from the choice of support, which closes with this screen. */
         vFlag: '01' | '02';
+        /** The numbers of the bill's earlier applications, as the opener shows them. */
+        earlier?: string[];
         /** An application that is edited: its number, its id and its time stamp, and what it says. */
         vBillNo?: string;
         vBillId?: string;
@@ -38,7 +40,7 @@ declare module '../../../common/windows' {
 }
 
 const params = paramsOf('dud/views/service_support/apply_technical_support');
-const { vBxBillNo = '', vFlag, vBillNo = '', vAttaDataList } = params;
+const { vBxBillNo = '', vFlag, vBillNo = '', vAttaDataList, earlier = [] } = params;
 
 const vMobile = signal(params.vMobile || supportUser().vmobile || '');
 const vProblemDes = signal(params.vProblemDes ?? '');
@@ -46,12 +48,12 @@ const attachments = makeAttachments({ category: '01', key: vBxBillNo, vBillNo, g
 
 const draft = formDraft({ vMobile, vProblemDes });
 const { request, start, reread } = seenRequest(params, draft, params.vBillNo || params.vBxBillNo);
-/** A new application is the one of this bill that waits with these words. */
-const isMade = (text: string) => (quiet: CallOptions) =>
+/** A new application is the one of this bill that waits with these words and was not there before. */
+const isMade = (text: string, before: readonly string[]) => (quiet: CallOptions) =>
   findIn(askSupport('/sup/app/getBXSupportDataList', { ...operator(), vBxBillNO: vBxBillNo }, quiet), ({ data }) =>
     data?.datalist1?.some(
-      ({ vSupportType, vStatues, vProblemDes = '' }) =>
-        vSupportType === '01' && vStatues === '00' && vProblemDes === text,
+      ({ vBillNO = '', vSupportType, vStatues, vProblemDes = '' }) =>
+        vSupportType === '01' && vStatues === '00' && vProblemDes === text && !before.includes(vBillNO),
     ),
   );
 
@@ -72,7 +74,7 @@ async function apply() {
         { ...operator(), ...request, vBxBillNo, vProblemDes: text, vMobile: contact, vAttaListID },
         quiet,
       ),
-    look: vBillNo ? isChanged({ ...request }) : isMade(text),
+    look: vBillNo ? isChanged({ ...request }) : isMade(text, draft.isSent() ? [] : earlier),
     reread: vBillNo ? reread : undefined,
     changed() {
       if (vFlag === '01') fire('crm/views/repairbill/repairmanagetab', 'reLoadBillInfo');

@@ -34,7 +34,12 @@ function open({ vBillNO = '', vSupportType }: RequestRow) {
     openEMPWindow(`${folder}/technical_support_details`, { vBillNO, vQueryType: '', MenuParam });
   if (vSupportType === '02') openEMPWindow(`${folder}/spares_support_details`, { vBillNO, MenuParam });
 }
-const add = () => openEMPWindow(`${folder}/apply_technical_support`, { vBxBillNo: bill, vFlag: '02' });
+const add = () =>
+  openEMPWindow(`${folder}/apply_technical_support`, {
+    vBxBillNo: bill,
+    vFlag: '02',
+    earlier: requests.rows.peek().map(({ vBillNO = '' }) => vBillNO),
+  });
 
 screen('dud/views/service_support/support_repairbill_list', {
   settings: dudSettings,

@@ -81,7 +81,7 @@ function complete() {
   return draft.renew(readRecord);
 }
 
-/** A new drive is the one of this customer, this vehicle and this day. */
+/** A new drive is the one of this customer, this vehicle and this day that is still to come. */
 const findNew = ({ VMobile, VLicenseTag, driveDate }: Form, quiet: CallOptions) =>
   findIn(
     call(
@@ -90,7 +90,9 @@ const findNew = ({ VMobile, VLicenseTag, driveDate }: Form, quiet: CallOptions) 
       quiet,
     ),
     ({ datalist }) => {
-      const found = datalist?.find((one) => one.VLicenseTag === VLicenseTag && one.driveDate === driveDate);
+      const found = datalist?.find(
+        (one) => one.VStatus === '10' && one.VLicenseTag === VLicenseTag && one.driveDate === driveDate,
+      );
       return found && { data: { testDriveID: found.ID } };
     },
   );
