@@ -17,6 +17,8 @@ interface WorkerEvent extends Event {
   data: unknown;
   ports: MessagePort[];
   waitUntil(work: Promise<unknown>): void;
+  /** Not every browser has it. */
+  addRoutes?(routes: { condition: { urlPattern: string }; source: string }[]): Promise<void>;
   respondWith(reply: Promise<Response>): void;
 }
 const scope = self as unknown as {
@@ -38,7 +40,12 @@ const types: Record<string, string> = {
   json: 'application/json',
 };
 
-on('install', (event) => event.waitUntil(install()));
+on('install', (event) => {
+  event.waitUntil(install());
+  // The browser's own cache is three times as fast as this worker, and keeps scripts compiled. The first answer counts.
+  const source = 'race-network-and-fetch-handler';
+  event.addRoutes?.(['/assets/*.js', '/assets/*.css'].map((urlPattern) => ({ condition: { urlPattern }, source })));
+});
 async function install() {
   try {
     const reply = await fetch(APP.all, { priority: 'low' });
