@@ -3,9 +3,8 @@ import { type Figure, shown } from '../../common/charts/numbers';
 import { bars } from '../../common/charts/pictures';
 import { Change, Sum } from '../board';
 
-export type Rows = Record<string, Figure>[];
 /** The service's lists differ by period, group and company; all are rows of figures. */
-export type Orders = Partial<Record<string, Rows>>;
+export type Rows = Record<string, Figure>[];
 
 /** Orders of each product line; a second field adds those whose vehicles are not delivered. */
 export const orderLines = (rows: Rows = [], open?: string) =>

@@ -74,7 +74,6 @@ interface RankedDealer {
   DEVOTED: string;
   DEVCHANGED: string;
 }
-export type RankRow = Told<RankedDealer>;
 
 interface RanksQuestion {
   vYm: string;

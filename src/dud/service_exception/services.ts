@@ -121,7 +121,6 @@ interface FollowedType {
   /** @unconfirmed How many events it has: without any, the tile is closed. */
   nnum: number;
 }
-export type FocusType = Told<FollowedType>;
 interface Department {
   /** @unconfirmed A region can't hand a request on without it. */
   departId: string;

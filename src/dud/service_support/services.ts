@@ -125,7 +125,6 @@ interface SupportingPerson extends Person {
   /** @unconfirmed How to reach somebody who takes care of a parts request. */
   vExpertTel: string;
 }
-export type Supporter = Told<SupportingPerson>;
 /** What the network knows of an expert. */
 interface StoredFile extends SupportingPerson {
   vOrgName: string;

@@ -71,7 +71,6 @@ interface StoredOutlet {
   DEALERCODE: string;
   DEALERID: string;
 }
-export type Outlet = Told<StoredOutlet>;
 
 /** A photo that explains why a vehicle was not in order. */
 interface StoredPhoto {

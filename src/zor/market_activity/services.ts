@@ -92,7 +92,6 @@ interface StoredCost {
   NQTY: number;
   NAMT: number;
 }
-export type CostRecord = Told<StoredCost>;
 
 /** The plan of an activity as the lists have it. */
 interface ListedPlan {

@@ -122,7 +122,6 @@ interface EnginePower {
   vItem19Name: string;
 }
 export type CarTypeRow = Told<CarType>;
-export type ProductRow = Told<Product>;
 export type EnginePowerRow = Told<EnginePower>;
 
 /** A voice note; `VDESC` is its length. */
