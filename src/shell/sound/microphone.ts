@@ -31,7 +31,10 @@ function listenTo(stream: MediaStream): Listening {
   return {
     heard: recorded.then(async (audio) => {
       for (const track of stream.getTracks()) track.stop();
-      return (await new OfflineAudioContext(1, 1, rate).decodeAudioData(await audio.arrayBuffer())).getChannelData(0);
+      const sound = new OfflineAudioContext(1, 1, rate).decodeAudioData(await audio.arrayBuffer());
+      // Some devices take a moment to hear anything; who has stopped by then has an empty recording.
+      const empty = { kind: 'missing', message: '没有录到声音，请重新录音' };
+      return (await sound.catch(() => Promise.reject(empty))).getChannelData(0);
     }),
     stop,
   };
