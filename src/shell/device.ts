@@ -1,5 +1,6 @@
 import { leadsOutside } from '../phone/addresses';
 import type { App, Device, Files, Network, Refusal } from '../phone/phone';
+import { dialogs } from './dialogs';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -89,10 +90,10 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     const name = path.split('/').at(-1)!;
     const type = viewable[name.split('.').at(-1)!.toLowerCase()];
     const href = URL.createObjectURL(new Blob([file], { type }));
-    const link = Object.assign(document.createElement('a'), { href, rel: 'noopener' });
-    if (type) link.target = '_blank';
-    else link.download = name;
-    link.click();
+    if (!type) Object.assign(document.createElement('a'), { href, download: name }).click();
+    // A new page belongs to a tap, and that of a file that was fetched first may be too long ago.
+    else if (!window.open(href) && (await dialogs.confirm(name, '文件已准备好', ['打开', '取消'])) === 0)
+      window.open(href);
     setTimeout(URL.revokeObjectURL, 60000, href);
   },
   async install(path) {

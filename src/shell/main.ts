@@ -8,7 +8,7 @@ import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
 import { beginNewest, keepOnPhone } from './installed';
-import { keepAboveKeyboard } from './keyboard';
+import { keepAboveKeyboard, keepSize } from './keyboard';
 import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
@@ -64,6 +64,7 @@ window.workbenchShell = {
 };
 if (practising) hearPractice(push.receive);
 keepAboveKeyboard(document.getElementById('phone')!);
+keepSize();
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;
