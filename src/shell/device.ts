@@ -90,8 +90,10 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     const name = path.split('/').at(-1)!;
     const type = viewable[name.split('.').at(-1)!.toLowerCase()];
     const href = URL.createObjectURL(new Blob([file], { type }));
-    if (!type) Object.assign(document.createElement('a'), { href, download: name }).click();
-    // A new page belongs to a tap, and that of a file that was fetched first may be too long ago.
+    // An app on an iPhone's home screen has no second page; there the phone itself shows what is saved.
+    const { standalone } = navigator as { standalone?: boolean };
+    if (!type || standalone) Object.assign(document.createElement('a'), { href, download: name }).click();
+    // WebKit opens a new page only at a tap, which is over when the file has been read.
     else if (!window.open(href) && (await dialogs.confirm(name, '文件已准备好', ['打开', '取消'])) === 0)
       window.open(href);
     setTimeout(URL.revokeObjectURL, 60000, href);
