@@ -210,11 +210,14 @@ export function makeWindows(screens: HTMLElement) {
   };
 
   const steps = catchBack(back);
+  const onKey = ({ key }: KeyboardEvent) => key === 'Escape' && back();
+  const onClick = ({ isTrusted }: MouseEvent) => isTrusted && steps.lay();
+  /** An iPhone shows what is pressed only on pages that listen to touches. */
+  const onTouch = () => {};
   const hear = (page: Window) => {
-    page.addEventListener('keydown', (event) => event.key === 'Escape' && back());
-    page.addEventListener('click', ({ isTrusted }) => isTrusted && steps.lay(), true);
-    // An iPhone shows what is pressed only on pages that listen to touches.
-    page.addEventListener('touchstart', () => {}, { passive: true });
+    page.addEventListener('keydown', onKey);
+    page.addEventListener('click', onClick, true);
+    page.addEventListener('touchstart', onTouch, { passive: true });
   };
   hear(window);
   document.addEventListener('visibilitychange', () => {
@@ -243,7 +246,8 @@ export function makeWindows(screens: HTMLElement) {
 
   const of = (window: Window): Windows => {
     const own = () => frameOf(window);
-    keepEdges(window);
+    // Our own page comes here too, with the code that it shares with the screens.
+    if (window !== self) keepEdges(window);
     hear(window);
     whenGone(window, () => {
       const reloaded = own();
