@@ -211,12 +211,11 @@ export function makeWindows(screens: HTMLElement) {
 
   const steps = catchBack(back);
   const onKey = ({ key }: KeyboardEvent) => key === 'Escape' && back();
-  const onClick = ({ isTrusted }: MouseEvent) => isTrusted && steps.lay();
   /** An iPhone shows what is pressed only on pages that listen to touches. */
   const onTouch = () => {};
   const hear = (page: Window) => {
     page.addEventListener('keydown', onKey);
-    page.addEventListener('click', onClick, true);
+    page.addEventListener('click', steps.lay, true);
     page.addEventListener('touchstart', onTouch, { passive: true });
   };
   hear(window);
