@@ -16,7 +16,7 @@ import { makePush } from './push';
 import { warnOfLoss } from './room';
 import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
-import { makeCredentials, makeStore } from './store';
+import { makeCredentials, makeStore, watchRecords } from './store';
 import { makeWindows } from './windows';
 
 /** A phone, played by the browser. Each edition keeps its own records, as two installed apps would. */
@@ -65,6 +65,7 @@ window.workbenchShell = {
 if (practising) hearPractice(push.receive);
 keepAboveKeyboard(document.getElementById('phone')!);
 keepSize();
+watchRecords();
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;
