@@ -129,6 +129,8 @@ onStep(() => {
 function saveCusInfo() {
   const sent = submitDataOf(now());
   const { prepare, look } = finder(sent);
+  /** Perhaps it has been there since an earlier visit, with the certificates, which the phone does not keep. */
+  const isOld = draft.isSent();
   fire(main, 'formSaves', true);
   return submit({
     checks: checkSubmitData(now(), dayText()),
@@ -147,7 +149,10 @@ function saveCusInfo() {
       draft.rename(now().vCusID, now().dTstamp);
       tellCustomer(data.cusSexName);
     },
-    changed: tellOthers,
+    changed() {
+      tellOthers();
+      if (isOld && now().vCusID) draft.renew(() => getCusInfoByID());
+    },
     done: '信息提交成功',
   }).finally(() => fire(main, 'formSaves', false));
 }
