@@ -179,8 +179,11 @@ test('the form can be filled while its lists are on their way, or fail', async (
   expect(await back(form)).toBe(0);
   await form.tap('取消');
 
+  // Outlets that could not be had are no empty list.
+  await form.tap('营业类型');
   Object.assign(form.phone.replies, replies);
-  await choose(form, '营业类型', '主营网点');
+  await form.tap('重新加载');
+  await form.tap('主营网点');
   await choose(form, '网点', '总店');
   expect(form.text).toContain('总店');
 });
