@@ -180,6 +180,7 @@ test('the form can be filled while its lists are on their way, or fail', async (
   await form.tap('取消');
 
   // Outlets that could not be had are no empty list.
+  form.phone.replies[role] = replies[role];
   await form.tap('营业类型');
   Object.assign(form.phone.replies, replies);
   await form.tap('重新加载');
