@@ -51,7 +51,7 @@ export const DraftStrip = ({ onTake, onDrop, isSent, isPartial }: DraftStripProp
   <div class="draft">
     <span>
       {(onTake ? offered : taken)[Number(!!isSent)]}
-      {isPartial && '；证件等个人信息不留在手机上，请重新填写'}
+      {isPartial && '，证件等个人信息请重新填写'}
     </span>
     {onTake && (
       <Button small onTap={onTake}>
@@ -70,6 +70,13 @@ export interface DraftField {
 }
 type Values = Record<string, unknown>;
 const isOther = (one: unknown, other: unknown) => one !== other && JSON.stringify(one) !== JSON.stringify(other);
+/** Services write an amount in another way than the user, and cut what is blank at the ends. */
+function isSameFor(user: unknown, service: unknown) {
+  const [one, other] = [user, service].map((value) =>
+    Array.isArray(value) ? value.join() : String(value ?? '').trim(),
+  );
+  return one === other || (!!one && !!other && Number(one) === Number(other));
+}
 const differing = (form: Values, other: Values) =>
   Object.fromEntries(Object.entries(form).filter(([name, value]) => isOther(value, other[name])));
 
@@ -192,6 +199,11 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
       write();
     },
     isSent: () => !!sent,
+    /** Whether a record has what was sent, as far as it tells: a colleague's change gives it another stamp too. */
+    isIn: (record: object) =>
+      Object.entries(sent ?? {}).every(
+        ([name, value]) => !(name in record) || isSameFor(value, (record as Values)[name]),
+      ),
     /** Nothing of it was stored. */
     failed() {
       sent = undefined;
