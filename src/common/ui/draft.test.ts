@@ -114,7 +114,7 @@ test('what is not kept comes back empty: no number of one person beside the name
   const { form, page, draft } = await open('s1');
   form.note.value = '110101199001011234';
   await page.wait();
-  expect((await open('s1')).values()).toEqual(Object.values(wang));
+  expect(fake.phone.store.keys()).toEqual(['System_UserInfo']);
 
   form.name.value = '李';
   await page.wait();

@@ -104,8 +104,11 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
   /** What the service does not have yet. */
   const typed = (): Values => (place ? differing(read(), base) : {});
   const isUnkept = (name: string) => unkept.includes(name);
+  /** As it may lie there. A change to nothing but unkept fields leaves no trace. */
   const forPhone = (values: Values): Values =>
-    Object.fromEntries(Object.entries(values).map(([name, value]) => [name, isUnkept(name) ? empty[name] : value]));
+    Object.keys(values).every(isUnkept)
+      ? {}
+      : Object.fromEntries(Object.entries(values).map(([name, value]) => [name, isUnkept(name) ? empty[name] : value]));
   const take = (values: Values) =>
     batch(() => {
       for (const [name, value] of Object.entries(values)) if (fields[name]) fields[name].value = value;
