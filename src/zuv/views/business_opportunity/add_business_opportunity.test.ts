@@ -342,6 +342,10 @@ test('a known mobile number brings its lead; one of several is chosen', async ()
   expect(() => form.find('一级来源', 'button')).toThrow();
   await form.tap('选择线索');
   expect(form.phone.opened.at(-1)!.params.paramClew).toBe('XS2');
+  // Who has no name in the lead or in the phone's book keeps the one that was typed.
+  await form.hear('selectClueFresh', { vClew: 'XS3', vCusName: '' });
+  await form.hear('refreshTel', { cusMobile: '13805312277', cusName: '' });
+  expect(form.find('姓名', 'label').querySelector('input')!.value).not.toBe('');
 });
 
 test('a certificate number finds the customer', async () => {

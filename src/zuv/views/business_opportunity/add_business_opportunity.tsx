@@ -181,9 +181,8 @@ const refreshAddBack = ({ subPagInfo }: { subPagInfo: '0' | '1' }) =>
 
 async function refreshTel({ cusMobile, cusName }: { cusMobile: string; cusName: string }) {
   set({ vMobile: clean.mobile(cusMobile) });
-  const { vCusName } = now();
-  const takes = !vCusName || (await phone.dialogs.confirm('是否替换成通讯录中的姓名？', 'zu青衡', ['否', '是'])) === 1;
-  if (takes) set({ vCusName: cusName });
+  const ask = () => phone.dialogs.confirm('是否替换成通讯录中的姓名？', 'zu青衡', ['否', '是']);
+  if (cusName && (!now().vCusName || (await ask()) === 1)) set({ vCusName: cusName });
   if (!now().vAgentYN) checkVMobile();
 }
 
@@ -223,7 +222,7 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
         ...(place.cusAddress && { vAddr: place.cusAddress }),
       }),
     refreshCertificateInfo,
-    selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName }),
+    selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName || now().vCusName }),
     refreshAddBussOppt: () => draft.renew(() => getCusInfoByID()),
     refreshAddBack,
     refreshAddCusPR: (chosen) => set(refreshAddCusPR(now(), chosen)),
