@@ -49,7 +49,7 @@ export default defineConfig({
               test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push)/,
               priority: 1.4,
             },
-            // So do these; the window that waits for its screen has fetched them.
+            // The window that waits for its screen has these too.
             { name: 'pieces', test: /src\/common\/(ui|widgets)\//, minShareCount: 12, priority: 1.3 },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
