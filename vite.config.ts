@@ -36,11 +36,12 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            // The shell needs it too, and must not load a screen's code with it.
+            // The shell needs these too, and must not load a screen's code with them.
             { name: 'preload', test: /vite\/preload-helper/, priority: 3 },
-            // So does the inspection report, which runs without a shell.
-            { name: 'base64', test: /src\/phone\/base64/, priority: 3 },
+            { name: 'phone', test: /src\/phone\//, priority: 3 },
             { name: 'core', test: everywhere, priority: 2 },
+            // One style sheet for all shared pieces: the window that waits for its screen has it already.
+            { name: 'styles', test: /src\/common\/.+\.css$/, priority: 1.8 },
             // One file comes sooner than twenty small ones.
             { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 76, priority: 1.5 },
             {
@@ -48,6 +49,8 @@ export default defineConfig({
               test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push)/,
               priority: 1.4,
             },
+            // The window that waits for its screen has these too.
+            { name: 'pieces', test: /src\/common\/(ui|widgets)\//, minShareCount: 12, priority: 1.3 },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],

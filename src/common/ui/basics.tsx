@@ -1,4 +1,4 @@
-import { type ReadonlySignal, type Signal, useSignal } from '@preact/signals';
+import { type ReadonlySignal, type Signal, signal, useComputed, useSignal } from '@preact/signals';
 import { ChevronLeft, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeWindow } from '../windows';
@@ -143,25 +143,40 @@ export function Button({ onTap, kind, small, disabled, children }: ButtonProps) 
   );
 }
 
-export const Card = ({
-  title,
-  note,
-  children,
-}: {
+/** While a screen opens, its first cards fill the glass; what lies below them is drawn once they are seen. */
+const opening = signal(false);
+let cards = 0;
+export function drawInTurn(): void {
+  cards = 0;
+  opening.value = true;
+  const goOn = () => {
+    opening.value = false;
+  };
+  requestAnimationFrame(() => setTimeout(goOn));
+  // A hidden window is never seen.
+  setTimeout(goOn, 100);
+}
+
+interface CardProps {
   title?: Text;
   note?: ComponentChildren;
   children: ComponentChildren;
-}) => (
-  <section class="card">
-    {(title || note) && (
-      <div class="card-head">
-        <h2>{title}</h2>
-        {note && <small>{note}</small>}
-      </div>
-    )}
-    {children}
-  </section>
-);
+}
+export function Card({ title, note, children }: CardProps) {
+  const place = useComputed(() => (opening.peek() ? ++cards : 0)).value;
+  if (place > 2 && opening.value) return null;
+  return (
+    <section class="card">
+      {(title || note) && (
+        <div class="card-head">
+          <h2>{title}</h2>
+          {note && <small>{note}</small>}
+        </div>
+      )}
+      {children}
+    </section>
+  );
+}
 
 interface RowProps {
   label: Text;
