@@ -1,4 +1,4 @@
-import { leadsOutside } from '../phone/addresses';
+import { isOfWeb, leadsOutside } from '../phone/addresses';
 import type { App, Device, Files, Network, Refusal } from '../phone/phone';
 import { dialogs } from './dialogs';
 
@@ -82,7 +82,9 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   edition,
   version: async () => __VERSION__,
   openAddress(address) {
-    if (leadsOutside(address)) window.open(address, '_blank', 'noopener,noreferrer');
+    if (isOfWeb(address)) window.open(address, '_blank', 'noopener,noreferrer');
+    // Another app needs no page here: on an iPhone it would stay behind, empty.
+    else if (leadsOutside(address)) location.href = address;
   },
   async openFile(path) {
     const file = await files.read(path);
