@@ -54,20 +54,27 @@ const vehicle = signal<Truck | undefined>(undefined);
 const wrongNumber = '您输入的发动机号或底盘号有误';
 
 let question = 0;
-/** The search for the vehicle. One that a dead line has cut off is made again when it matters. */
+/** The search for the vehicle. One that has led to nothing is made again when it matters. */
 let looking: Promise<unknown> | undefined;
+const numbers = () => `${fields.vEngine.peek()} ${fields.vVIN.peek()}`;
 
 async function lookUp(vQueryType: '01' | '02') {
   const vQueryValue = fields[vQueryType === '01' ? 'vVIN' : 'vEngine'].peek();
   const known = vehicle.peek();
   if (!vQueryValue || vQueryValue === (vQueryType === '01' ? known?.vVIN : known?.vEngine)) return;
   const own = ++question;
+  const asked = numbers();
   const answer = await askService(
     '/BillTest/QueryTruckInfo',
     { vQueryType, vQueryValue },
     { reply: { field: 'status' }, failure: 'silent' },
   );
   if (own !== question) return;
+  // What has been typed meanwhile is the newer question.
+  if (numbers() !== asked) {
+    looking = undefined;
+    return;
+  }
   vehicle.value = answer.ok ? answer.reply.vData : undefined;
   if (answer.ok) {
     const { vEngine = '', vVIN = '' } = answer.reply.vData ?? {};
@@ -84,7 +91,7 @@ const left = (type: '01' | '02') => () => {
 
 const halfHour = 30 * 60000;
 async function save() {
-  looking ??= lookUp('01');
+  looking ??= lookUp(fields.vVIN.peek() ? '01' : '02');
   await looking;
   const { vServiceType, vRepairType, vLevel, vCustName, vCustTel, vDesc, vAddress, vVIN, vEngine } = form.now();
   const checks: Check[] = [
