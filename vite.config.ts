@@ -6,7 +6,7 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 
 /** What every screen carries, in one file that the browser keeps. */
 const everywhere =
-  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
+  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
 const jsx = { runtime: 'automatic', importSource: 'preact' } as const;
 const rules = 'src/**/*.test.ts';
 export default defineConfig({
@@ -43,7 +43,7 @@ export default defineConfig({
             // One style sheet for all shared pieces: the window that waits for its screen has it already.
             { name: 'styles', test: /src\/common\/.+\.css$/, priority: 1.8 },
             // One file comes sooner than twenty small ones.
-            { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 76, priority: 1.5 },
+            { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 100, priority: 1.5 },
             {
               name: 'launch',
               test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push)/,

@@ -4,7 +4,7 @@ import { logDebug, logError } from './log';
 import { phone } from './phone';
 import { type Settings, useSettings } from './settings';
 import { drawInTurn, Failed, Page } from './ui/basics';
-import { Layers } from './ui/layers';
+import { Layers, tellHost } from './ui/layers';
 import { BusyMask } from './ui/mask';
 import { type EventsOf, getPageName, type RoutinesOf, type ScreenId } from './windows';
 
@@ -59,6 +59,7 @@ export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
   };
   phone.windows.listen((event, detail) => guard(event, () => handlers[event]?.(detail)));
   if (parts.routines) phone.windows.offer(parts.routines as Record<string, () => void>);
+  tellHost();
   logDebug(`${id} 启动`);
   guard('initLoading', () => parts.initLoading?.());
 }
