@@ -32,10 +32,9 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
       <FieldRow
         label="拜访人电话"
         required
-        type="tel"
         value={fields.visit_phone}
-        clean={clean.digits}
-        maxLength={11}
+        type="tel"
+        clean={clean.mobile}
         onBlur={checkCusTel}
       />
       <ShortTextRow label="拜访目的" required value={fields.visit_purpose} most={200} />
