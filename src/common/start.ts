@@ -34,10 +34,16 @@ async function start() {
   const { screen } = document.documentElement.dataset;
   if (screen) return startScreen(screen);
   await shared;
-  window.becomeScreen = async (page) => {
-    history.replaceState(null, '', `/${page.id.split('#')[0]}.html`);
-    await Promise.all(page.css.map(styled));
-    await startScreen(page.js);
+  // What it has become stands at its frame, and is still there when the page is loaded anew.
+  const frame = window.frameElement as HTMLElement;
+  const become = async ({ js, css }: PageFiles) => {
+    await Promise.all(css.map(styled));
+    await startScreen(js);
   };
+  window.becomeScreen = (page) => {
+    frame.dataset.page = JSON.stringify(page);
+    return become(page);
+  };
+  if (frame.dataset.page) become(JSON.parse(frame.dataset.page));
 }
 start();
