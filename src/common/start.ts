@@ -34,16 +34,13 @@ async function start() {
   const { screen } = document.documentElement.dataset;
   if (screen) return startScreen(screen);
   await shared;
-  // What it has become stands at its frame, and is still there when the page is loaded anew.
-  const frame = window.frameElement as HTMLElement;
-  const become = async ({ js, css }: PageFiles) => {
-    await Promise.all(css.map(styled));
-    await startScreen(js);
+  // What it becomes stands at its frame, where it finds it when it is loaded anew.
+  const { dataset } = window.frameElement as HTMLElement;
+  window.becomeScreen = async (page) => {
+    dataset.page = JSON.stringify(page);
+    await Promise.all(page.css.map(styled));
+    await startScreen(page.js);
   };
-  window.becomeScreen = (page) => {
-    frame.dataset.page = JSON.stringify(page);
-    return become(page);
-  };
-  if (frame.dataset.page) become(JSON.parse(frame.dataset.page));
+  if (dataset.page) window.becomeScreen(JSON.parse(dataset.page));
 }
 start();
