@@ -39,8 +39,11 @@ export interface PhotoRules<P extends Photo> {
    * this rule the photo waits for whoever saves the form. `tried`: the service may have it from an earlier sending.
    */
   upload?: (shot: Shot, photo: P, tried: boolean) => Promise<Partial<P> | null>;
-  /** Whether the service's photos have been read. Before that none is sent: an old one could pass for the new one. */
-  isRead?: () => Promise<boolean>;
+  /**
+   * Reads what the service has and shows it, for a screen that is open although that has failed. None is sent before it
+   * worked: an old photo could pass for the new one.
+   */
+  read?: () => Promise<unknown>;
   /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
   remove?: (photo: P, newer?: Shot) => Promise<boolean>;
   /** Photos of one kind are looked through together; all of them when left out. */
@@ -63,8 +66,10 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     Object.assign(photo, fields);
     list.value = [...list.peek()];
   };
+  let isRead = false;
   /** Shows what the service has now. Photos that it does not have yet stay. */
   function show(stored: P[]): void {
+    isRead = true;
     const unsent = list.peek().filter(({ taken }) => taken);
     const { places } = rules;
     const isSame = (one: P, other: P) =>
@@ -115,9 +120,12 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     if (!rules.upload) return true;
     const old = { ...photo, taken: undefined, sending: undefined };
     const tried = !!photo.before;
-    if (!tried && rules.isRead && !(await rules.isRead())) {
-      change(photo, { sending: 'failed' });
-      return false;
+    if (!tried && rules.read && !isRead) {
+      await rules.read();
+      if (!isRead) {
+        change(photo, { sending: 'failed' });
+        return false;
+      }
     }
     change(photo, { before: photo.before ?? list.peek().flatMap(({ id }) => id ?? []) });
     const stored = await rules.upload(shot, photo, tried).catch((error) => {

@@ -27,6 +27,7 @@ export function makeStationPhotos() {
     owner: `Station.${getUserInfo().userid}`,
     kind: ({ vSubmitType }) => vSubmitType,
     texts: { remove: '您确认要删除这张照片么？' },
+    read: load,
     async upload({ path }, photo, tried) {
       if (!photo.placed && !(await located({ permission: false })).ok) return null;
       photo.placed = true;

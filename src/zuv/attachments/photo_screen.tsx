@@ -63,7 +63,6 @@ async function isDone(write: Write<object>): Promise<boolean> {
 /** The photos that belong to an opportunity or an order: seen, added, replaced, deleted, and each with a remark. */
 export function photoScreen(id: ScreenId, owner: Owner): void {
   const failed = signal(false);
-  let isRead = false;
   const photos = makePhotos<Attachment>({
     owner: `photos.${owner.id}`,
     async upload({ path }, photo, tried) {
@@ -87,7 +86,7 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
       tellUser(answer.text);
       return null;
     },
-    isRead: async () => isRead || load({ mask: false }),
+    read: () => load({ mask: false }),
     remove: ({ id }) =>
       isDone({
         post: (quiet) => owner.remove(String(id), quiet),
@@ -101,7 +100,7 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
     },
   });
 
-  async function load(options?: CallOptions): Promise<boolean> {
+  async function load(options?: CallOptions): Promise<void> {
     const answer = await owner.list(options);
     if (answer.ok) {
       const { datalist = [] } = answer.reply;
@@ -109,8 +108,6 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
       photos.show(datalist.map(attachmentOf));
     }
     failed.value = !answer.ok && !photos.list.peek().length;
-    isRead ||= answer.ok;
-    return isRead;
   }
   const add = () => owner.add(photos);
   const back = leavePhotos([photos]);
