@@ -1,6 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { expect, test, vi } from 'vitest';
-import { done, open, refused } from '../../../../test/driver';
+import { done, lost, open, refused } from '../../../../test/driver';
 import type { Overlay, View } from '../../../common/map/overlays';
 import { noFilter } from '../../customer_management/map_filter';
 
@@ -106,4 +106,11 @@ test('what is found late for an older map does not get onto the new one', async 
 test('without the first level nothing is asked until the user filters', async () => {
   const page = await start(accounts(), levels('04'));
   expect([page.sent(path), page.text.includes('请点击右上角筛选客户')]).toEqual([[], true]);
+});
+
+test('levels that could not be read are asked for again, and the map begins', async () => {
+  const page = await start(accounts('甲'), lost);
+  page.phone.replies['/SysCommon/GetDictionaryByCode'] = levels('05');
+  await page.tap('重新加载');
+  expect(names()).toEqual(['甲']);
 });
