@@ -1,6 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { expect, test, vi } from 'vitest';
-import { done, lost, open, refused } from '../../../../test/driver';
+import { done, open, refused } from '../../../../test/driver';
 import type { Overlay, View } from '../../../common/map/overlays';
 import { noFilter } from '../../customer_management/map_filter';
 
@@ -109,7 +109,7 @@ test('without the first level nothing is asked until the user filters', async ()
 });
 
 test('levels that could not be read are asked for again, and the map begins', async () => {
-  const page = await start(accounts('甲'), lost);
+  const page = await start(accounts('甲'), refused('忙'));
   page.phone.replies['/SysCommon/GetDictionaryByCode'] = levels('05');
   await page.tap('重新加载');
   expect(names()).toEqual(['甲']);
