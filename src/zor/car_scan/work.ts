@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
 import { located } from '../../common/location';
 import { phone } from '../../common/phone';
+import type { Answer } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
 import { submit } from '../../common/ui/submit';
 import { isVehicleCode } from '../../common/vin';
@@ -10,7 +11,7 @@ import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type S
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
 import { isMaker, openSignatures, type SignatureReport } from './receipt';
-import type { DealFlag, JobAnswer } from './services';
+import type { DealFlag, JobAnswer, LogRow } from './services';
 
 /** What can be done with a scanned vehicle. */
 export interface Deal {
@@ -101,7 +102,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       if (here.ok)
         await submit<{ data?: JobAnswer }>({
           async post(quiet) {
-            if (own.isOpen && (await isBooked(own))) return { ok: true, reply: { data: { nowStatus: '5' } } };
+            const earlier = own.isOpen && (await earlierEnd(own));
+            if (earlier) return earlier;
             const answer = await DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false });
             own.isOpen = !answer.ok && answer.end === 'lost';
             return answer;
@@ -122,8 +124,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       busy.value = false;
     }
   }
-  /** Whether the last thing that happened to the vehicle here is this deal. */
-  async function isBooked({ vVin, deal }: Booking): Promise<boolean> {
+  /** A booking has arrived when it is the last thing that happened to the vehicle here. Nothing: it has to be sent again. */
+  async function earlierEnd({ vVin, deal }: Booking): Promise<Answer<{ data?: JobAnswer }> | undefined> {
     const query = {
       vVin,
       nOperatorID: operatorId(),
@@ -134,12 +136,15 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       vDetailSign: '1' as const,
     };
     const answer = await GetOperteLog(query, { mask: false, failure: 'silent' });
-    const scans = answer.ok ? (answer.reply.datalist ?? []) : [];
+    if (!answer.ok) return answer.end === 'lost' ? answer : undefined;
+    const scans = answer.reply.datalist ?? [];
     const last = scans
       .map(({ dOprt }) => dOprt)
       .sort()
       .at(-1);
-    return scans.some(({ dOprt, vOprtTypeName }) => dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag]);
+    const isIt = ({ dOprt, vOprtTypeName }: LogRow) =>
+      dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag];
+    return scans.some(isIt) ? { ok: true, reply: { data: { nowStatus: '5' } } } : undefined;
   }
   function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;

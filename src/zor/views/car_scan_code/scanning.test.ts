@@ -107,13 +107,12 @@ test('on a dead line neither code nor VIN is lost, and no vehicle is booked twic
   await page.tap('到货');
   await page.wait(8000);
   expect([page.sent(lookUp).length, page.told()[1]]).toEqual([2, expect.stringContaining('还不能确定')]);
-  const tries = page.sent(deal).length;
   page.phone.replies[log] = done(null, [
     { vOprtTypeName: '到货确认', dOprt: '2026-03-17 10:00' },
     { vOprtTypeName: '出库', dOprt: '2026-03-17 08:00' },
   ]);
   await page.tap('到货');
-  expect([page.sent(deal).length, page.told()[2]]).toEqual([tries, '车辆到货成功！']);
+  expect([page.sent(deal).length, page.told()[2]]).toEqual([1, '车辆到货成功！']);
 });
 
 test('a code that leads nowhere does not leave the vehicle scanned before it to be booked', async () => {
