@@ -42,7 +42,7 @@ test("an invoice's items count this visit's own quantity as free, however often 
   await page.tap('确定');
   expect(page.phone.fired).toEqual([]);
   await page.tap('茶叶');
-  page.find('确定', '.page-title button').click();
+  page.find('确定').click();
   expect(page.phone.fired).toMatchObject([
     {
       id: 'opener',
