@@ -5,6 +5,7 @@ import { fileLocalUrlToDataUrl } from '../input';
 import { errorText, logError } from '../log';
 import { phone } from '../phone';
 import type { Picture } from '../picture_cache';
+import type { Answer } from '../requests';
 import { unsentOf } from '../unsent';
 import { askBeforeLeaving } from './leave';
 import { askUser, tellUser } from './message_box';
@@ -212,6 +213,10 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     },
   };
 }
+
+/** Why a photo has not arrived. One that waits for a line says so itself: nobody is stopped for it. */
+export const tellUnsent = ({ end, text }: Extract<Answer<unknown>, { ok: false }>) =>
+  end === 'refused' ? tellUser(text) : phone.dialogs.toast('照片暂时没有上传，已保存在手机上');
 
 /** The way out of a screen whose photos may still be on their way. The result belongs to the arrow. */
 export const leavePhotos = (all: Photos<any>[], leave?: () => void): (() => void) =>

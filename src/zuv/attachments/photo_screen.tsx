@@ -7,7 +7,7 @@ import { screen } from '../../common/screen';
 import type { Told } from '../../common/services';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
-import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
+import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest, tellUnsent } from '../../common/ui/photos';
 import { Card, Failed, IconButton, Page } from '../../common/ui/pieces';
 import { findIn, settle, type Write } from '../../common/ui/submit';
 import type { ScreenId } from '../../common/windows';
@@ -83,7 +83,7 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
         tried,
       );
       if (answer.ok) return { id: answer.reply.data?.id ?? '' };
-      tellUser(answer.text);
+      tellUnsent(answer);
       return null;
     },
     read: () => load({ mask: false }),

@@ -114,7 +114,7 @@ test('a photo waits until the stored ones are known, so that none of them passes
   fake.replies[listed] = told({ vDataList: [photo(71, '03')] });
   await page.tap('重新上传');
   await page.wait(3000);
-  expect([page.sent(upload).length, page.box]).toEqual([1, expect.stringContaining('没有收到')]);
+  expect([page.sent(upload).length, page.text]).toEqual([1, expect.stringContaining('上传失败')]);
 });
 
 test.each([
