@@ -5,8 +5,9 @@ import { phone } from '../../common/phone';
 import type { Answer } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
 import { submit } from '../../common/ui/submit';
-import { isVehicleCode } from '../../common/vin';
+import { endLength, isVehicleCode } from '../../common/vin';
 import { openEMPWindow, type WindowId } from '../../common/windows';
+import { GetVinByEndVin } from '../reference';
 import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type Scan } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
@@ -91,6 +92,17 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     tell(answer.text);
   }
 
+  /** The VIN in the field. Its end alone is looked up once more: the line may have been dead while it was typed. */
+  async function wholeVin(): Promise<string | undefined> {
+    const typed = vin.peek().toUpperCase();
+    if (typed.length !== endLength) return typed;
+    const uncover = coverScanner();
+    const found = await GetVinByEndVin(typed, { mask: false, failure: (text) => tell(text) });
+    uncover();
+    if (found) vin.value = found;
+    else if (found === '') tell(`没有找到VIN码后8位是${typed}的车辆，请核对！`);
+    return found || undefined;
+  }
   async function book() {
     if (busy.peek()) return;
     busy.value = true;
@@ -190,10 +202,13 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     tell,
     retry: () => lookUp(unread.peek()),
     /** The user wants the vehicle in the VIN field booked. */
-    deal(deal: Deal) {
-      const vVin = vin.peek().toUpperCase();
-      if (!vVin) return tell('请扫描或手动输入VIN码！');
+    async deal(deal: Deal) {
+      if (!vin.peek()) return tell('请扫描或手动输入VIN码！');
       if (busy.peek()) return;
+      busy.value = true;
+      const vVin = await wholeVin();
+      busy.value = false;
+      if (!vVin) return;
       booking = { ...(booking.vVin === vVin ? booking : begin(vVin)), deal };
       return book();
     },

@@ -172,6 +172,17 @@ test('the last eight characters of a VIN are enough, and deleting does not ask a
   expect([page.sent(find).length, field()]).toEqual([1, vin.slice(0, 8)]);
 });
 
+test('the end of a VIN that was typed on a dead line is looked up when the vehicle is booked', async () => {
+  const find = '/SysCommon/GetVinByEndVin';
+  const page = await start(dealer, { [find]: lost, [deal]: done({ nowStatus: 5 }) });
+  await page.type('扫码，或输入后8位', vin.slice(-8));
+  await page.tap('到货');
+  expect([page.told(), page.sent(deal)]).toEqual([[expect.stringContaining('网络繁忙')], []]);
+  page.phone.replies[find] = done({ VVin: vin });
+  await page.tap('到货');
+  expect(page.sent(deal)).toMatchObject([{ vVin: vin }]);
+});
+
 test('without a warehouse there is no scanner, until one is found', async () => {
   const page = await start(maker, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [] }) });
   expect([page.told(), page.text]).toEqual([['仓库列表为空！'], expect.not.stringContaining('入库 ')]);
