@@ -27,11 +27,13 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
   expect(page.sent(path)).toEqual([{ ...first, vStorageID: '3101', vDetailSign: '0' }]);
   await page.tap('仓库');
   await page.tap('3102库');
+  page.phone.replies[path] = refused('查询超时');
   await page.tap('操作类型');
   await page.tap('全部');
-  page.phone.replies[path] = refused('查询超时');
-  await page.tap('查询');
-  expect(page.sent(path)[1]).toMatchObject({ vStorageID: '3102', vQueryType: '-1' });
+  expect(page.sent(path).slice(1)).toMatchObject([
+    { vStorageID: '3102', vQueryType: '0' },
+    { vStorageID: '3102', vQueryType: '-1' },
+  ]);
   expect([page.box, page.text]).toEqual(['查询超时', expect.stringContaining('LZU5B36D1T2103100')]);
 
   await page.tap('确定');
