@@ -56,6 +56,7 @@ test("a dealer's log is his outlet's, and remembers its scanner", async () => {
   const page = await open('zor/views/operator_log/operator_log2', { [path]: done(null, []) }, { records });
   expect(page.box).toBe('丢失lastPageID参数!');
   expect(page.sent(path)).toMatchObject([{ nOperatorID: '9501', vStorageID: '20011', vQueryType: '2' }]);
+  await page.tap('确定');
   page.phone.records.set('cache.operlog2_LastPageUrl', '../car_scan_code/car_scan_code.html');
   await page.back();
   expect(page.phone.opened).toMatchObject([{ id: 'zor/views/car_scan_code/car_scan_code' }]);
