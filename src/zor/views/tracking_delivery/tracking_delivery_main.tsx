@@ -179,7 +179,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
       top={
         <>
           <Tabs
-            tabs={tabs.map((one) => ({ ...one, count: counts.value[one.count] ?? 0 }))}
+            tabs={tabs.map((one) => ({ ...one, count: counts.value[one.count] ?? '-' }))}
             active={tab}
             onChoose={chooseTab}
           />
