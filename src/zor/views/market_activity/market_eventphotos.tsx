@@ -177,8 +177,7 @@ screen('zor/views/market_activity/market_eventphotos', {
               key={item.ITEMID}
               photos={photos}
               item={itemOf(item)}
-              // What is with the office has to be taken back first.
-              readOnly={report.button.value === 'withdraw'}
+              closed={report.button.value !== 'submit'}
             />
           ))}
           <LeftPhotos photos={photos} items={items.value.map(itemOf)} />
