@@ -33,13 +33,19 @@ export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Rec
   recorder.ondataavailable = ({ data }) => {
     if (data.size) pieces.push(data);
   };
+  const end = () => {
+    if (recorder.state !== 'recording') return;
+    recorder.stop();
+    // WebKit often loses the last second, and with it a short recording, when the sound goes on.
+    for (const track of stream.getAudioTracks()) track.stop();
+  };
   recorder.start(slice);
   return {
     begun,
     recorded,
     async stop() {
       await begun.catch(() => {});
-      setTimeout(() => recorder.state === 'recording' && recorder.stop(), since + shortest - Date.now());
+      setTimeout(end, since + shortest - Date.now());
     },
   };
 }
