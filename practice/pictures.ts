@@ -46,7 +46,7 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);
   if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
-  if (path.endsWith('/DownloadPersonICOFile'))
+  if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
     return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
   const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
