@@ -1,12 +1,8 @@
-import type { Params, Refusal, WindowStyle, Windows } from '../phone/phone';
+import type { PageFiles, Params, Refusal, WindowStyle, Windows } from '../phone/phone';
 import { catchBack } from './back';
 import { dialogBack, dialogs, element } from './dialogs';
 import { whenGone } from './gone';
 
-interface PageFiles {
-  js: string;
-  css: string[];
-}
 interface Frame {
   id: string;
   params: Params;
@@ -87,7 +83,7 @@ export function makeWindows(screens: HTMLElement) {
     if (taken) {
       spare = undefined;
       box.classList.remove('is-spare');
-      pages.then((all) => view.contentWindow!.becomeScreen!({ id, ...all[pageOf(id)]! })).catch(() => {});
+      pages.then((all) => view.contentWindow!.becomeScreen!(all[pageOf(id)]!)).catch(() => {});
     }
     if (host) {
       place(box, style.inside!);
