@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
 import { dayIn } from '../../common/dates';
-import { TruckEntry } from '../truck_entry';
+import { TruckEntry, truckName } from '../truck_entry';
 import type { AppraisedRow } from './services';
 
 interface EntryProps {
@@ -17,11 +17,11 @@ export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
   const registered = DFIRSTREG ? `${dayIn(DFIRSTREG)}上牌 / ` : '';
   return (
     <TruckEntry
-      title={`${of.OCARTYPENAME}  ${of.OSOUPCODE}马力`}
+      title={truckName(of.OCARTYPENAME, of.OSOUPCODE)}
       picture={PKEY ? thumImage(PKEY, { CreateOn: dayIn(CREATEON), BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
-      <div class="facts">{`${registered}${NCHARAMILE}万公里`}</div>
+      <div class="facts">{registered + (NCHARAMILE ? `${NCHARAMILE}万公里` : '')}</div>
       <div class="facts">
         <span>{of.VVIN}</span>
         {children}

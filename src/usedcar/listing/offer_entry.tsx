@@ -1,7 +1,7 @@
 import './offer_entry.css';
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
-import { TruckEntry } from '../truck_entry';
+import { TruckEntry, truckName } from '../truck_entry';
 import type { OfferRow } from './services';
 
 interface OfferEntryProps {
@@ -14,7 +14,7 @@ export const OfferEntry = ({ of, onTap, tag }: OfferEntryProps) => {
   const { PKEY, CREATEON: CreateOn, VRELEASEDOCNO: BillNo, UPDATEON: UpdateOn = '' } = of;
   return (
     <TruckEntry
-      title={`${of.OCARTYPECODE} ${of.OSOUPCODE}马力`}
+      title={truckName(of.OCARTYPECODE, of.OSOUPCODE)}
       picture={PKEY ? thumImage(PKEY, { CreateOn, BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >

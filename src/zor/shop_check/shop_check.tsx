@@ -202,6 +202,7 @@ export function makeShopCheck(shop: Shop) {
           key={item.vreviewitemid}
           photos={photos}
           item={itemOf(part, item)}
+          closed={!!refusalOf(item)}
           examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
         >
           <div class="item-foot">

@@ -46,7 +46,13 @@ function GetTCOInfoAnalysis<Data>(
 const payback = GetTCOInfoAnalysis(
   '0',
   ({ datalist = [] }) =>
-    datalist.map(({ nyf, nljcb, nljsr }): Month => ({ nyf: Number(nyf), nljcb: Number(nljcb), nljsr: Number(nljsr) })),
+    datalist.map(
+      ({ nyf = '0', nljcb = '0', nljsr = '0' }): Month => ({
+        nyf: Number(nyf),
+        nljcb: Number(nljcb),
+        nljsr: Number(nljsr),
+      }),
+    ),
   paybackChart,
 );
 const cost = GetTCOInfoAnalysis(
