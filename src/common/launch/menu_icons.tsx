@@ -59,6 +59,7 @@ import {
   Newspaper,
   NotebookPen,
   Package,
+  PackageCheck,
   PackageSearch,
   PhoneCall,
   ReceiptText,
@@ -111,7 +112,7 @@ const looks: Record<string, Look> = {
   combat_loan_calculator: [Calculator, 'teal'],
   intelligent_choose_car: [Fuel, 'teal'],
   exchange_confirmation: [Gift, 'teal'],
-  exchange_process: [Package, 'teal'],
+  exchange_process: [PackageCheck, 'teal'],
   coupon_scan: [TicketCheck, 'teal'],
   authority_apply_list: [ShieldCheck, 'teal'],
   // After-sales service

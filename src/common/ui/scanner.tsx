@@ -1,6 +1,6 @@
 import { closeKeyboard } from '../input';
 import './scanner.css';
-import { type ReadonlySignal, signal, useSignal } from '@preact/signals';
+import { type ReadonlySignal, type Signal, signal } from '@preact/signals';
 import { Zap } from 'lucide-preact';
 import type { OpenScanner } from '../../phone/camera';
 import { errorText } from '../log';
@@ -17,6 +17,8 @@ export interface Scanner {
   stop(): void;
   /** A code that was typed in place of a scan. */
   take(code: string): void;
+  /** What stands in its field: a screen puts a refused code back, to be mended there. */
+  readonly typed: Signal<string>;
   readonly state: ReadonlySignal<'opening' | 'open' | 'failed'>;
   readonly reading: ReadonlySignal<boolean>;
   /** Whether the light is on; null where there is none. */
@@ -30,6 +32,7 @@ export interface Scanner {
 export function makeScanner(onCode: (code: string) => unknown): Scanner {
   const state = signal<'opening' | 'open' | 'failed'>('opening');
   const reading = signal(true);
+  const typed = signal('');
   const light = signal<boolean | null>(null);
   let scanner: OpenScanner | undefined;
   let place: HTMLElement | null = null;
@@ -39,6 +42,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
   const take = (code: string) => {
     if (!reading.peek()) return;
     reading.value = false;
+    typed.value = '';
     scanner?.stop();
     last = code;
     onCode(code);
@@ -73,6 +77,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
     reading,
     light,
     take,
+    typed,
     retry: open,
     start() {
       started = Date.now();
@@ -125,18 +130,16 @@ export const ScannerView = ({ of: scanner }: { of: Scanner }) => {
 
 /** For a code that no camera can read, or a phone without one. */
 export function TypedCode({ of: scanner, placeholder }: { of: Scanner; placeholder: string }) {
-  const text = useSignal('');
   const submit = (event: Event) => {
     event.preventDefault();
-    const code = text.value.trim();
+    const code = scanner.typed.value.trim();
     if (!code || !scanner.reading.value) return;
     closeKeyboard();
-    text.value = '';
     scanner.take(code);
   };
   return (
     <form class="search typed-code" onSubmit={submit}>
-      <Input value={text} placeholder={placeholder} aria-label={placeholder} />
+      <Input value={scanner.typed} placeholder={placeholder} aria-label={placeholder} />
       <button type="submit">确定</button>
     </form>
   );

@@ -36,6 +36,13 @@ interface StoredOutcome {
   msgDetail: string;
 }
 export type Outcome = Told<StoredOutcome>;
+/** Over the scanner. "1": asks for the buyer's phone; "2": tells a result by its title and text. */
+export interface Popup {
+  popType: '1' | '2';
+  msgTitle: string;
+  msgDetail: string;
+  phone?: string;
+}
 
 declare module '../../common/services' {
   interface Services {

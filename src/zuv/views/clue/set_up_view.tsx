@@ -115,7 +115,7 @@ screen('zuv/views/clue/set_up_view', {
       title={personName}
       top={draft.value?.strip()}
       foot={
-        <Button kind="main" onTap={save}>
+        <Button kind="main" disabled={!sections.rows.value.length} onTap={save}>
           提交
         </Button>
       }
