@@ -79,6 +79,7 @@ const tracked: Partial<Write> = {
     ['zuv/views/formal_customer/formal_customer_work', 'refreshPage'],
     ['zuv/views/formal_customer/formal_customer_list', 'refreshByIndex'],
     toMain('refreshMain'),
+    [list, 'refreshSingleData'],
   ],
   closes: true,
 };
@@ -116,7 +117,13 @@ const ordering = { OrderID: '', VCusName: '王振东', VMobile: '13805312277', N
 const order = { NSaleTypeID: 41, NProdid: 41, NRequestCount: 2, NPrice: 390000, DTstamp: 's1' };
 const ordered: Partial<Write> = {
   told: '提交成功',
-  fired: [toMain('refreshMain'), ['zuv/views/business_opportunity/add_business_opportunity', 'refreshAddBussOppt']],
+  fired: [
+    toMain('refreshMain'),
+    ['zuv/views/business_opportunity/add_business_opportunity', 'refreshAddBussOppt'],
+    [list, 'refreshSingleData'],
+    ['zuv/views/formal_customer/formal_customer_work', 'refreshPage'],
+    ['zuv/views/formal_customer/formal_customer_list', 'refreshByIndex'],
+  ],
   closes: true,
 };
 const orders: Write[] = [

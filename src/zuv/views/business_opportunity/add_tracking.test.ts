@@ -63,6 +63,11 @@ test('a new plan is saved, then all who show the opportunity hear of it in turn'
     { id: 'zuv/views/formal_customer/formal_customer_work', event: 'refreshPage', detail: {} },
     { id: 'zuv/views/formal_customer/formal_customer_list', event: 'refreshByIndex', detail: { cusID: '30' } },
     { id: 'zuv/views/business_opportunity/business_opportunity_main', event: 'refreshMain', detail: { cusID: '30' } },
+    {
+      id: 'zuv/views/business_opportunity/business_opportunity_list',
+      event: 'refreshSingleData',
+      detail: { cusID: '30' },
+    },
   ]);
   expect(form.phone.closed).toHaveLength(1);
 });

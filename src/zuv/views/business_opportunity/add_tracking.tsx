@@ -85,6 +85,7 @@ function tellOthers() {
   fire('zuv/views/formal_customer/formal_customer_work', 'refreshPage');
   fire('zuv/views/formal_customer/formal_customer_list', 'refreshByIndex', { cusID });
   fire('zuv/views/business_opportunity/business_opportunity_main', 'refreshMain', { cusID });
+  fire('zuv/views/business_opportunity/business_opportunity_list', 'refreshSingleData', { cusID });
 }
 function saveTracking() {
   const sent = now();

@@ -59,9 +59,13 @@ test('an opportunity becomes an order, which goes to the service whole', async (
   });
   await form.tap('确定');
   const folder = 'zuv/views/business_opportunity';
+  const detail = { cusID: '30' };
   expect(form.phone.fired).toEqual([
-    { id: `${folder}/business_opportunity_main`, event: 'refreshMain', detail: { cusID: '30' } },
-    { id: `${folder}/add_business_opportunity`, event: 'refreshAddBussOppt', detail: { cusID: '30' } },
+    { id: `${folder}/business_opportunity_main`, event: 'refreshMain', detail },
+    { id: `${folder}/add_business_opportunity`, event: 'refreshAddBussOppt', detail },
+    { id: `${folder}/business_opportunity_list`, event: 'refreshSingleData', detail },
+    { id: 'zuv/views/formal_customer/formal_customer_work', event: 'refreshPage', detail: {} },
+    { id: 'zuv/views/formal_customer/formal_customer_list', event: 'refreshByIndex', detail },
   ]);
   expect(form.phone.closed).toHaveLength(1);
 });

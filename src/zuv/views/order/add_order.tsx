@@ -111,6 +111,9 @@ function saveOrder() {
     changed() {
       fire('zuv/views/business_opportunity/business_opportunity_main', 'refreshMain', { cusID });
       fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshAddBussOppt', { cusID });
+      fire('zuv/views/business_opportunity/business_opportunity_list', 'refreshSingleData', { cusID });
+      fire('zuv/views/formal_customer/formal_customer_work', 'refreshPage');
+      fire('zuv/views/formal_customer/formal_customer_list', 'refreshByIndex', { cusID });
     },
     done: '提交成功',
     after: () => closeWindow(),
@@ -158,7 +161,7 @@ const Form = () => (
       <DateRow label="预计提车日期" chosen={fields.dDemand} separator="/" />
       <MoneyRow label="车成交单价" required value={fields.nPrice} placeholder="请填写您的成交单价" />
       <MoneyRow label="改装单价" value={fields.nModifyPrice} placeholder="请填写您的改装单价" />
-      <Row label="车辆总价">{amountText(nSumCarPrice.value)}</Row>
+      <Row label="车辆总价">{amountText(nSumCarPrice.value) || <small>提交后算出</small>}</Row>
     </Card>
     <Card>
       <TextRow label="改装说明" value={fields.vModify} maxLength={200} placeholder="请填写您的改装说明" />
