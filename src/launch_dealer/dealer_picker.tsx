@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { call } from '../common/requests';
+import { call, showFailure } from '../common/requests';
 import type { ReplyTo } from '../common/services';
 import { getUserInfo, readRecord, setUserInfo, writeRecord } from '../common/settings';
 import type { Entry } from '../common/widgets/entries';
@@ -14,9 +14,10 @@ const entriesOf = (nodes: DealerNode[] = []) =>
 export const dealerName = signal(dealerSettings.getSysLoginInfo().companyname);
 
 let provinces: DealerNode[] | undefined;
-/** Nothing when it can't be had: the list says so, and asks again. */
+/** Nothing when it can't be had: the list says so, and asks again. Why the service refuses is in its own words. */
 async function getDealerList() {
   const answer = await call('/SysCommon/GetDealerList', {}, { failure: 'silent' });
+  if (!answer.ok && answer.end === 'refused') showFailure(answer.text);
   provinces = answer.ok ? (answer.reply.data?.dealerList ?? []) : undefined;
   return provinces && entriesOf(provinces);
 }

@@ -36,7 +36,7 @@ export async function startMine({ appName, addressOf }: MineLauncher): Promise<v
   );
   if (!answer.ok) return;
   offered.value = answer.reply.data ?? {};
-  isNewer.value = offered.value.VVERSION !== installed.value;
+  isNewer.value = !!offered.value.VVERSION && offered.value.VVERSION !== installed.value;
 }
 
 /** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */

@@ -22,9 +22,10 @@ const pwdAgain = signal('');
 
 /** Seconds until another code may be sent; none at all before the first. */
 const left = signal<number | undefined>(undefined);
-function countDown() {
-  left.value! -= 1;
-  if (left.value) setTimeout(countDown, 1000);
+/** By the clock: while the user looks for the code in another app, this page stands still. */
+function countDown(end = Date.now() + 60000) {
+  left.value = Math.max(Math.round((end - Date.now()) / 1000), 0);
+  if (left.value) setTimeout(countDown, 1000, end);
 }
 
 const sendCode = () =>
@@ -35,8 +36,7 @@ const sendCode = () =>
     look: { unclear: '验证码可能已经发出，请先查看手机。重新发送后，只有最新的验证码有效。' },
     after() {
       phone.dialogs.toast('验证码发送成功');
-      left.value = 60;
-      setTimeout(countDown, 1000);
+      countDown();
     },
   });
 
