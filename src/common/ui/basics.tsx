@@ -156,7 +156,7 @@ export const Card = ({
     {(title || note) && (
       <div class="card-head">
         <h2>{title}</h2>
-        {note && <small>{note}</small>}
+        {note !== undefined && <small>{note}</small>}
       </div>
     )}
     {children}
