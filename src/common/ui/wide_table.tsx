@@ -88,7 +88,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
     return (
       <td
         key={at}
-        class={`${stays} ${colour?.(row) ?? ''} ${longFigure.test(String(value)) ? 'is-figure' : ''}`}
+        class={[stays, colour?.(row), longFigure.test(String(value)) && 'is-figure'].filter(Boolean).join(' ')}
         style={style}
         title={stays && String(value ?? '')}
       >
