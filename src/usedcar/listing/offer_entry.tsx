@@ -1,7 +1,7 @@
 import './offer_entry.css';
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
-import { TruckEntry } from '../truck_entry';
+import { TruckEntry, truckName } from '../truck_entry';
 import type { OfferRow } from './services';
 
 interface OfferEntryProps {
@@ -14,18 +14,16 @@ export const OfferEntry = ({ of, onTap, tag }: OfferEntryProps) => {
   const { PKEY, CREATEON: CreateOn, VRELEASEDOCNO: BillNo, UPDATEON: UpdateOn = '' } = of;
   return (
     <TruckEntry
-      title={`${of.OCARTYPECODE} ${of.OSOUPCODE}马力`}
+      title={truckName(of.OCARTYPECODE, of.OSOUPCODE)}
       picture={PKEY ? thumImage(PKEY, { CreateOn, BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
       <div class="offer-price">
-        <b>{of.SALPRICE}万</b>
-        <small>平台来源：{of.INFOSOURCE}</small>
+        {of.SALPRICE && <b>{of.SALPRICE}万</b>}
+        {of.INFOSOURCE && <small>平台来源：{of.INFOSOURCE}</small>}
         {tag}
       </div>
-      <div class="facts">
-        {[of.DFIRSTREG, of.LETNORM, of.TRADINGADDR].filter((fact, at) => !at || fact).join(' / ')}
-      </div>
+      <div class="facts">{[of.DFIRSTREG, of.LETNORM, of.TRADINGADDR].filter(Boolean).join(' / ')}</div>
       <div class="facts">{of.VDEALERNAME}</div>
     </TruckEntry>
   );
