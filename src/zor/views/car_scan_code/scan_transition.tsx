@@ -41,7 +41,7 @@ function take(warehouse: Warehouse) {
   return goOn(Number(NOSIGNCOUNT) > 0, { vZorDealerId: VPROPERTYWHID, vBranchID: WHID }, place);
 }
 function choose() {
-  const named = warehouses.peek().map((one) => ({ ...one, name: `${one.WHNAME}(${one.NOSIGNCOUNT})` }));
+  const named = warehouses.peek().map((one) => ({ ...one, name: `${one.WHNAME ?? ''}(${one.NOSIGNCOUNT ?? 0})` }));
   openWarehouses({ entries: entriesOf(named, 'WHID', 'name'), callback: take });
 }
 

@@ -46,7 +46,9 @@ function GetTCOInfoAnalysis<Data>(
 const payback = GetTCOInfoAnalysis(
   '0',
   ({ datalist = [] }) =>
-    datalist.map(({ nyf, nljcb, nljsr }): Month => ({ nyf: Number(nyf), nljcb: Number(nljcb), nljsr: Number(nljsr) })),
+    datalist.map(
+      ({ nyf, nljcb, nljsr }): Month => ({ nyf: Number(nyf), nljcb: Number(nljcb ?? 0), nljsr: Number(nljsr ?? 0) }),
+    ),
   paybackChart,
 );
 const cost = GetTCOInfoAnalysis(

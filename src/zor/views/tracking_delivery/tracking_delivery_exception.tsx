@@ -53,7 +53,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_exception', {
         of={list}
         empty="暂无异常"
         row={({ VEXPMESSAGE, DEXCBEGIN, DEXCEND, DUPLOAD }, at) => (
-          <Entry key={at} title={`${at + 1}. ${VEXPMESSAGE}`}>
+          <Entry key={at} title={`${at + 1}. ${VEXPMESSAGE ?? ''}`}>
             <div class="facts">
               {cities.value[at]}&nbsp;{DEXCBEGIN ? `${DEXCBEGIN}至${DEXCEND}` : DUPLOAD}
             </div>
