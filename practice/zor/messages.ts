@@ -126,7 +126,7 @@ const markAll =
 
 export default {
   zor: {
-    '/SysCommon/GetMessageCount': ({ nOperatorID }) => done({ nCount: unread(select(nOperatorID, 'remind')) }),
+    '/SysCommon/GetMessageCount': ({ nOperatorID }) => done({ nCount: unreadActivityNews(nOperatorID) }),
     '/SysCommon/GetMessageCountDealer': ({ nOperatorID }) =>
       done({ nCount: unread(select(nOperatorID, 'remind')) + unread(select(nOperatorID, 'notice')) }),
     '/SysCommon/GetMessageListDealer': ({ nOperatorID, remindNum, remindCount, noticeNum, noticeCount }) => {
