@@ -6,7 +6,7 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 
 /** What every screen carries, in one file that the browser keeps. */
 const everywhere =
-  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|chevron-right|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
+  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
 const jsx = { runtime: 'automatic', importSource: 'preact' } as const;
 const rules = 'src/**/*.test.ts';
 export default defineConfig({
@@ -36,18 +36,21 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            // The shell needs it too, and must not load a screen's code with it.
+            // The shell needs these too, and must not load a screen's code with them.
             { name: 'preload', test: /vite\/preload-helper/, priority: 3 },
-            // So does the inspection report, which runs without a shell.
-            { name: 'base64', test: /src\/phone\/base64/, priority: 3 },
+            { name: 'phone', test: /src\/phone\//, priority: 3 },
             { name: 'core', test: everywhere, priority: 2 },
+            // One style sheet for all shared pieces: the window that waits for its screen has it already.
+            { name: 'styles', test: /src\/common\/.+\.css$/, priority: 1.8 },
             // One file comes sooner than twenty small ones.
-            { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 76, priority: 1.5 },
+            { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 100, priority: 1.5 },
             {
               name: 'launch',
               test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push)/,
               priority: 1.4,
             },
+            // The window that waits for its screen has these too.
+            { name: 'pieces', test: /src\/common\/(ui|widgets)\//, minShareCount: 12, priority: 1.3 },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],

@@ -14,6 +14,8 @@ export interface Write {
   act: (page: Page) => Promise<unknown>;
   /** What the services answer from then on, when it was stored. */
   stored: Record<string, Scripted>;
+  /** What they answer when it was lost on the way, and a colleague has changed the record in that moment. */
+  others?: Record<string, Scripted>;
   /** What the user reads, who hears of it, and whether the screen closes. */
   told?: string;
   fired?: [id: string, event: string][];
@@ -56,7 +58,11 @@ export function testWrites(writes: readonly Write[], shared: Record<string, Scri
 
   const looked = writes.filter(({ path, stored }) => !(path in stored));
   test.each(looked)('$path of $screen, never arrived, says so', async (write) => {
-    const page = await start(write, lost, shared);
+    const lose = () => {
+      Object.assign(page.phone.replies, write.others);
+      return lost;
+    };
+    const page = await start(write, lose, shared);
     const before = page.phone.closed.length;
     await write.act(page);
     await page.wait(3000);

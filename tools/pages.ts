@@ -128,8 +128,9 @@ export function pages(): Plugin {
           list[chunk.name] = { js: `/${chunk.fileName}`, css };
           emitPage(chunk.name, list[chunk.name]!, needed);
         }
-        const waiting = reach(named('often').fileName, new Set(shared));
-        emitPage('spare', { js: '', css: styles(shared).map((file) => `/${file}`) }, waiting);
+        const waiting = new Set(shared);
+        for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, waiting);
+        emitPage('spare', { js: '', css: styles(waiting).map((file) => `/${file}`) }, waiting);
         emit('pages.json', JSON.stringify(list));
 
         // The worker keeps all of it on the phone.

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { done, lost, refused } from '../../test/driver';
+import { done, lost, refused, show } from '../../test/driver';
 import { fake } from '../../test/phone';
 import { CALL_URL_ERR, CALL_URL_OK, callAjaxService, callAjaxService2, callPath, getHostFullStr } from './requests';
 import { asReceived } from './services';
@@ -162,4 +162,21 @@ test('a base address without scheme gets one', () => {
   expect([getHostFullStr('a/b'), getHostFullStr('https://a')]).toEqual(['http://a/b', 'https://a']);
   expect(() => getHostFullStr('')).toThrow();
   expect(fake.alerts).toEqual(['host不能为空!']);
+});
+
+test('a failure that nobody has read yet goes when its question is answered after all', async () => {
+  const page = await show();
+  fake.replies = { '/A/List': lost, '/A/Count': lost };
+  callPath('/A/List');
+  callPath('/A/Count');
+  await page.wait();
+  expect(document.querySelectorAll('.box')).toHaveLength(1);
+  fake.replies['/A/Count'] = done();
+  callPath('/A/Count');
+  await page.wait();
+  expect(page.box).toBe(busy);
+  fake.replies['/A/List'] = done();
+  callPath('/A/List');
+  await page.wait();
+  expect(page.box).toBe('');
 });

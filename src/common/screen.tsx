@@ -3,8 +3,8 @@ import { Component, type ComponentChildren, render } from 'preact';
 import { logDebug, logError } from './log';
 import { phone } from './phone';
 import { type Settings, useSettings } from './settings';
-import { Failed, Page } from './ui/basics';
-import { Layers } from './ui/layers';
+import { drawInTurn, Failed, Page } from './ui/basics';
+import { Layers, tellHost } from './ui/layers';
 import { BusyMask } from './ui/mask';
 import { type EventsOf, getPageName, type RoutinesOf, type ScreenId } from './windows';
 
@@ -44,6 +44,7 @@ export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
   if (parts.settings) useSettings(parts.settings);
   const View = parts.view ?? (() => null);
   document.title ||= getPageName(id);
+  drawInTurn();
   render(
     <Drawn>
       <View />
@@ -58,6 +59,7 @@ export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
   };
   phone.windows.listen((event, detail) => guard(event, () => handlers[event]?.(detail)));
   if (parts.routines) phone.windows.offer(parts.routines as Record<string, () => void>);
+  tellHost();
   logDebug(`${id} 启动`);
   guard('initLoading', () => parts.initLoading?.());
 }

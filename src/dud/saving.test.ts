@@ -90,12 +90,13 @@ const request = (dtstamp: string, more = {}, experts: object[] | null = null) =>
     datalist2: null,
     datalist3: experts,
   });
-/** A form over a request, which has another stamp once it is changed. */
-const form: Pick<Write, 'params' | 'records' | 'replies' | 'stored' | 'fired' | 'closes'> = {
+/** The request after the user's change, or a colleague's: both give it another stamp. */
+const inState = (vStatues: string) => ({ [requestPath]: request('s2', { vStatues }) });
+/** A form over a request. */
+const form: Pick<Write, 'params' | 'records' | 'replies' | 'fired' | 'closes'> = {
   params: { vBillNo: 'JS1', vBillId: '9', dtstamp: 's1' },
   records,
   replies: { [requestPath]: request('s1'), '/sup/app/getConfirmSolveDataList': found([]) },
-  stored: { [requestPath]: request('s2') },
   fired: [['opener', 'refreshData']],
   closes: true,
 };
@@ -131,6 +132,8 @@ const forms: Write[] = [
       await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
       await page.tap('提交修改');
     },
+    stored: { [requestPath]: request('s2', { vProblemDes: '无法启动', vApplicantTel: user.vmobile }) },
+    others: { [requestPath]: request('s2', { vProblemDes: '抖动', vApplicantTel: user.vmobile }) },
     told: '申请成功!',
     again: ['提交修改', done],
   },
@@ -161,9 +164,8 @@ const forms: Write[] = [
     ...form,
     path: '/sup/app/feedbackScheme',
     screen: `${folder}/feedback_plan_details_`,
-    // A colleague's answer gives the request another stamp too.
-    replies: { [requestPath]: request('s2', {}, [{ nExpertId: 7502, vSolve: 1, vSolveDes: '换油泵' }]) },
     stored: { [requestPath]: request('s2', {}, [{ nExpertId: 7501, vSolve: 1, vSolveDes: '换油泵' }]) },
+    others: { [requestPath]: request('s2', {}, [{ nExpertId: 7502, vSolve: 1, vSolveDes: '换油泵' }]) },
     async act(page) {
       await page.hear('refreshProblemDesData', { vProblemDes: '换油泵' });
       await page.tap('提交反馈');
@@ -176,17 +178,27 @@ const forms: Write[] = [
     path: '/sup/app/saveConfirmSolveEvaluate',
     screen: `${folder}/confirm_solve_evaluate`,
     act: typeAndSend('最终解决方案', '确认解决'),
+    stored: inState('50'),
+    others: inState('25'),
   },
   {
     ...form,
     path: '/sup/app/saveUnSolve',
     screen: `${folder}/confirm_unsolve_problem`,
     act: typeAndSend('备注', '确认'),
+    stored: inState('25'),
+    others: inState('50'),
   },
 ];
 
 /** What is done on a request's own page, which then shows it anew. */
-const onPage = (path: string, state: string, vOprtType: string, told: string, act: Write['act']): Write => ({
+const onPage = (
+  path: string,
+  vOprtType: string,
+  [state, stored, others]: [from: string, to: string, colleagues: string],
+  told: string,
+  act: Write['act'],
+): Write => ({
   path,
   screen: `${folder}/technical_support_details`,
   params: { vBillNO: 'JS1', vQueryType: vOprtType === '33' ? '02' : '01', MenuParam: { vSysMode: 'ZUV', vOprtType } },
@@ -196,7 +208,8 @@ const onPage = (path: string, state: string, vOprtType: string, told: string, ac
     [requestPath]: request('s1', { vStatues: state }),
   },
   act,
-  stored: { [requestPath]: request('s2', { vStatues: '90' }) },
+  stored: inState(stored),
+  others: inState(others),
   told,
 });
 const agree = (button: string) => async (page: Page) => {
@@ -205,14 +218,15 @@ const agree = (button: string) => async (page: Page) => {
 };
 const reason = (flag: number) => (page: Page) => page.hear('refreshProblemDesData', { value: '缺照片', flag });
 /** What is done on the page of a parts request, which closes it. */
-const onParts = (path: string, told: string, act: Write['act']): Write => ({
+const onParts = (path: string, stored: string, others: string, told: string, act: Write['act']): Write => ({
   path,
   screen: `${folder}/spares_support_details`,
   params: { vBillNO: 'PJ1', MenuParam: { vSysMode: 'ZUV', vOprtType: '34' } },
   records,
   replies: { [partsPath]: found({ id: 9, dtstamp: 's1', nBillNo: 'BX1', vStatues: '20', datalist2: null }) },
   act,
-  stored: { [partsPath]: found({ id: 9, dtstamp: 's2' }) },
+  stored: { [partsPath]: found({ id: 9, dtstamp: 's2', vStatues: stored }) },
+  others: { [partsPath]: found({ id: 9, dtstamp: 's2', vStatues: others }) },
   told,
   fired: [['opener', 'refreshData']],
   closes: true,
@@ -221,11 +235,15 @@ const onParts = (path: string, told: string, act: Write['act']): Write => ({
 testWrites([
   ...events,
   ...forms,
-  onPage('/sup/app/cancelSupport', '00', '34', '取消申请成功', agree('取消申请')),
-  onPage('/sup/app/cancelSupport', '00', '33', '退回申请成功', reason(1)),
-  onPage('/sup/app/objectionFeedback', '05', '34', '', reason(0)),
-  onPage('/sup/app/confirmExamineAndApprove', '00', '33', '确认审批成功', agree('确认审批')),
-  onParts('/sup/app/confirmDecision', '操作成功', (page) => page.tap('确认决策')),
-  onParts('/sup/app/cancelSupport', '操作成功', reason(2)),
-  onParts('/sup/app/objectionFeedback', '反馈成功', reason(1)),
+  onPage('/sup/app/cancelSupport', '34', ['00', '90', '25'], '取消申请成功', agree('取消申请')),
+  onPage('/sup/app/cancelSupport', '33', ['00', '05', '90'], '退回申请成功', reason(1)),
+  onPage('/sup/app/objectionFeedback', '34', ['05', '00', '90'], '', reason(0)),
+  onPage('/sup/app/confirmExamineAndApprove', '33', ['00', '25', '90'], '确认审批成功', agree('确认审批')),
+  {
+    ...onPage('/sup/app/cancelFeedback', '34', ['20', '10', '25'], '取消反馈成功', agree('取消反馈')),
+    params: { vBillNO: 'JS1', vQueryType: '04', MenuParam: { vSysMode: 'ZUV', vOprtType: '34' } },
+  },
+  onParts('/sup/app/confirmDecision', '50', '00', '操作成功', (page) => page.tap('确认决策')),
+  onParts('/sup/app/cancelSupport', '90', '00', '操作成功', reason(2)),
+  onParts('/sup/app/objectionFeedback', '00', '50', '反馈成功', reason(1)),
 ]);

@@ -58,7 +58,11 @@ export function makeHttp(files: ShellFiles): Http {
   };
 
   return {
-    request: ({ method, address, headers, body, timeout }) => send(address, { method, headers, body }, timeout),
+    async request({ method, address, headers, body, timeout }) {
+      // A screen asks as soon as it is there, and its picture comes first.
+      await new Promise((go) => setTimeout(go));
+      return send(address, { method, headers, body }, timeout);
+    },
 
     download(address, path, options) {
       const task = running.get(path) ?? download(address, path, options).finally(() => running.delete(path));

@@ -6,9 +6,11 @@ import { fake } from '../../../test/phone';
 import { formDraft } from './draft';
 
 /** A form about record 7 opens with what its service knows. */
-async function visit(stamp: string, stored = { name: '王', note: '' }, record = '7') {
-  const form = { name: signal(stored.name), note: signal(stored.note) };
-  const draft = formDraft(form);
+async function visit(stamp: string, stored = { name: '王', note: '' }, record = '7', unkept: 'note'[] = []) {
+  const form = { name: signal(''), note: signal('') };
+  const draft = formDraft(form, unkept);
+  form.name.value = stored.name;
+  form.note.value = stored.note;
   draft.start(record, stamp);
   const page = await show(h(() => draft.strip(), null));
   return { draft, page, form, values: () => [form.name.value, form.note.value] };
@@ -104,4 +106,27 @@ test('what was sent and is in the record needs no draft; what was typed since is
   const stored = { name: '王', note: '周日到店' };
   expect((await visit('s2', stored)).page.text).toBe('');
   expect((await visit('')).page.text).toBe('');
+});
+
+test('what is not kept comes back empty: no number of one person beside the name of another', async () => {
+  const wang = { name: '王', note: '370102198503021234' };
+  const open = (stamp: string, stored = wang) => visit(stamp, stored, '7', ['note']);
+  const { form, page, draft } = await open('s1');
+  form.note.value = '110101199001011234';
+  await page.wait();
+  expect(fake.phone.store.keys()).toEqual(['System_UserInfo']);
+
+  form.name.value = '李';
+  await page.wait();
+  expect([...fake.records.values()].join()).not.toContain('110101');
+  const again = await open('s1');
+  expect([again.values(), again.page.text]).toEqual([['李', ''], expect.stringContaining('请重新填写')]);
+  await again.page.tap('放弃');
+  await again.page.tap('确定');
+  expect(again.values()).toEqual(Object.values(wang));
+
+  // A number that was mended while the first one was on its way has not been stored.
+  draft.send();
+  form.note.value = '110101199001015678';
+  expect(draft.arrived(() => {})).toBe(true);
 });

@@ -41,13 +41,18 @@ interface DraftStripProps {
   onDrop: () => void;
   /** It went out, and nobody knows yet whether it was stored. */
   isSent?: boolean;
+  /** Something of it was not kept. */
+  isPartial?: boolean;
 }
 /** For text that is in the form, and for text that is only offered; the second ones when it was sent. */
 const taken = ['已恢复上次没有保存的内容', '上次提交还不能确定是否已保存，再次提交时会先核对'];
 const offered = ['资料已更新，上次没有保存的内容仍可填入', '资料已更新，上次提交的内容如不在其中，仍可填入'];
-export const DraftStrip = ({ onTake, onDrop, isSent }: DraftStripProps) => (
+export const DraftStrip = ({ onTake, onDrop, isSent, isPartial }: DraftStripProps) => (
   <div class="draft">
-    <span>{(onTake ? offered : taken)[Number(!!isSent)]}</span>
+    <span>
+      {(onTake ? offered : taken)[Number(!!isSent)]}
+      {isPartial && '，证件等个人信息请重新填写'}
+    </span>
     {onTake && (
       <Button small onTap={onTake}>
         填入
@@ -65,6 +70,13 @@ export interface DraftField {
 }
 type Values = Record<string, unknown>;
 const isOther = (one: unknown, other: unknown) => one !== other && JSON.stringify(one) !== JSON.stringify(other);
+/** Services write an amount in another way than the user, and cut what is blank at the ends. */
+function isSameFor(user: unknown, service: unknown) {
+  const [one, other] = [user, service].map((value) =>
+    Array.isArray(value) ? value.join() : String(value ?? '').trim(),
+  );
+  return one === other || (!!one && !!other && Number(one) === Number(other));
+}
 const differing = (form: Values, other: Values) =>
   Object.fromEntries(Object.entries(form).filter(([name, value]) => isOther(value, other[name])));
 
@@ -72,10 +84,14 @@ const differing = (form: Values, other: Values) =>
  * Keeps what is typed in a form until the service has it or the user gives it up, whichever way he leaves. The form that
  * opens again has it at once, unless its record has changed meanwhile: then the user decides. `fields` are all that he
  * can fill in; `unkept` names those that never lie on the phone, since the store is plain text: secrets, certificates.
+ * They come back empty, so that nobody's number stands beside the name of somebody else.
  */
 export function formDraft<F extends Record<string, DraftField>>(fields: F, unkept: readonly (keyof F & string)[] = []) {
   let place: ReturnType<typeof draftOf<Values>> | undefined;
   let stamp = '';
+  const read = (): Values => Object.fromEntries(Object.entries(fields).map(([name, { value }]) => [name, value]));
+  const empty = read();
+
   /** The form without what the user has typed. */
   let base: Values = {};
   let sent: Values | undefined;
@@ -85,10 +101,14 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
   /** What an earlier visit has left, in the form or only offered. */
   const left = signal<{ typed: Values; isTaken: boolean; stamp: string; isSent?: boolean } | null>(null);
 
-  const read = (): Values => Object.fromEntries(Object.entries(fields).map(([name, { value }]) => [name, value]));
   /** What the service does not have yet. */
   const typed = (): Values => (place ? differing(read(), base) : {});
-  const kept = () => Object.fromEntries(Object.entries(typed()).filter(([name]) => !unkept.includes(name)));
+  const isUnkept = (name: string) => unkept.includes(name);
+  /** As it may lie there. A change to nothing but unkept fields leaves no trace. */
+  const forPhone = (values: Values): Values =>
+    Object.keys(values).every(isUnkept)
+      ? {}
+      : Object.fromEntries(Object.entries(values).map(([name, value]) => [name, isUnkept(name) ? empty[name] : value]));
   const take = (values: Values) =>
     batch(() => {
       for (const [name, value] of Object.entries(values)) if (fields[name]) fields[name].value = value;
@@ -96,7 +116,7 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
   function write() {
     clearTimeout(timer);
     const offered = left.peek()?.isTaken ? null : left.peek();
-    place?.write({ ...offered?.typed, ...kept() }, offered?.stamp ?? stamp, sent);
+    place?.write({ ...offered?.typed, ...forPhone(typed()) }, offered?.stamp ?? stamp, sent && forPhone(sent));
   }
   function writeSoon() {
     clearTimeout(timer);
@@ -147,7 +167,7 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
         return true;
       }
       const found = place.read();
-      const isStored = found && !Object.keys(differing(found.typed, base)).length;
+      const isStored = found && Object.keys(differing(found.typed, base)).every(isUnkept);
       if (isStored) place.write({});
       // Of a record that was there before, the record itself has told.
       sent = stamp || isStored ? undefined : found?.sent;
@@ -167,17 +187,26 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
     fill,
     drop,
     /** For the top of the page. */
-    strip: () => {
-      const { isTaken, isSent } = left.value ?? {};
-      return left.value && <DraftStrip onTake={isTaken ? undefined : restore} onDrop={discard} isSent={isSent} />;
+    strip() {
+      if (!left.value) return null;
+      const { typed, isTaken, isSent } = left.value;
+      const isPartial = isTaken && Object.keys(typed).some(isUnkept);
+      return (
+        <DraftStrip onTake={isTaken ? undefined : restore} onDrop={discard} isSent={isSent} isPartial={isPartial} />
+      );
     },
 
     // For `submit`.
     send() {
-      sent = kept();
+      sent = typed();
       write();
     },
     isSent: () => !!sent,
+    /** Whether a record has what was sent, as far as it tells: a colleague's change gives it another stamp too. */
+    isIn: (record: object) =>
+      Object.entries(sent ?? {}).every(
+        ([name, value]) => !(name in record) || isSameFor(value, (record as Values)[name]),
+      ),
     /** Nothing of it was stored. */
     failed() {
       sent = undefined;
@@ -185,7 +214,7 @@ export function formDraft<F extends Record<string, DraftField>>(fields: F, unkep
     },
     /** The service has what was sent; `change` takes over what it made of it. True when more was typed since. */
     arrived(change: () => void): boolean {
-      const isBehind = !!sent && isOther(kept(), sent);
+      const isBehind = !!sent && isOther(read(), { ...base, ...sent });
       if (isBehind) sent = undefined;
       else drop();
       fill(change);

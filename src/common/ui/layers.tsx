@@ -1,4 +1,4 @@
-import { computed, signal } from '@preact/signals';
+import { computed, effect, signal } from '@preact/signals';
 import type { ComponentChildren, FunctionComponent } from 'preact';
 import { phone } from '../phone';
 
@@ -11,6 +11,24 @@ const layers = signal<Layer[]>([]);
 let count = 0;
 /** Something lies over the screen. */
 export const covered = computed(() => layers.value.length > 0);
+
+/** What keeps the user here for the moment: something that lies over the screen, or a write under way. */
+export type Hold = 'covered' | 'busy';
+const holds = signal<{ how: Hold }[]>([]);
+const held = computed(() => (covered.value ? 'covered' : holds.value[0]?.how));
+/** Holds him until the result is called. */
+export function hold(how: Hold): () => void {
+  const own = { how };
+  holds.value = [...holds.peek(), own];
+  return () => {
+    holds.value = holds.peek().filter((other) => other !== own);
+  };
+}
+/** A screen behind a tab covers no more than its own area. It tells its host, which closes the rest. */
+export function tellHost(): void {
+  const { parent_id, isTab } = phone.windows.params;
+  if (isTab) effect(() => phone.windows.run(String(parent_id), 'holdTab', [phone.windows.id, held.value]));
+}
 
 /**
  * Puts something over the screen: a box, a sheet, a picker. The newest lies on top. With `onBack` the back key belongs

@@ -8,18 +8,23 @@ function namesGroupOf(label: Element, text: string): boolean {
   const title = label.closest('[role="group"], .card')?.querySelector('h2, strong')?.textContent;
   return !!title && text.includes(title);
 }
+/** Nothing has been typed or chosen in its row. */
+function isBlank(label: Element): boolean {
+  const row = label.closest('.row');
+  const fields = [...(row?.querySelectorAll<HTMLInputElement>('input, textarea') ?? [])];
+  return !fields.some(({ value }) => value) && !row?.querySelector('.row-value:not(.is-empty), [aria-checked="true"]');
+}
 
 /**
  * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until it is touched.
  * It is the row that the check names, or the one whose label stands in its text; of several, the one whose card is named
- * there too.
+ * there too, and of those the first that is blank.
  */
 export function showMissing([, text, named]: Check): void {
   const labels = [...document.querySelectorAll('.row-label')].filter(plain);
-  const rank = (one: Element) => plain(one).length + (namesGroupOf(one, text) ? 0.5 : 0);
-  const label = named
-    ? labels.find(({ textContent }) => textContent === named)
-    : labels.filter((one) => text.includes(plain(one))).sort((one, other) => rank(other) - rank(one))[0];
+  const isMeant = (one: Element) => (named ? one.textContent === named : text.includes(plain(one)));
+  const rank = (one: Element) => plain(one).length + (namesGroupOf(one, text) ? 0.5 : 0) + (isBlank(one) ? 0.25 : 0);
+  const label = labels.filter(isMeant).sort((one, other) => rank(other) - rank(one))[0];
   const row = label?.closest('.row');
   if (!row) return;
   const fold = row.closest('.fold:not(.is-open)');

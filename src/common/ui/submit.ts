@@ -2,6 +2,7 @@ import { type Check, firstFailed } from '../checks';
 import { phone } from '../phone';
 import type { Answer, CallOptions, Reply } from '../requests';
 import type { Draft } from './draft';
+import { hold } from './layers';
 import { hideMask, showMask } from './mask';
 import { askUser, tellUser } from './message_box';
 import { showMissing } from './missing_row';
@@ -157,7 +158,11 @@ async function run<R>(submission: Submission<R>) {
 /** Nobody leaves while it runs. */
 function held<T>(work: Promise<T>): Promise<T> {
   const release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
-  return work.finally(release);
+  const free = hold('busy');
+  return work.finally(() => {
+    release();
+    free();
+  });
 }
 async function covered<R>(write: Write<R>, late?: boolean) {
   showMask('正在核对…');

@@ -3,7 +3,7 @@ import { effect, type ReadonlySignal, signal } from '@preact/signals';
 import type { LucideIcon } from 'lucide-preact';
 import { phone } from '../phone';
 import { type AnyEvent, type DetailOf, openPage, type ParamsOf, type ScreenId } from '../windows';
-import { covered } from './layers';
+import { covered, type Hold, hold } from './layers';
 import { Icon } from './pieces';
 
 /** The screen behind a tab, and what it is opened with. */
@@ -39,9 +39,23 @@ export function tabHost<K extends string>({ children, asOf, onReturn }: Host<K>)
   let place = { top: 0, bottom: 0 };
   const idOf = (key: K) => children[key].screen + (children[key].name ? `#${children[key].name}` : '');
 
+  /** What keeps the user in a child for the moment. So long the page around it takes no taps, unless it asks itself. */
+  const holds = signal<Record<string, Hold | undefined>>({});
+  const holdTab = (id: string, how?: Hold) => {
+    holds.value = { ...holds.peek(), [id]: how };
+  };
+  phone.windows.offer({ holdTab });
+  effect(() => {
+    const how = active.value && !covered.value ? holds.value[idOf(active.value)] : undefined;
+    document.body.inert = !!how;
+    document.body.classList.toggle('is-behind', how === 'covered');
+    return how && hold(how);
+  });
+
   const close = (key: K) => {
     phone.windows.close(idOf(key));
     opened.delete(key);
+    holdTab(idOf(key));
   };
 
   // A child lies above all that this window draws, so it makes room for boxes and sheets.
@@ -65,7 +79,9 @@ export function tabHost<K extends string>({ children, asOf, onReturn }: Host<K>)
       active.value = key;
       if (current) return void onReturn?.();
       opened.set(key, now);
-      openPage(screen, params(), { inside: place, name }).then((there) => there || opened.delete(key));
+      openPage(screen, { ...params(), isTab: true }, { inside: place, name }).then(
+        (there) => there || opened.delete(key),
+      );
     },
     confirm,
     tell(event, detail) {

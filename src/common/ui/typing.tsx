@@ -4,8 +4,9 @@ import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { closeKeyboard } from '../input';
 import { phone } from '../phone';
-import { Icon, nameOf, type Text } from './basics';
+import { Icon, type Text } from './basics';
 import type { Clean } from './clean';
+import { nameOf } from './rows';
 
 interface Typing {
   value: Signal<string>;

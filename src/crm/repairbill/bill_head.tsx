@@ -20,11 +20,11 @@ interface Props {
   note?: ComponentChildren;
   children?: ComponentChildren;
 }
-export const Customer = ({ of: { vCustName, vCustTel } }: { of: Pick<BillRow, 'vCustName' | 'vCustTel'> }) => (
+export const Person = ({ name, phone }: { name?: string; phone?: string }) => (
   <>
-    {vCustName}
-    {vCustName && vCustTel && ' / '}
-    <Code>{vCustTel}</Code>
+    {name}
+    {name && phone && ' / '}
+    <Code>{phone}</Code>
   </>
 );
 
@@ -38,7 +38,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => 
     <div class="bill-sender">
       <span>
         {sender}
-        <Customer of={bill} />
+        <Person name={bill.vCustName} phone={bill.vCustTel} />
       </span>
       {note}
     </div>

@@ -145,6 +145,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       tellFailure(sent.text, imgType === '1');
       return null;
     }
+    known = '';
     const { id, file } = sent.reply;
     const vPicUrl = `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
     const pictures = picturesOf({ nPicId: id, vPicUrl, vPicUrlThumbnail: `${vPicUrl}&bThumbnail=1` });
@@ -152,13 +153,17 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   }
 
   let telling = false;
+  /** The failure with which the user lets his photos wait here. */
+  let known = '';
   /** One question for all that a dead line holds back. */
   async function tellFailure(text: string, kept: boolean) {
     if (telling) return;
+    if (text === known) return phone.dialogs.toast(text);
     telling = true;
     if (kept) await tellUser(text);
     else if (await askUser(`${text.replace(/[！!]$/, '')}!上传照片失败，是否存储到离线照片？`, ['保存离线', '取消']))
       await keepOffline();
+    else known = text;
     telling = false;
   }
   async function keepOffline() {

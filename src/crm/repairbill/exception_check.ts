@@ -25,13 +25,14 @@ declare module '../../common/services' {
 
 /**
  * Asks the service-support server whether a bill is late at this step. `goesOn` is false when the station has to give a
- * reason first: the page for it is open and answers with `exceptionSubmit`. Masks stand until the step itself takes them
- * away.
+ * reason first: the page for it is open and answers with `exceptionSubmit`. Where it has given one, and the step led to
+ * nothing, it is not asked again. Masks stand until the step itself takes them away.
  */
 export async function checkExceptionDud(
   vUnsType: ExceptionType,
   vBillNo: string,
   before: ExceptionInfo,
+  isExplained: boolean,
 ): Promise<{ info: ExceptionInfo; goesOn: boolean }> {
   startMasks();
   const path = '/interven/app/getRepairStatus';
@@ -50,7 +51,7 @@ export async function checkExceptionDud(
   const { count, data: { status, reasonList = [] } = {} } = answer.reply;
   const isLate = Number(count) >= 1;
   const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
-  if (!isLate || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
+  if (!isLate || isExplained || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
   endMasks();
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     vBillNo,

@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
-import { Customer } from './bill_head';
+import { Person } from './bill_head';
 import type { ReportedRow } from './services';
 
 interface Props {
@@ -25,7 +25,7 @@ export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) 
     {!byLicence && (
       <div class="bill-sender">
         <span>
-          <Customer of={bill} />
+          <Person name={bill.vCustName} phone={bill.vCustTel} />
         </span>
       </div>
     )}

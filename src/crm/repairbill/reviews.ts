@@ -38,17 +38,19 @@ export const kindOf = (state: ReviewState = ''): TagKind | undefined =>
   )[state];
 
 export const waits = (state?: ReviewState) => state === '01' || state === '04';
-const approved = (state?: ReviewState) => state === '02' || state === '05';
+/** With an approved letter the sheet has still to be applied for. */
+const approved = ({ vType, vStatus }: Review) => vStatus === '05' || (vStatus === '02' && vType !== '02');
 export const hasSheet = (state?: ReviewState) => ['04', '05', '06'].includes(state ?? '');
 
-export const stepsOf = (side: Side, { vType, vStatus }: Review): Step[] => {
-  if (approved(vStatus)) return [];
+export const stepsOf = (side: Side, review: Review): Step[] => {
+  const { vType, vStatus } = review;
+  if (approved(review)) return [];
   if (side === '1') return waits(vStatus) ? ['03', '02'] : [];
   return vStatus === (vType === '01' ? '01' : '04') ? [] : ['01'];
 };
 /** Whose remark can be written now. */
-export const writes = (side: Side, state?: ReviewState) =>
-  side === '1' ? waits(state) : !waits(state) && !approved(state);
+export const writes = (side: Side, review: Review) =>
+  side === '1' ? waits(review.vStatus) : !waits(review.vStatus) && !approved(review);
 
 /** Where a step takes a paper. */
 export const stateAfter = (kind: PaperKind, step: Step) => `0${Number(step) + (kind === '01' ? 0 : 3)}` as ReviewState;

@@ -48,6 +48,8 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
   const { vBillNo, bill, form, readBill, isCurrent } = held;
   /** The same record for all steps of this page: what one check leaves, the next one keeps. */
   let exceptionInfo: ExceptionInfo = { vUnsType: '', vSuccess: '', vNeedReason: '', vReason: '', vRemark: '' };
+  /** At which step the station has said why it is late. */
+  let explained: ExceptionInfo['vUnsType'] = '';
   let upgradeDue = String(given.vServiceUpgrade) === '1';
   let scanDue = false;
   /** The dealer system has the bill, and can write its authorisation letter. */
@@ -113,7 +115,7 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
 
   /** Asks the support server first. The step goes on at once, or with the station's reason for the delay. */
   async function checkException(type: ExceptionType): Promise<void> {
-    const { info, goesOn } = await checkExceptionDud(type, vBillNo, exceptionInfo);
+    const { info, goesOn } = await checkExceptionDud(type, vBillNo, exceptionInfo, explained === type);
     exceptionInfo = info;
     if (goesOn) await goOn(type);
   }
@@ -230,6 +232,7 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
         submitData: oneAtATime(submitData),
         exceptionSubmit: oneAtATime((answer: { exceptionInfo: ExceptionInfo }) => {
           exceptionInfo = answer.exceptionInfo;
+          explained = exceptionInfo.vUnsType;
           return goOn(exceptionInfo.vUnsType);
         }),
         changeScanFlag({ isScanFlag }: { isScanFlag: number }) {

@@ -9,7 +9,7 @@ import { dudSettings } from '../dud_app_settings';
 import { askSupport, operator, supportUser } from '../service';
 import { lines } from '../steps';
 import { ProblemCards } from './problem_cards';
-import { type FormParams, requestForm } from './requests';
+import { type FormParams, hasFiles, requestForm } from './requests';
 import { makeAttachments, type VoiceNote } from './uploads';
 
 export interface FeedbackScreen {
@@ -56,8 +56,11 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
       // Several experts answer one request.
       isMine: ({ datalist3 = [] }) =>
         datalist3.some(
-          ({ nExpertId, vSolve, vSolveDes }) =>
-            nExpertId === supportUser().id && vSolve === vType && lines(vSolveDes) === vContent,
+          ({ nExpertId, vSolve, vSolveDes, datalist4 }) =>
+            nExpertId === supportUser().id &&
+            vSolve === vType &&
+            lines(vSolveDes) === vContent &&
+            hasFiles(datalist4, vAttaListID),
         ),
       saved: attachments.linked,
       done: '操作成功！',

@@ -4,6 +4,7 @@ import type { ReplyTo } from '../../common/services';
 import type { Draft } from '../../common/ui/draft';
 import { findIn, isOther, submit } from '../../common/ui/submit';
 import { closeWindow, fireOpener } from '../../common/windows';
+import type { Attachment } from '../attachments';
 import { askSupport, operator, supportUser } from '../service';
 import type { SeenRequest } from './services';
 
@@ -15,14 +16,22 @@ export const getTechnical = (vBillNO: string, options?: CallOptions, model?: str
     options,
   );
 type Stored = NonNullable<ReplyTo<'/sup/app/getTechSupportDetail'>['data']>;
+export type IsMine = (request: Stored) => boolean;
 /**
- * How a lost answer is settled: every change gives the request another stamp. Where several people may be at it,
- * `isMine` tells the user's change from theirs.
+ * How a lost answer is settled. Every change gives the request another stamp, and several people may change it in the
+ * same seconds: `isMine` tells the user's change from theirs.
  */
 export const isChanged =
-  ({ vBillNo, dtstamp }: SeenRequest, isMine: (request: Stored) => boolean = () => true) =>
+  ({ vBillNo, dtstamp }: SeenRequest, isMine: IsMine) =>
   (quiet: CallOptions) =>
     findIn(getTechnical(vBillNo, quiet), ({ data = {} }) => isOther(data.data?.dtstamp, dtstamp) && isMine(data));
+/** By the states that the user's change leads to, and theirs don't. */
+export const isIn =
+  (states: readonly string[]): IsMine =>
+  ({ data }) =>
+    states.includes(data?.vStatues ?? '');
+export const hasFiles = (files: readonly Attachment[] = [], ids: readonly string[]) =>
+  ids.every((id) => files.some(({ nAttaId }) => nAttaId === id));
 
 /** What a form that changes a request is opened with: the request as its page has shown it. */
 export interface FormParams {
@@ -46,7 +55,7 @@ interface FormAnswer {
   checks?: readonly Check[];
   question?: string;
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
-  isMine?: (request: Stored) => boolean;
+  isMine: IsMine;
   saved?: () => void;
   done?: string;
 }

@@ -96,7 +96,7 @@ test('the delivery panel counts a week and leads to the vehicles of a count', as
   const given = { now: '2024-03-03T10:00:00' };
   const page = await start([item('发运跟踪', 'ZOR', { nodecode: 'COMAPP-CJ-004' }), other], {}, given);
   expect(page.sent('/TrackingDelivery/GetVehicleState')).toMatchObject([
-    { vBeginDate: '2024-02-25', vEndDate: '2024-03-03', userid: '601' },
+    { vBeginDate: '2024-02-25', vEndDate: '2024-03-03', userid: '601', dealerId: 0 },
   ]);
   await page.tap('超期0');
   expect(page.phone.opened).toMatchObject([{ id: 'zor/views/page', params: { cartype: '1', menuname: '发运跟踪' } }]);

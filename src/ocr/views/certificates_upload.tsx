@@ -23,18 +23,16 @@ interface Begun {
 /** How far the last save has come: a certificate whose pictures did not all get through is not stored twice. */
 let begun: Begun | undefined;
 
-async function store({ type, form }: Sheet, photos: SidePhoto[], options: CallOptions): Promise<Answer<Stored>> {
+async function store({ type, form }: Sheet, photos: SidePhoto[]): Promise<Answer<Stored>> {
   const certificate: Record<Column, string> = { vCol01: type.code, ...columnsOf(form.now()) };
   const record = JSON.stringify(certificate);
   const isTried = begun?.record === record;
-  if (!isTried) {
-    begun = { record, find: finder(type.code, certificate.vCol06), sent: [] };
-    await begun.find.prepare(options);
-  }
+  if (!isTried) begun = { record, find: finder(type.code, certificate.vCol06), sent: [] };
   const save = begun!;
   if (!save.reply) {
-    const post = (quiet: CallOptions) => call('/OCR/SaveCertInfo', certificate, quiet);
-    const answer = await settle({ post, look: save.find.look, needs: ({ data }) => data?.PKEY }, isTried);
+    const { post, look } = save.find;
+    const send = (quiet: CallOptions) => post((quiet) => call('/OCR/SaveCertInfo', certificate, quiet), quiet);
+    const answer = await settle({ post: send, look, needs: ({ data }) => data?.PKEY }, isTried);
     if (!answer.ok) return answer;
     save.reply = answer.reply;
   }
@@ -65,8 +63,8 @@ screen('ocr/views/certificates_upload', {
     types: readingOf('07', 'vCol07', 'endDate'),
     byHand: true,
     store: (sheet, photos) => ({
-      async post(quiet) {
-        const answer = await store(sheet, photos, quiet);
+      async post() {
+        const answer = await store(sheet, photos);
         // Each step has found out its own end already; the next tap goes on from there.
         return answer.ok ? answer : { ...answer, end: 'refused' };
       },

@@ -25,7 +25,8 @@ interface ShipmentSearch {
   vEndDate: string;
   vOverdueFlag: string;
   userid: string;
-  dealerId: string | { nDealerID?: string }[];
+  /** 0: of all dealers. */
+  dealerId: 0 | string | { nDealerID?: string }[];
   orgtype: string;
   varea?: string;
   vDealerIdsx?: string;

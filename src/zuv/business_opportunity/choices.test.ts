@@ -74,7 +74,7 @@ test.each<[TextName, string, Change, Change]>([
 
 test("a partner's salesman stands for a customer who is not the end user", () => {
   const branch = { iD: '13', vBName: '章丘顺通汽贸', vBCode: 'D51', vClass: '01', VSocialCredit: '91370181MA3F7G8H9J' };
-  let form = formWith({ vClass: '01', nSalorID: '501', cTerminalCustomer: 0 });
+  let form = formWith({ vClass: '01', nSalorID: '501', cTerminalCustomer: 0, vBranchList: [branch] });
   form = { ...form, ...chooseBranch(branch, form) };
   expect(form).toMatchObject({ nBID: '13', vAgent: 'D51', vBranchClass: '01', vAgentYN: 1, nSalorID: emptyId });
   expect(chooseBranch(branch, form)).toEqual({});

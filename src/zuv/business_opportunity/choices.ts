@@ -95,7 +95,6 @@ export const chooseBranch = (branch: Branch, { nBID, salorLocked }: Form): Chang
         nBID: branch.iD ?? '',
         nBIDName: branch.vBName ?? '',
         vAgent: branch.vBCode ?? '',
-        vAutoSocialCredit: branch.VSocialCredit ?? '',
         vBranchClass: branch.vClass ?? '',
         vAgentSalorName: '',
         ...(branch.vClass === '01' && { vAgentYN: 1 }),
@@ -108,7 +107,7 @@ const customerOfAgent = (form: Form): Change => ({
   vMobile: form.vAutoMobile,
   vCusCard: form.vAutoCusCard,
   vWorkCompany: form.nBIDName,
-  vSocialCreditNo: form.vAutoSocialCredit,
+  vSocialCreditNo: form.vBranchList.find(({ iD }) => iD === form.nBID)?.VSocialCredit ?? '',
 });
 const isAgents = ({ vClass }: Form) => vClass === '01';
 const isAgentFor = (form: Form) => isAgents(form) && !form.cTerminalCustomer;

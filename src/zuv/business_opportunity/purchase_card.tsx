@@ -4,11 +4,12 @@ import { cityName, regionName } from '../../common/regions';
 import { call } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
-import { MoreRows, PairRow, TicksRow } from '../../common/ui/form_rows';
+import { MoreRows, PairRow } from '../../common/ui/form_rows';
 import { ErrorPop } from '../../common/ui/message_box';
 import { Card, Icon, Row } from '../../common/ui/pieces';
 import { type Entry, entriesOf, fromDictionary } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
+import { OptionsRow } from '../../common/widgets/options_row';
 import { pickRegion, RegionRow } from '../../common/widgets/region_row';
 import { openEMPWindow } from '../../common/windows';
 import { fields, now, set } from './form';
@@ -192,7 +193,4 @@ function Route() {
   );
 }
 
-const Ticks = ({ of }: { of: keyof typeof groups }) => {
-  const { label, entries } = groups[of];
-  return entries.value.length ? <TicksRow label={label} entries={entries.value} value={fields[of]} /> : null;
-};
+const Ticks = ({ of }: { of: keyof typeof groups }) => <OptionsRow {...groups[of]} value={fields[of]} />;

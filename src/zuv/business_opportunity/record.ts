@@ -215,7 +215,6 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   /** The second-tier salesman's data, which a customer who isn't the end user takes over. */
   vAutoMobile: '',
   vAutoCusCard: '',
-  vAutoSocialCredit: '',
   vBranchList: [] as Branch[],
   quanmaInfo: '',
   clewRemarks: '',
@@ -266,8 +265,7 @@ export const namesIn = <T extends string>(...lines: (Words<T> extends FieldName 
 
 /** What identifies a person or a company before the law; it is not kept on the phone. */
 export const identityNames = namesIn(
-  'vCusCard vAutoCusCard ocrID ocrCardNumber ocrCreditID ocrCreditNumber vSocialCreditNo vAutoSocialCredit vTaxNO',
-  'vBankAcount',
+  'vCusCard vAutoCusCard ocrID ocrCardNumber ocrCreditID ocrCreditNumber vSocialCreditNo vTaxNO vBankAcount',
 );
 const bookkeeping = new Set<string>(
   namesIn(

@@ -1,8 +1,8 @@
-import { signal } from '@preact/signals';
 import { loadRegions } from '../../common/regions';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf, fromDictionary } from '../../common/widgets/entries';
+import { makeOptions } from '../../common/widgets/options_row';
 import { nameBuyPlace, takeBranches } from './choices';
 import { fields, fill, now } from './form';
 import { userRole } from './loading';
@@ -11,26 +11,26 @@ import type { Branch } from './services';
 /** What comes while the user already types. */
 const behind: CallOptions = { mask: false, failure: 'alert' };
 
-/** The tick groups, each once its entries are there. */
+const ticks = (code: string) => makeOptions(fromDictionary(code, undefined, 'alert', false));
+/** The tick groups. */
 export const groups = {
-  vJobEnvironmentList: { label: '运输作业/环境', code: 'JobEnvironment', entries: signal<Entry[]>([]) },
-  vRoadbedStaList: { label: '路面状况', code: 'RoadbedSta', entries: signal<Entry[]>([]) },
-  vCommTerrainList: { label: '常用地形', code: 'CommTerrain', entries: signal<Entry[]>([]) },
+  vJobEnvironmentList: { label: '运输作业/环境', of: ticks('JobEnvironment') },
+  vRoadbedStaList: { label: '路面状况', of: ticks('RoadbedSta') },
+  vCommTerrainList: { label: '常用地形', of: ticks('CommTerrain') },
 };
 /** One after the other, so that they don't stand in the way of what the user asks for; a failure ends it. */
 export async function loadLists(): Promise<void> {
-  for (const { code, entries } of Object.values(groups)) {
-    const list = await fromDictionary(code, undefined, 'alert', false)();
-    if (!list) return;
-    entries.value = list;
+  for (const { of } of Object.values(groups)) {
+    await of.load();
+    if (!of.entries.peek()) return;
   }
   const provinces = await loadRegions(behind);
   if (provinces) fill(nameBuyPlace(now(), provinces));
 }
 
-let asked: Promise<void> | undefined;
-/** Who the user is decides whose opportunity it is and which outlets he may choose from. */
-export function getUserRole(): Promise<void> {
+let asked: Promise<boolean> | undefined;
+/** Who the user is decides whose opportunity it is and which outlets he may choose from. False when it isn't known. */
+export function getUserRole(): Promise<boolean> {
   asked ??= askUserRole().finally(() => {
     asked = undefined;
   });
@@ -38,23 +38,24 @@ export function getUserRole(): Promise<void> {
 }
 async function askUserRole() {
   const answer = await call('/BusinessOpport/GetUserRole', {}, behind);
-  if (!answer.ok) return;
+  if (!answer.ok) return false;
   const user = answer.reply.data ?? {};
   fill(userRole(user));
   loadLists();
-  await GetNbidList(user.isManager || user.isHall ? getUserInfo().userid : (user.iD ?? ''));
+  return GetNbidList(user.isManager || user.isHall ? getUserInfo().userid : (user.iD ?? ''));
 }
 
 async function GetNbidList(nPersonID: string) {
   const answer = await call('/SysCommon/GetNbidList', { nPersonID }, behind);
-  if (!answer.ok) return;
+  if (!answer.ok) return false;
   fill(takeBranches(answer.reply.datalist ?? [], now()));
   if (!now().salorLocked) GetSalorList();
+  return true;
 }
 /** The outlets of the user; asked for again when they did not come. */
-export async function branches(): Promise<Branch[]> {
-  if (!now().vBranchList.length) await getUserRole();
-  return now().vBranchList;
+export async function branches(): Promise<Branch[] | undefined> {
+  const isKnown = now().vBranchList.length || (await getUserRole());
+  return isKnown ? now().vBranchList : undefined;
 }
 
 /** A list that belongs to an outlet: asked for once, and again after a failure. It stands for no other outlet. */

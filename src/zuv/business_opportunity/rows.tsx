@@ -7,7 +7,7 @@ import { SwitchRow } from '../../common/ui/form_rows';
 import { FieldRow, Row, TextRow } from '../../common/ui/pieces';
 import { pickMany } from '../../common/widgets/check_pop';
 import { type Entry, fromDictionary, namesOf } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
+import { listOf, SelectRow } from '../../common/widgets/list_pop';
 import { PickRow } from '../../common/widgets/pick_row';
 import { choose, isOffered, missingBefore } from './choices';
 import { fields, now, set } from './form';
@@ -59,7 +59,7 @@ export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
         showFailure(missing, 'alert');
         return null;
       }
-      await after?.();
+      if (after && !(await after())) return undefined;
       return fromDictionary(from, isOffered(of, now()))();
     }}
     onPick={(entry: Entry) => {
@@ -84,7 +84,7 @@ export const Choices = ({ of, from, label }: Of<ListName> & { from: string }) =>
       chosen={fields[of].value}
       nameOf={() => fields[names].value}
       pick={async (codes, trigger) => {
-        const entries = await fromDictionary(from)();
+        const entries = await listOf(fromDictionary(from), label);
         const chosen = (codes as string[]).map((code) => ({ code, text: '' }));
         return (entries && (await pickMany({ title: label, entries, chosen, trigger }))) ?? undefined;
       }}

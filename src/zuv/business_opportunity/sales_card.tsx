@@ -32,12 +32,12 @@ const Outlet = () => (
     chosen={{ code: fields.nBID.value, text: fields.nBIDName.value }}
     entries={async () => {
       const { vClass } = now();
-      if (vClass) {
-        const offered = (await branches()).filter((branch) => branch.vClass === vClass);
-        return entriesOf(offered, 'iD', 'vBName');
+      if (!vClass) {
+        showFailure('请先选择营业类型！', 'alert');
+        return null;
       }
-      showFailure('请先选择营业类型！', 'alert');
-      return null;
+      const offered = (await branches())?.filter((branch) => branch.vClass === vClass);
+      return offered && entriesOf(offered, 'iD', 'vBName');
     }}
     onPick={(branch) => {
       if (branch.iD === now().nBID) return;

@@ -1,8 +1,9 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
 import { findIn, isOther } from '../../common/ui/submit';
+import { draft } from './form';
 import { cusInfo } from './loading';
-import type { SubmitData } from './record';
+import { type SubmitData, submitNames } from './record';
 
 type Saved = ReplyTo<'/BusinessOpport/SaveBussOpptInfo'>;
 
@@ -21,6 +22,9 @@ export function finder(sent: SubmitData) {
   /** The customer's opportunities before this one. Unknown when the app has been ended since. */
   let others: string[] | undefined;
 
+  const isChanged = (stored: SubmitData) =>
+    isOther(stored.dTstamp, sent.dTstamp) &&
+    draft.isIn(Object.fromEntries(submitNames.map((name) => [name, stored[name]])));
   async function find(cusID: string, isIt: (told: SubmitData) => boolean, quiet: CallOptions) {
     return findIn(read(cusID, quiet), ({ data = {} }): Saved | false => {
       const stored = { ...sent, ...cusInfo(data) };
@@ -34,7 +38,7 @@ export function finder(sent: SubmitData) {
       if (!sent.vCusID) others = await idsOf(sent, quiet);
     },
     async look(quiet: CallOptions) {
-      if (sent.vCusID) return find(sent.vCusID, ({ dTstamp }) => isOther(dTstamp, sent.dTstamp), quiet);
+      if (sent.vCusID) return find(sent.vCusID, isChanged, quiet);
       const ids = await idsOf(sent, quiet);
       const isSame = (stored: SubmitData) =>
         !!others || marks.every((name) => String(stored[name]) === String(sent[name]));

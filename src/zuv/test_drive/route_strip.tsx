@@ -1,12 +1,14 @@
 import './route_strip.css';
+import { Row } from '../../common/ui/pieces';
 import { fields, set } from './form';
-import { routes } from './lists';
+import { loadLists, routes } from './lists';
 import { numberConvertToUppercase } from './record';
 import { RouteView } from './route_view';
 
 /** The routes side by side; the chosen one stands at the left edge when there are more than fit. */
 export function RouteStrip() {
-  const list = routes.value ?? [];
+  const list = routes.value;
+  if (!list) return <Row label="路线" hint="点击加载" onTap={loadLists} />;
   const chosen = list.findIndex(({ vRoute }) => vRoute === fields.VRoute.value);
   const begin = (strip: HTMLElement | null) => {
     const block = strip?.children[chosen] as HTMLElement | undefined;

@@ -22,7 +22,7 @@ async function host(more = {}) {
   /** Lists opened, closed or told of another month since the last look. */
   const happened = () =>
     [
-      ...page.phone.opened.splice(0).map(({ id, params: { parent_id, ...params } }) => [id, params]),
+      ...page.phone.opened.splice(0).map(({ id, params: { parent_id, isTab, ...params } }) => [id, params]),
       ...page.phone.fired.splice(0).map(({ id, event, detail }: any) => [id, event, detail]),
     ].filter(([, event]) => event !== 'show' && event !== 'hide');
   return { page, happened };

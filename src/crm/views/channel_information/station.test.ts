@@ -74,6 +74,12 @@ test('a telephone number is checked, asked about and sent; what else was typed s
   ]);
   await page.tap('确定');
   expect(page.text).toMatch(/电话86531.*200\/200/);
+  // It waits open when the user comes back, until he gives it up.
+  const later = await start();
+  expect(later.text).toMatch(/已恢复.*电话0531.*200\/200/);
+  await later.tap('放弃');
+  await later.tap('确定');
+  expect((await start()).text).not.toMatch(/已恢复|200/);
 });
 
 test('a photo goes to the service once the phone knows its place, and counts when its item is sent', async () => {

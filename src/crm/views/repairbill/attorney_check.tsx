@@ -108,7 +108,7 @@ function take(step: Step, review: Review) {
 }
 
 const Remark = ({ label, by, of: review }: { label: string; by: Side; of: Review }) =>
-  side === by && writes(side, review.vStatus) ? (
+  side === by && writes(side, review) ? (
     <TextRow label={label} placeholder={`请输入${label}`} value={remark} />
   ) : (
     <LongRow label={label}>{(by === '0' ? review.vDlrRemark : review.vAdtRemark) || '无'}</LongRow>

@@ -18,7 +18,7 @@ import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
 import type { BillPage, BillState } from '../../repairbill/bill';
-import { BillHead } from '../../repairbill/bill_head';
+import { BillHead, Person } from '../../repairbill/bill_head';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -65,7 +65,10 @@ screen('crm/views/repairbill/invoicescourse', {
           <>
             <Card>
               <BillHead of={vData} sender="送修人：">
-                <span>主修人：{[vData.vRepairName, vData.vRepairTel].filter(Boolean).join(' / ')}</span>
+                <span>
+                  主修人：
+                  <Person name={vData.vRepairName} phone={vData.vRepairTel} />
+                </span>
               </BillHead>
             </Card>
             {vDataList.length ? (

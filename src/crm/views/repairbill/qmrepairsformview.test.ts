@@ -124,6 +124,19 @@ test('a dead line is not a wrong number: the vehicle is looked up again when it 
   expect(form.sent(save)).toHaveLength(1);
 });
 
+test('an answer never takes the place of what was typed after the question', async () => {
+  const form = await filled();
+  await number(form, '发动机号', 'ZE1');
+  fake.replies[truck] = pending;
+  await number(form, '发动机号', 'ZE2');
+  await form.type('发动机号', 'ZE1');
+  fake.answer(truck, done(null, null, { vData: { ...vehicle, vEngine: 'ZE2', vVIN: 'LZU2', nID: 8 } }));
+  await form.wait();
+  expect([typedIn('发动机号'), typedIn('底盘号')]).toEqual(['ZE1', 'LZU1']);
+  await form.tap('提交');
+  expect(form.sent(save)).toMatchObject([{ vEngine: 'ZE1', nID: '9' }]);
+});
+
 test('earlier applications, by how the vehicle came', async () => {
   const form = await start();
   await form.tap('外出救援历史');

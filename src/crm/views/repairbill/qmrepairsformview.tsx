@@ -54,20 +54,30 @@ const vehicle = signal<Truck | undefined>(undefined);
 const wrongNumber = '您输入的发动机号或底盘号有误';
 
 let question = 0;
-/** The search for the vehicle. One that a dead line has cut off is made again when it matters. */
+/** The search for the vehicle. One that has led to nothing is made again when it matters. */
 let looking: Promise<unknown> | undefined;
+const numbers = () => `${fields.vEngine.peek()} ${fields.vVIN.peek()}`;
 
-async function lookUp(vQueryType: '01' | '02') {
-  const vQueryValue = fields[vQueryType === '01' ? 'vVIN' : 'vEngine'].peek();
+/** By the VIN or the engine's number, unless that is empty or the vehicle's that is known. */
+function lookUp(by: 'vVIN' | 'vEngine') {
+  const number = fields[by].peek();
+  if (number && number !== vehicle.peek()?.[by]) looking = ask(by === 'vVIN' ? '01' : '02', number);
+}
+async function ask(vQueryType: '01' | '02', vQueryValue: string) {
   const known = vehicle.peek();
-  if (!vQueryValue || vQueryValue === (vQueryType === '01' ? known?.vVIN : known?.vEngine)) return;
   const own = ++question;
+  const asked = numbers();
   const answer = await askService(
     '/BillTest/QueryTruckInfo',
     { vQueryType, vQueryValue },
     { reply: { field: 'status' }, failure: 'silent' },
   );
   if (own !== question) return;
+  // What has been typed meanwhile is the newer question.
+  if (numbers() !== asked) {
+    looking = undefined;
+    return;
+  }
   vehicle.value = answer.ok ? answer.reply.vData : undefined;
   if (answer.ok) {
     const { vEngine = '', vVIN = '' } = answer.reply.vData ?? {};
@@ -78,21 +88,18 @@ async function lookUp(vQueryType: '01' | '02') {
   // The number of the vehicle before goes; one that was typed stays, to be corrected.
   if (fields.vVIN.peek() === known?.vVIN) fields.vVIN.value = '';
 }
-const left = (type: '01' | '02') => () => {
-  looking = lookUp(type);
-};
 
 const halfHour = 30 * 60000;
 async function save() {
-  looking ??= lookUp('01');
+  if (!looking) lookUp(fields.vVIN.peek() ? 'vVIN' : 'vEngine');
   await looking;
   const { vServiceType, vRepairType, vLevel, vCustName, vCustTel, vDesc, vAddress, vVIN, vEngine } = form.now();
   const checks: Check[] = [
     [!vCustName, '请输入送修人'],
-    [!vCustTel, '请输入手机号'],
-    [!isMobile(vCustTel), '手机号输入错误'],
+    [!vCustTel, '请输入手机号', '送修人电话'],
+    [!isMobile(vCustTel), '手机号输入错误', '送修人电话'],
     [!vDesc, '请输入故障描述'],
-    [!vRepairType.length, '请选择维修时长'],
+    [!vRepairType.length, '请选择维修时长', '预估维修时长'],
     [!vLevel.length, '请选择紧急程度'],
     [!vAddress, '请输入故障地址'],
     [!vEngine, '请输入发动机号'],
@@ -145,7 +152,7 @@ const history = (type: number) => () => openEMPWindow('crm/views/repairbill/qmou
 screen('crm/views/repairbill/qmrepairsformview', {
   settings: crmSettings,
   initLoading() {
-    if (draft.start()) looking = lookUp('01');
+    if (draft.start()) lookUp('vVIN');
     return loadArrivalTypes({ newest: true });
   },
   view: () => (
@@ -187,9 +194,16 @@ screen('crm/views/repairbill/qmrepairsformview', {
           value={fields.vEngine}
           clean={clean.code}
           maxLength={20}
-          onBlur={left('02')}
+          onBlur={() => lookUp('vEngine')}
         />
-        <FieldRow label="底盘号" required value={fields.vVIN} clean={clean.code} maxLength={20} onBlur={left('01')} />
+        <FieldRow
+          label="底盘号"
+          required
+          value={fields.vVIN}
+          clean={clean.code}
+          maxLength={20}
+          onBlur={() => lookUp('vVIN')}
+        />
         <Row label="车辆型号">{vehicle.value?.vVehicleType}</Row>
         <Row label="购车日期">{vehicle.value?.dBuyTime}</Row>
         <Row label="首保日期">{vehicle.value?.dMaintainTime}</Row>

@@ -8,6 +8,7 @@ import type { ReplyTo } from '../../../common/services';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
+import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
@@ -39,7 +40,7 @@ const Head = ({ of }: { of: NonNullable<Route['vData']> }) => (
   <Card>
     <BillHead of={of} sender="送修人：" />
     <Row label="主&ensp;修&ensp;人：">
-      {of.vRepairName} {of.vRepairTel}
+      {of.vRepairName} <Tel number={of.vRepairTel} />
     </Row>
     <Row label="救援距离：">{of.nRepairDistance ?? '--'}公里（实际距离以ZOR中显示为准）</Row>
   </Card>

@@ -102,7 +102,7 @@ const commit = () =>
     checks: [
       ...choices.value.filter(needsReason).flatMap(({ reason, content }): Check[] => [
         [!reason.value, words.reason],
-        [reason.value?.code === other && !content.value.trim(), words.content],
+        [reason.value?.code === other && !content.value.trim(), words.content, '说明'],
       ]),
       [cancelling && !choices.value.some(({ check }) => check.value), '请选择需要取消的技术服务活动！'],
     ],

@@ -107,6 +107,17 @@ test('the next photo need not wait for the one before', async () => {
   expect([states(), sent().length]).toEqual([['照片1', '照片2'], 2]);
 });
 
+test('who lets his photos wait for the line is not asked at each of them', async () => {
+  const { page, shoot, states } = await start();
+  fake.online = false;
+  await shoot();
+  expect(page.box).toMatch(/当前网络不可用.*是否存储到离线照片/);
+  await page.tap('取消');
+  await shoot();
+  expect([page.box, page.toasts.at(-1)]).toEqual(['', '当前网络不可用，请检查网络设置！']);
+  expect(states()).toEqual(['照片1 上传失败', '照片2 上传失败']);
+});
+
 test('an answer that was lost does not send a photo twice, even after the app was killed', async () => {
   const first = await start({ replies: { [upload]: lost } });
   const names: string[] = [];

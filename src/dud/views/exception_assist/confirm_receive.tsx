@@ -33,7 +33,8 @@ const draft = formDraft({ vstatus, dRelieveDate, reasonContent, feedbackContent,
 let departments: Entry[] = [];
 async function getDepartments() {
   const answer = await askSupport('/interven/app/departList', { nConpany: ncompany, errorId, assistID });
-  if (answer.ok) departments = entriesOf(answer.reply.data, 'departId', 'departName');
+  if (!answer.ok) return undefined;
+  departments = entriesOf(answer.reply.data, 'departId', 'departName');
   return departments;
 }
 

@@ -10,8 +10,9 @@ import { paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { askSupport, operator } from '../../service';
 import { Face } from '../../service_support/face';
-import { type FormParams, requestForm } from '../../service_support/requests';
+import { type FormParams, isIn, requestForm } from '../../service_support/requests';
 import type { RatedExpert } from '../../service_support/services';
+import { closed } from '../../service_support/technical';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -68,6 +69,7 @@ async function confirm() {
         },
         quiet,
       ),
+    isMine: isIn(closed),
   });
 }
 

@@ -7,7 +7,8 @@ import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { askSupport, operator } from '../../service';
-import { type FormParams, requestForm } from '../../service_support/requests';
+import { type FormParams, isIn, requestForm } from '../../service_support/requests';
+import { asked, closed } from '../../service_support/technical';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -25,16 +26,19 @@ const vContent = signal('');
 const draft = formDraft({ way, vContent });
 const form = requestForm(paramsOf('dud/views/service_support/confirm_unsolve_problem'), draft);
 
-const confirm = () =>
-  form.send({
+function confirm() {
+  const vType = way.value[0] ?? '01';
+  return form.send({
     question: '是否确认？',
     post: ({ vBillNo, id: vBillId, dtstamp }, quiet) =>
       askSupport(
         '/sup/app/saveUnSolve',
-        { ...operator(), vBillNo, vContent: vContent.value, vType: way.value[0] ?? '01', vBillId, dtstamp },
+        { ...operator(), vBillNo, vContent: vContent.value, vType, vBillId, dtstamp },
         quiet,
       ),
+    isMine: isIn(vType === '01' ? asked : closed),
   });
+}
 
 screen('dud/views/service_support/confirm_unsolve_problem', {
   settings: dudSettings,

@@ -75,17 +75,19 @@ const open = (data: PartsRequest, part: Part) =>
 interface Change {
   checks?: Check[];
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
+  /** Where it leads. Station and region may change the request in the same seconds: so theirs are told apart. */
+  isMine: (request: PartsRequest) => boolean;
   done: string;
   saved?: () => void;
 }
 /** Sends a change of the request, which closes it: its list asks anew. */
-function change({ post, ...more }: Change) {
+function change({ post, isMine, ...more }: Change) {
   const { id = '', dtstamp = '', nBillNo = '' } = reading.data.peek() ?? {};
   return submit({
     ...more,
     draft,
     post: (quiet) => post({ vBillNo, id, dtstamp }, quiet),
-    look: (quiet) => findIn(getParts(quiet), ({ data }) => isOther(data?.dtstamp, dtstamp)),
+    look: (quiet) => findIn(getParts(quiet), ({ data = {} }) => isOther(data.dtstamp, dtstamp) && isMine(data)),
     reread: reading.load,
     changed: () => fireOpener('refreshData', nBillNo),
     after: () => closeWindow(),
@@ -107,6 +109,11 @@ function confirm() {
         { ...operator(), ...request, vOrgType: supportUser().vorgtype, vData },
         quiet,
       ),
+    isMine: ({ vStatues, datalist2 = [] }) =>
+      vStatues === (MenuParam.vSysMode === 'ZUV' ? '50' : '20') &&
+      datalist2.every(({ n_spa, vRouteReality }) =>
+        vData.some((sent) => sent.vSpaNo === n_spa && sent.vRouteReality === (vRouteReality ?? '')),
+      ),
     done: '操作成功',
   });
 }
@@ -119,6 +126,7 @@ function takeReason({ value, flag }: Reason) {
     return change({
       post: (request, quiet) =>
         askSupport('/sup/app/objectionFeedback', { ...operator(), ...request, vReason: value }, quiet),
+      isMine: ({ vStatues }) => vStatues === '00',
       done: '反馈成功',
       saved,
     });
@@ -127,6 +135,7 @@ function takeReason({ value, flag }: Reason) {
   return change({
     post: (request, quiet) =>
       askSupport('/sup/app/cancelSupport', { ...operator(), ...request, vType, vRemark: value }, quiet),
+    isMine: ({ vStatues }) => vStatues === (vType === '01' ? '90' : '05'),
     done: '操作成功',
     saved,
   });

@@ -69,7 +69,8 @@ async function pickTime() {
   const picked = await pickDate({ kind: view.peek().dates, value: servingTime.peek(), separator: '.' });
   if (!picked) return;
   servingTime.value = picked;
-  requests.refresh();
+  summary.value = null;
+  requests.restart();
 }
 
 function open({ vBillNO = '', vSupportType }: RequestRow) {
@@ -109,7 +110,7 @@ screen('dud/views/service_support/support_list', {
                 active={dataType}
                 onChoose={(key) => {
                   view.value = { ...view.value, dataType: key };
-                  requests.refresh();
+                  requests.restart();
                 }}
               />
               <button type="button" class="support-date" aria-label={`查询时间 ${servingTime}`} onClick={pickTime}>

@@ -13,16 +13,20 @@ import { approve, askPhone } from '../../service_support/approve';
 import { expertTypeOr } from '../../service_support/expert_type';
 import { askReason, forgetReason } from '../../service_support/reasons';
 import { onlineExperts } from '../../service_support/remote';
-import { getTechnical, isChanged } from '../../service_support/requests';
+import { getTechnical, isChanged, isIn } from '../../service_support/requests';
 import type { SeenRequest } from '../../service_support/services';
 import {
   type Action,
   actionsOf,
+  asked,
+  closed,
   type MenuRecord,
   ownFirst,
   ownSolution,
+  returned,
   type TechnicalDetail,
   type Viewer,
+  withExperts,
 } from '../../service_support/technical';
 import { TechnicalCards } from '../../service_support/technical_cards';
 import type { Reason } from './reason_description';
@@ -88,14 +92,16 @@ const seenOf = ({ request: { id = '', dtstamp = '' } }: TechnicalDetail): SeenRe
 });
 interface Change {
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
+  /** The states that it leads to. */
+  to: readonly string[];
   done?: string;
   saved?: () => void;
 }
-function change({ post, ...more }: Change) {
+function change({ post, to, ...more }: Change) {
   const current = detail.rows.peek()[0];
   if (!current) return;
   const request = seenOf(current);
-  return submit({ post: (quiet) => post(request, quiet), look: isChanged(request), changed, ...more });
+  return submit({ post: (quiet) => post(request, quiet), look: isChanged(request, isIn(to)), changed, ...more });
 }
 
 const objecting = 0;
@@ -107,11 +113,14 @@ function takeReason({ value, flag }: Reason) {
     return change({
       post: (request, quiet) =>
         askSupport('/sup/app/objectionFeedback', { ...operator(), ...request, vReason: value }, quiet),
+      to: ['00', ...withExperts],
       saved,
     });
-  const returned = { vType: '02', model: vSysMode, vRemark: value.replaceAll('\n', '<br/>') };
+  const toApplicant = { vType: '02', model: vSysMode, vRemark: value.replaceAll('\n', '<br/>') };
   return change({
-    post: (request, quiet) => askSupport('/sup/app/cancelSupport', { ...operator(), ...request, ...returned }, quiet),
+    post: (request, quiet) =>
+      askSupport('/sup/app/cancelSupport', { ...operator(), ...request, ...toApplicant }, quiet),
+    to: returned,
     done: '退回申请成功',
     saved,
   });
@@ -145,6 +154,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
             { ...operator(), ...request, vType: '01', model: vSysMode, vRemark: '' },
             quiet,
           ),
+        to: closed,
         done: '取消申请成功',
       }),
   ],
@@ -168,11 +178,12 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
   confirmApproval: ['确认审批', (current) => approve(seenOf(current), vSysMode, changed)],
   cancelFeedback: [
     '取消反馈',
-    async () =>
+    async ({ state }) =>
       (await askPhone('是否取消反馈？')) &&
       change({
         post: (request, quiet) =>
           askSupport('/sup/app/cancelFeedback', { ...operator(), ...request, model: vSysMode }, quiet),
+        to: asked.filter((earlier) => earlier < state),
         done: '取消反馈成功',
       }),
   ],

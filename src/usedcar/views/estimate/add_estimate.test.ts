@@ -150,9 +150,8 @@ test('what the record of a chosen customer lacks can be filled in', async () => 
   expect(page.sent(save)).toMatchObject([{ VCus: '8', VCertificateType: '01', VCertNo: '37010219700101100X' }]);
 });
 
-test('another customer who was not saved leaves nothing of himself with the one on record', async () => {
-  const left = await edit();
-  await left.hear('leadBack', {
+test('another customer who was not saved has to be chosen again; the one on record does not take his place', async () => {
+  const chosen = {
     vCusId: '8',
     vCusName: '马大勇',
     vCusType: '02',
@@ -160,15 +159,19 @@ test('another customer who was not saved leaves nothing of himself with the one 
     vCerType: '02',
     vCerTypeName: '营业执照',
     vCerNo: '91A',
-  });
+  };
+  const left = await edit();
+  await left.hear('leadBack', chosen);
   await left.type('表征里程', '13');
   const page = await edit();
   await page.tap('收购渠道');
   await page.tap('寄售');
   await page.tap('保存');
-  expect(page.sent(save)).toMatchObject([
-    { VCus: '7', VCusName: '王振东', VCertificateType: '01', VCertNo: stored.VCERTNO, NCharaMile: '13' },
-  ]);
+  expect(page.box).toBe('客户名称不能为空');
+  await page.tap('确定');
+  await page.hear('leadBack', chosen);
+  await page.tap('保存');
+  expect(page.sent(save)).toMatchObject([{ VCus: '8', VCusName: '马大勇', VCertNo: '91A', NCharaMile: '13' }]);
 });
 
 test('a stored appraisal is saved as it was read, with its changes', async () => {

@@ -144,6 +144,30 @@ test('a new opportunity survives the end of the app, but for its certificate num
   expect((await open(id, replies, given)).text).not.toContain('已恢复');
 });
 
+test('a certificate number that the phone does not keep is never taken from somebody else, nor lost', async () => {
+  const [listed, read] = ['/BusinessOpport/GetBusinessOpportunityList', '/BusinessOpport/GetBussOpptInfoByID'] as const;
+  const number = (page: Awaited<ReturnType<typeof open>>) =>
+    page.find('证件号码', 'label').querySelector('input')!.value;
+  const zhao = { iD: '5', updateOn: 'S0', vCusName: '赵', vCertificateType: '01', vCusCard: '370102198503021234' };
+  const change = () => open(id, { ...replies, [read]: done(zhao) }, { ...given, params: { cusID: '5' } });
+  const changed = await change();
+  await changed.tap('识别证件');
+  await changed.hear('refreshCertificateInfo', { id: '7', vCol02: '王振东', vCol06: '110101199001011234' });
+  const again = await change();
+  expect([again.find('姓名', 'label').querySelector('input')!.value, number(again)]).toEqual(['王振东', '']);
+
+  // Nobody knows whether the first save has arrived when the app ends. It has.
+  const form = await filled({ [save]: lost, [listed]: done({}, []) });
+  form.phone.replies[listed] = lost;
+  await form.tap('提交');
+  await form.wait(60000);
+  const wang = { ...zhao, iD: '8', vCusName: '王振东', vMobile: '13805312277', VFrom4: 'F1101', nCount: 1 };
+  const stored = done({ ...wang, dEstimateBuyDate: '2026-02-28', vHopeDegree: 'A' });
+  const after = await open(id, { ...replies, [listed]: done({}, [{ iD: '8' }]), [read]: stored }, given);
+  await after.tap('提交');
+  expect([after.phone.alerts.at(-1), number(after)]).toEqual(['信息提交成功', wang.vCusCard]);
+});
+
 test('the form can be filled while its lists are on their way, or fail', async () => {
   const [role, outlets] = ['/BusinessOpport/GetUserRole', '/SysCommon/GetNbidList'] as const;
   const form = await open(id, { ...replies, [role]: pending, [outlets]: lost }, given);
@@ -155,8 +179,12 @@ test('the form can be filled while its lists are on their way, or fail', async (
   expect(await back(form)).toBe(0);
   await form.tap('取消');
 
+  // Outlets that could not be had are no empty list.
+  form.phone.replies[role] = replies[role];
+  await form.tap('营业类型');
   Object.assign(form.phone.replies, replies);
-  await choose(form, '营业类型', '主营网点');
+  await form.tap('重新加载');
+  await form.tap('主营网点');
   await choose(form, '网点', '总店');
   expect(form.text).toContain('总店');
 });
@@ -314,6 +342,10 @@ test('a known mobile number brings its lead; one of several is chosen', async ()
   expect(() => form.find('一级来源', 'button')).toThrow();
   await form.tap('选择线索');
   expect(form.phone.opened.at(-1)!.params.paramClew).toBe('XS2');
+  // Who has no name in the lead or in the phone's book keeps the one that was typed.
+  await form.hear('selectClueFresh', { vClew: 'XS3', vCusName: '' });
+  await form.hear('refreshTel', { cusMobile: '13805312277', cusName: '' });
+  expect(form.find('姓名', 'label').querySelector('input')!.value).not.toBe('');
 });
 
 test('a certificate number finds the customer', async () => {

@@ -129,6 +129,8 @@ onStep(() => {
 function saveCusInfo() {
   const sent = submitDataOf(now());
   const { prepare, look } = finder(sent);
+  /** Perhaps it has been there since an earlier visit, with the certificates, which the phone does not keep. */
+  const isOld = draft.isSent();
   fire(main, 'formSaves', true);
   return submit({
     checks: checkSubmitData(now(), dayText()),
@@ -147,7 +149,10 @@ function saveCusInfo() {
       draft.rename(now().vCusID, now().dTstamp);
       tellCustomer(data.cusSexName);
     },
-    changed: tellOthers,
+    changed() {
+      tellOthers();
+      if (isOld && now().vCusID) draft.renew(() => getCusInfoByID());
+    },
     done: '信息提交成功',
   }).finally(() => fire(main, 'formSaves', false));
 }
@@ -176,9 +181,8 @@ const refreshAddBack = ({ subPagInfo }: { subPagInfo: '0' | '1' }) =>
 
 async function refreshTel({ cusMobile, cusName }: { cusMobile: string; cusName: string }) {
   set({ vMobile: clean.mobile(cusMobile) });
-  const { vCusName } = now();
-  const takes = !vCusName || (await phone.dialogs.confirm('是否替换成通讯录中的姓名？', 'zu青衡', ['否', '是'])) === 1;
-  if (takes) set({ vCusName: cusName });
+  const ask = () => phone.dialogs.confirm('是否替换成通讯录中的姓名？', 'zu青衡', ['否', '是']);
+  if (cusName && (!now().vCusName || (await ask()) === 1)) set({ vCusName: cusName });
   if (!now().vAgentYN) checkVMobile();
 }
 
@@ -218,7 +222,7 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
         ...(place.cusAddress && { vAddr: place.cusAddress }),
       }),
     refreshCertificateInfo,
-    selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName }),
+    selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName || now().vCusName }),
     refreshAddBussOppt: () => draft.renew(() => getCusInfoByID()),
     refreshAddBack,
     refreshAddCusPR: (chosen) => set(refreshAddCusPR(now(), chosen)),

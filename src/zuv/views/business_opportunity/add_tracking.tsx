@@ -94,9 +94,10 @@ function saveTracking() {
     post: (quiet) => call('/Tracking/SaveTracking', trackingData(sent, cusID), quiet),
     look: (quiet) =>
       pk
-        ? findIn(call('/Tracking/GetTrackingMessage', { id: pk }, quiet), ({ datalist }) =>
-            isOther(datalist?.[0]?.dTstamp, sent.dTstamp),
-          )
+        ? findIn(call('/Tracking/GetTrackingMessage', { id: pk }, quiet), ({ datalist: [stored = {}] = [] }) => {
+            const { goal, situation, dTstamp } = readTracking(stored);
+            return isOther(dTstamp, sent.dTstamp) && draft.isIn({ goal, situation });
+          })
         : findIn(call('/Tracking/GetTrackingList', { mainId: cusID, rows: 20, page: 1 }, quiet), ({ datalist }) =>
             datalist?.some((row) => isStored(sent, way.value, row)),
           ),

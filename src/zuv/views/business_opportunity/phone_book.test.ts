@@ -23,6 +23,11 @@ test('everybody has his group, and each number answers for itself', async () => 
     { id: form, event: 'refreshTel', detail: { cusMobile: '+86531-88881234', cusName: '张建军' } },
   ]);
   expect(book.phone.closed).toHaveLength(1);
+
+  // How the list calls who has no name is no name for a customer.
+  const other = await start();
+  await other.tap('电话1-150 0000 0002');
+  expect(other.phone.fired.at(-1)!.detail).toEqual({ cusMobile: '15000000002', cusName: '' });
 });
 
 test.each(['建军', 'zjj', 'zhangjian', '13805', '0531 22'])('%s finds him', async (text) => {

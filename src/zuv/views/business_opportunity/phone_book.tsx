@@ -19,6 +19,8 @@ declare module '../../../common/windows' {
 }
 
 interface Person extends Spelt {
+  /** Empty when the book has none. */
+  known: string;
   name: string;
   numbers: string[];
   /** All that a search looks through. */
@@ -35,6 +37,7 @@ const people = makeReading<Person[]>(async () => {
       const spelt = spell(name);
       return {
         ...spelt,
+        known,
         name,
         numbers,
         keys: [plain(name).toLowerCase(), spelt.initials, spelt.full, ...numbers.map(plain)],
@@ -56,7 +59,7 @@ const found = computed(() => {
 /** How long the keyboard takes to go away: the form's own question would come up under it. */
 const keyboardTime = 600;
 let chosen = false;
-function choose(number: string, { name }: Person) {
+function choose(number: string, { known }: Person) {
   if (chosen) return;
   chosen = true;
   const field = document.activeElement;
@@ -66,7 +69,7 @@ function choose(number: string, { name }: Person) {
     () => {
       fire('zuv/views/business_opportunity/add_business_opportunity', 'refreshTel', {
         cusMobile: plain(number),
-        cusName: name,
+        cusName: known,
       });
       closeWindow();
     },

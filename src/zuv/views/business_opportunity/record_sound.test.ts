@@ -72,6 +72,22 @@ test('a note that did not get through waits on the phone, and is not stored twic
   expect([...fake.files.keys()]).toEqual([]);
 });
 
+test('without a line an older note of the same name and length does not pass for the new one', async () => {
+  const page = await show({ [list]: lost, [save]: lost });
+  await page.tap('确定');
+  await record(page);
+  await page.type('请输入录音名称', '报价');
+  await page.tap('存储');
+  await page.tap('确定');
+  fake.replies[list] = done(null, [note('1', '报价.amr')]);
+  await page.tap('存储');
+  await page.wait(3000);
+  expect([page.box, fake.files.size]).toEqual([expect.stringContaining('没有收到'), 1]);
+  await page.tap('确定');
+  await page.tap('取消');
+  expect(page.toasts).toEqual(['录音已保存在手机上，可稍后上传']);
+});
+
 test('back asks for a note that is being recorded', async () => {
   let page = await show();
   await page.tap('开始录音');

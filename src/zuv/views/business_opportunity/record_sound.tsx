@@ -50,7 +50,9 @@ interface Unsent {
   path: string;
   name: string;
   time: string;
-  /** The notes that were there when it was first sent. From then on only the user's own hand deletes it. */
+  /** It is to be stored: from then on only the user's own hand deletes it. */
+  isWanted?: boolean;
+  /** The notes that were there when it was first sent. */
   before?: string[];
 }
 const kept = unsentOf<Unsent>(`notes.${cusID}`);
@@ -84,7 +86,7 @@ async function nameNote(note: Unsent) {
     save,
   });
   if (stored) await tellStored();
-  else if (note.before) phone.dialogs.toast('录音已保存在手机上，可稍后上传');
+  else if (note.isWanted) phone.dialogs.toast('录音已保存在手机上，可稍后上传');
   else forget(note);
   if (recorder.leaving) closeWindow();
 }
@@ -94,7 +96,7 @@ async function tellStored() {
   if (!recorder.leaving) notes.refresh();
 }
 async function sendAgain(note: Unsent) {
-  if (!note.before) return nameNote(note);
+  if (!note.isWanted) return nameNote(note);
   if (await send(note, note.name)) await tellStored();
 }
 
@@ -105,11 +107,20 @@ const isIt =
   ({ ID = '', VORIGINALNAME, VDESC }: Note) =>
     before?.includes(ID) === false && bare(VORIGINALNAME) === name && VDESC === time;
 
+/** Notes that were never read can't be told from the new one. */
+async function readBefore(note: Unsent): Promise<boolean> {
+  const answer = notes.state.peek() !== 'ended' && (await listNotes());
+  if (answer && !answer.ok) return false;
+  const known = answer ? (answer.reply.datalist ?? []) : notes.rows.peek();
+  change(note, { before: known.flatMap(({ ID }) => ID ?? []) });
+  return true;
+}
+
 /** True when the service has it. */
 async function send(note: Unsent, name: string): Promise<boolean> {
+  change(note, { name, isWanted: true });
   const tried = !!note.before;
-  const before = note.before ?? notes.rows.peek().flatMap(({ ID }) => ID ?? []);
-  change(note, { name, before });
+  if (!tried && !(await readBefore(note))) return false;
   const address = await fileLocalUrlToDataUrl(note.path);
   const data = {
     nMainID: cusID,

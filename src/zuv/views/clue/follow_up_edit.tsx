@@ -55,9 +55,10 @@ const draft = formDraft({ plan, content, note });
 /** Of the lead and, when it is stored, of this follow-up: the service refuses what was decided on older ones. */
 let stamps = { lead: updDTstamp, followUp: vdtstamp };
 const readStamps = (options: CallOptions) =>
-  findIn(call('/Clue/GetFollowUpClueById', { vclueId }, options), ({ datalist, datalist1 }) => ({
+  findIn(call('/Clue/GetFollowUpClueById', { vclueId }, options), ({ datalist, datalist1 = [] }) => ({
     lead: datalist?.[0]?.updDTstamp ?? '',
-    followUp: datalist1?.find(({ ID }) => ID === vfollowUpId)?.DTstamp ?? '',
+    followUp: datalist1.find(({ ID }) => ID === vfollowUpId)?.DTstamp ?? '',
+    contents: datalist1.map(({ VAim }) => VAim),
   }));
 
 /** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
@@ -93,7 +94,9 @@ function save() {
         : call('/Clue/AddFollowUp', { firstF, ...data }, quiet),
     async look(quiet) {
       const found = await readStamps(quiet);
-      return found && (vdtstamp ? isOther(found.followUp, sent.followUp) : isOther(found.lead, sent.lead));
+      if (!found) return found;
+      const isChanged = vdtstamp ? isOther(found.followUp, sent.followUp) : isOther(found.lead, sent.lead);
+      return isChanged && found.contents.includes(data.vinviteContent);
     },
     draft,
     reread,

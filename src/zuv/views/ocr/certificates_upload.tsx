@@ -28,12 +28,9 @@ screen('zuv/views/ocr/certificates_upload', {
     store({ type, form, read }, photos) {
       const record: Record<Column, string> = { vCol01: type.code, ...recordOf(form.now(), read) };
       const pictures = { vFileData: photos.map(({ base64 }) => base64), vClass: photos.map(({ kind }) => kind) };
-      const { prepare, look } = finder(type.code, record.vCol06);
+      const { post, look } = finder(type.code, record.vCol06);
       return {
-        async post(quiet) {
-          await prepare(quiet);
-          return call('/OCR/SaveCertInfo', { ...record, ...pictures }, quiet);
-        },
+        post: (quiet) => post((quiet) => call('/OCR/SaveCertInfo', { ...record, ...pictures }, quiet), quiet),
         look,
         needs: ({ data }) => data?.PKEY,
       };

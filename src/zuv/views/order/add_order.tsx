@@ -94,13 +94,18 @@ function saveOrder() {
     warn: 'toast',
     draft,
     post: (quiet) => call('/Order/SaveOrder', sent, quiet),
-    // An opportunity has one order.
-    look: (quiet) =>
-      sent.orderID
-        ? findIn(call('/Order/GetOrderInfo', { OrderID: sent.orderID }, quiet), ({ data }) =>
-            isOther(data?.DTstamp, sent.dTstamp),
-          )
-        : findIn(call('/Order/GetCusInfo', { CusID: cusID }, quiet), ({ data }) => !!data?.OrderID),
+    async look(quiet) {
+      // An opportunity has one order.
+      const OrderID =
+        sent.orderID || (await findIn(call('/Order/GetCusInfo', { CusID: cusID }, quiet), ({ data }) => data?.OrderID));
+      return (
+        OrderID &&
+        findIn(
+          call('/Order/GetOrderInfo', { OrderID }, quiet),
+          ({ data = {} }) => isOther(data.DTstamp, sent.dTstamp) && draft.isIn(ofOrder(data)),
+        )
+      );
+    },
     reread: reading.load,
     changed() {
       fire('zuv/views/business_opportunity/business_opportunity_main', 'refreshMain', { cusID });

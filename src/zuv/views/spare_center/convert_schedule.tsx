@@ -19,6 +19,7 @@ declare module '../../../common/windows' {
 
 const { orderSN = '' } = paramsOf('zuv/views/spare_center/convert_schedule');
 const order = makeReading(async () => {
+  loadStates();
   const answer = await call('/SpareCenter/GetOrderDetail', { order_sn: orderSN }, { failure: 'alert' });
   return answer.ok && answer.reply.data?.dataInfo;
 });
@@ -43,10 +44,7 @@ const Progress = ({ of }: { of: Order }) => {
 
 screen('zuv/views/spare_center/convert_schedule', {
   settings: zuvSettings,
-  initLoading() {
-    loadStates();
-    return order.load();
-  },
+  initLoading: order.load,
   view: () => (
     <Page title="兑换进度">
       <Read of={order}>{(one) => <Progress of={one} />}</Read>

@@ -23,6 +23,7 @@ const getOrderLogs = pagedList({
   size: 20,
   delay: 500,
   fetch(page) {
+    loadStates();
     const { goods_name, pointIndex, amountIndex, ...asked } = filter.value;
     const chain_code = getUserInfo().vCompanyService;
     return call('/SpareCenter/GetOrderLogs', { chain_code, ...asked, page }, { failure: 'alert' });
@@ -32,10 +33,7 @@ const getOrderLogs = pagedList({
 
 screen('zuv/views/spare_center/exchange_process', {
   settings: zuvSettings,
-  initLoading() {
-    loadStates();
-    getOrderLogs.restart();
-  },
+  initLoading: () => getOrderLogs.restart(),
   on: {
     setSearchParams(chosen) {
       filter.value = chosen;

@@ -192,7 +192,7 @@ test('an empty photo place has nothing to show; a photo that cannot be made smal
   expect([form.toasts, document.querySelectorAll('.photo img').length]).toEqual([['压缩图片失败，请稍候再试'], 0]);
 });
 
-test('what was typed and photographed outlives the form, but for the driving licence', async () => {
+test('what was typed and photographed outlives the form, but for the driving licence, which is asked for again', async () => {
   const form = await startStored();
   await form.type('驾训员', '韩秀英');
   await form.type('驾驶证号', '370102198503029999');
@@ -206,8 +206,11 @@ test('what was typed and photographed outlives the form, but for the driving lic
   const again = await startStored();
   expect(again.text).toContain('已恢复上次没有保存的内容');
   await again.tap('提交');
+  expect(again.toasts).toEqual(['驾驶证号不能为空，请重新输入！']);
+  await again.type('驾驶证号', '370102198503021234');
+  await again.tap('提交');
   expect(again.sent(save)).toMatchObject([
-    { vDriver: '韩秀英', VCertificateNo: stored.VCertificateNo, vAttachmentThr: 'cGhvdG8=', vAttachmentSec: '1' },
+    { vDriver: '韩秀英', VCertificateNo: '370102198503021234', vAttachmentThr: 'cGhvdG8=', vAttachmentSec: '' },
   ]);
 });
 

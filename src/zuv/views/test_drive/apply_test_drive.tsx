@@ -97,10 +97,11 @@ const findNew = ({ VMobile, VLicenseTag, driveDate }: Form, quiet: CallOptions) 
     },
   );
 const findChange = ({ vTestDriveID, dTstamp }: Form, quiet: CallOptions) =>
-  findIn(
-    getRecord(vTestDriveID, quiet),
-    ({ data }) => isOther(data?.updateOn, dTstamp) && { data: { testDriveID: vTestDriveID, updateOn: data?.updateOn } },
-  );
+  findIn(getRecord(vTestDriveID, quiet), ({ data = {} }) => {
+    const { VCusName, vDriver, vEndMileage } = readForm(data);
+    const isMine = isOther(data.updateOn, dTstamp) && draft.isIn({ VCusName, vDriver, vEndMileage });
+    return isMine && { data: { testDriveID: vTestDriveID, updateOn: data.updateOn } };
+  });
 
 function saveTestDriveInfo() {
   const isOver = completing.peek();

@@ -1,0 +1,133 @@
+import type { ComponentChildren } from 'preact';
+import type { Text } from './basics';
+
+/** Long numbers, with what people say and type of them last or first: phones, VINs, bills, moments. */
+const codes: [form: RegExp, look: string][] = [
+  [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
+  [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],
+  [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
+  [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
+];
+/** Sets such a number in parts for the eye; its text stays whole. Whatever else it is given stays as it is. */
+export function Code({ children }: { children?: ComponentChildren }) {
+  if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
+  for (const [form, look] of codes) {
+    const [, ...parts] = form.exec(children) ?? [];
+    if (parts.length)
+      return (
+        <span class={`code ${look}`}>
+          {parts.map((part, at) => (
+            <i key={at}>{part}</i>
+          ))}
+        </span>
+      );
+  }
+  return <>{children}</>;
+}
+
+/** A name without the colon that some end in, for the eye: it stays in the text. */
+export const nameOf = (name: Text) =>
+  typeof name === 'string' && /[:：]$/.test(name) ? (
+    <>
+      {name.slice(0, -1)}
+      <i class="colon">{name.at(-1)}</i>
+    </>
+  ) : (
+    name
+  );
+
+interface RowProps {
+  label: Text;
+  required?: boolean;
+  /** What is shown when there is no value yet. */
+  hint?: string;
+  /** Makes the row a button with an arrow. */
+  onTap?: (event: { currentTarget: HTMLElement }) => void;
+  disabled?: boolean;
+  children?: ComponentChildren;
+}
+/** A name and a value; with `onTap`, something to choose. */
+export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
+  const empty = children === undefined || children === null || children === '';
+  const content = (
+    <>
+      <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
+      <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
+      {onTap && <span class="row-more" />}
+    </>
+  );
+  return onTap ? (
+    <button type="button" class="row" onClick={onTap} disabled={disabled}>
+      {content}
+    </button>
+  ) : (
+    <div class="row is-fact">{content}</div>
+  );
+}
+
+/** A longer text to read. There is no row without one. */
+export const LongRow = ({ label, children }: { label: Text; children?: string }) =>
+  children ? (
+    <div class="row row-tall is-fact">
+      <span class="row-label">{label}</span>
+      <p>{children}</p>
+    </div>
+  ) : null;
+
+/**
+ * What a tag means: somebody must act; it is on its way; it has come to a good end; it was refused, is late or abnormal;
+ * or it merely says so. Colour is a decision.
+ */
+export type TagKind = 'waiting' | 'moving' | 'done' | 'wrong' | 'fact';
+export const Tag = ({ kind = 'fact', children }: { kind?: TagKind; children: ComponentChildren }) => (
+  <span class={`tag tag-${kind}`}>{children}</span>
+);
+/** How a figure is coloured. */
+export type Tone = 'ok' | 'warn' | 'danger' | 'plain';
+
+interface EntryProps {
+  title: ComponentChildren;
+  tags?: ComponentChildren;
+  onTap?: () => void;
+  children?: ComponentChildren;
+}
+/** The tap was not for a button inside. */
+function isOwn({ target, currentTarget }: MouseEvent): boolean {
+  const inside = (target as Element).closest('a, button, input, label, summary');
+  return !inside || inside.matches('.entry-open') || !(currentTarget as Element).contains(inside);
+}
+/**
+ * One entry of a list: who or what it is, its tags, and below it the facts. Its title is the button that opens it; a tap
+ * anywhere but on the buttons inside does the same.
+ */
+export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
+  <div class="entry" onClick={onTap && ((event) => isOwn(event) && onTap())}>
+    <div class="entry-head">
+      <strong>
+        {onTap ? (
+          <button type="button" class="entry-open">
+            <Code>{title}</Code>
+          </button>
+        ) : (
+          <Code>{title}</Code>
+        )}
+      </strong>
+      {tags}
+      {onTap && <span class="row-more" />}
+    </div>
+    {children}
+  </div>
+);
+/** Facts in a line, each with its name. */
+export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
+  <div class="facts">
+    {Object.entries(of).map(([name, value]) => (
+      <span key={name}>
+        {nameOf(name)}{' '}
+        <b>
+          <Code>{value}</Code>
+        </b>
+      </span>
+    ))}
+  </div>
+);

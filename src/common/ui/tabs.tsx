@@ -1,0 +1,63 @@
+import type { Signal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
+
+export interface TabOf<K extends string> {
+  key: K;
+  name: ComponentChildren;
+  /** Shown large above the name. */
+  count?: string | number;
+  /** It counts what is wrong: red, unless there is none. */
+  bad?: boolean;
+  disabled?: boolean;
+}
+interface TabsProps<K extends string> {
+  tabs: readonly TabOf<K>[];
+  /** As a signal, it takes what is chosen. */
+  active: K | Signal<K>;
+  onChoose?: (key: K) => void;
+}
+const nowOf = <K extends string>(active: K | Signal<K>) => (typeof active === 'string' ? active : active.value);
+function choose<K extends string>(key: K, { active, onChoose }: TabsProps<K>) {
+  if (typeof active !== 'string') {
+    if (active.peek() === key) return;
+    active.value = key;
+  }
+  onChoose?.(key);
+}
+/** A second tap leads back to the top, and asks again. */
+function chooseTab<K extends string>(key: K, props: TabsProps<K>) {
+  if (key !== nowOf(props.active)) return choose(key, props);
+  scrollTo({ top: 0, behavior: 'smooth' });
+  props.onChoose?.(key);
+}
+const centre = (tab: HTMLElement | null) =>
+  tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
+export const Tabs = <K extends string>(props: TabsProps<K>) => (
+  <div class="tabs" role="tablist">
+    {props.tabs.map(({ key, name, count, bad, disabled }) => (
+      <button
+        key={key}
+        type="button"
+        role="tab"
+        aria-selected={key === nowOf(props.active)}
+        disabled={disabled}
+        ref={key === nowOf(props.active) ? centre : null}
+        onClick={() => chooseTab(key, props)}
+      >
+        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
+        {name}
+      </button>
+    ))}
+  </div>
+);
+/** A choice between a few ways to see the same thing. */
+export const Segments = <K extends string>(props: TabsProps<K>) => (
+  <div class="segments">
+    {props.tabs.map(({ key, name, count, bad }) => (
+      <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
+        {name}
+        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}> {count}</b>}
+      </button>
+    ))}
+  </div>
+);
