@@ -50,7 +50,12 @@ export default defineConfig({
               priority: 1.4,
             },
             // The window that waits for its screen has these too.
-            { name: 'pieces', test: /src\/common\/(ui|widgets)\//, minShareCount: 12, priority: 1.3 },
+            {
+              name: 'pieces',
+              test: /src\/common\/(?!charts|map|launch|location|coordinates)/,
+              minShareCount: 12,
+              priority: 1.3,
+            },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
             { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],

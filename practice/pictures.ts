@@ -46,6 +46,8 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);
   if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
+  if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
+    return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
   const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
   return { status: 200, type: 'image/svg+xml', body };
@@ -79,6 +81,13 @@ function truckOf(number: number): string {
     ]),
   ];
   return `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600" viewBox="0 0 800 600">${box(sky, 0, 0, 800, 600)}${box(ground, 0, 420, 800, 180)}<g transform="translate(400 420) scale(${side * size} ${size}) translate(-400 -420)">${parts.join('')}</g></svg>`;
+}
+
+/** Somebody's portrait. */
+function personOf(number: number): string {
+  const [wall] = places[number % places.length]!;
+  const shirt = colours[number % colours.length];
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="480" height="600" viewBox="0 0 480 600"><rect width="480" height="600" fill="${wall}"/><path d="M60 600c0-130 70-190 180-190s180 60 180 190" fill="${shirt}"/><rect x="205" y="340" width="70" height="100" rx="35" fill="#e0b48f"/><circle cx="240" cy="260" r="105" fill="#edc7a5"/><path d="M130 255c-10-90 45-135 110-135s120 45 110 135c-25-45-60-60-110-60s-85 15-110 60" fill="#2b2f36"/></svg>`;
 }
 
 /** A document of one page. */

@@ -28,6 +28,8 @@ const start = ({ screen, params, replies, records, path }: Write, reply: Scripte
   open(screen, { ...shared, ...replies, [path]: reply }, { params, records, now: '2026-03-05T10:00:00' });
 /** What the user reads last, in a box of the screen or of the phone. */
 const told = (page: Page) => page.box || (page.phone.alerts.at(-1) ?? '');
+/** A form has to be sent again; a photo waits by itself, and nobody is stopped for it. */
+const stillHere = /没有收到|已保存在手机上/;
 const read = async (page: Page) => {
   if (page.box) await page.tap('确定');
 };
@@ -66,7 +68,7 @@ export function testWrites(writes: readonly Write[], shared: Record<string, Scri
     const before = page.phone.closed.length;
     await write.act(page);
     await page.wait(3000);
-    expect(told(page)).toContain('没有收到');
+    expect(told(page) || page.toasts.at(-1)).toMatch(stillHere);
     await read(page);
     expect([page.sent(write.path).length, page.phone.closed.length]).toEqual([1, before]);
   });

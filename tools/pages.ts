@@ -3,14 +3,9 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Plugin, Rolldown } from 'vite';
+import type { PageFiles } from '../src/phone/phone.ts';
 import type { AppFiles } from '../src/shell/worker.ts';
 import { policyOf } from './policy.ts';
-
-/** What the shell needs to put a screen into a window that is already running: its module and its styles. */
-export interface PageFiles {
-  js: string;
-  css: string[];
-}
 
 const source = 'src';
 const address = (file: string) => file.replaceAll('\\', '/').replace(/\.tsx$/, '');

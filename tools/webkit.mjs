@@ -41,6 +41,12 @@ const verbs = `
   const find = (id, name) => until(id + ': ' + name, () =>
     ['button, [role=button], a', 'li'].flatMap((kind) => [...pageOf(id)?.querySelectorAll(kind) ?? []])
       .find((one) => textOf(one).startsWith(name) && !one.disabled && !one.closest('[inert]')));
+  const placeOf = (element) => {
+    element.scrollIntoView({ block: 'nearest' });
+    const { x, y, width, height } = element.getBoundingClientRect();
+    const frame = element.ownerDocument.defaultView.frameElement?.getBoundingClientRect();
+    return { x: Math.round(x + width / 2 + (frame?.x ?? 0)), y: Math.round(y + height / 2 + (frame?.y ?? 0)) };
+  };
   const tap = async (id, ...names) => { for (const name of names) (await find(id, name)).click(); };
   const see = (id, text) => until(id + ': ' + text, () => pageOf(id)?.body.innerText.includes(text));
   const open = (id, params) => workbenchShell.connect(screens().at(-1).contentWindow).windows.open(id, params, { slide: 0 });
@@ -99,16 +105,29 @@ export async function openWebkit(address) {
   await call('POST', `${session}/window/rect`, { x: 0, y: 0, width: 460, height: 860 });
   const open = (url) => call('POST', `${session}/url`, { url });
   await open(address);
+  /** Runs a script with the verbs above in the page, and answers with what it returns. */
+  async function run(script) {
+    const text = `const done = arguments[0]; ${verbs}
+      (async () => { ${script} })().then((value) => done({ value }), ({ message }) => done({ message }));`;
+    const { value, message } = await call('POST', `${session}/execute/async`, { script: text, args: [] });
+    if (message) throw new Error(message);
+    return value;
+  }
   return {
     open,
-    /** Runs a script with the verbs above in the page, and answers with what it returns. */
-    async run(script) {
-      const text = `const done = arguments[0]; ${verbs}
-        (async () => { ${script} })().then((value) => done({ value }), ({ message }) => done({ message }));`;
-      const { value, message } = await call('POST', `${session}/execute/async`, { script: text, args: [] });
-      if (message) throw new Error(message);
-      return value;
+    run,
+    /** Taps as a hand does. What a script taps does not count where the engine asks for the user himself. */
+    async press(id, name) {
+      const place = await run(`return placeOf(await find('${id}', '${name}'))`);
+      const hand = { type: 'pointer', id: 'hand', parameters: { pointerType: 'mouse' } };
+      const steps = [
+        { type: 'pointerMove', ...place },
+        { type: 'pointerDown', button: 0 },
+        { type: 'pointerUp', button: 0 },
+      ];
+      await call('POST', `${session}/actions`, { actions: [{ ...hand, actions: steps }] });
     },
+    back: () => call('POST', `${session}/back`, {}),
     shot(name) {
       mkdirSync('test/shots', { recursive: true });
       execFileSync('import', ['-display', display, '-window', 'root', `test/shots/${name}.png`]);

@@ -1,5 +1,5 @@
 import type { StoredAnswers } from '../../src/zor/customer_visit/services';
-import { keepPicture } from '../pictures';
+import { keepPaper, keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
 import { ago, type Customer, customers, dayAgo, dealers, dice, models, people, pick } from '../world';
 import { vehicles } from './story';
@@ -99,6 +99,12 @@ const invoices = [
     ],
   },
 ] as const;
+for (const { id, number, at, items } of invoices)
+  keepPaper(`6${id}`, () => [
+    `增值税普通发票　${number}`,
+    `开票日期　${at}`,
+    ...items.map(([name, price, quantity]) => `${name}　¥${price} × ${quantity}`),
+  ]);
 const items = invoices.flatMap((invoice) =>
   invoice.items.map(([name, price, quantity], at) => ({
     invoice,
@@ -270,7 +276,7 @@ export default {
       if (!visit) return refused('没有找到这次拜访');
       return done({
         ...answeredOf(visit),
-        mdmMsg: Number(vID) % 4 === 1 ? '该客户有1台车辆即将到保养里程，请提醒客户进站！' : '',
+        mdmMsg: vehicleUse(visit).length ? '该客户有1台车辆即将到保养里程，请提醒客户进站！' : '',
         useDescList: choices('正常使用', '在用有问题', '停运', '已出售'),
         seriesList: distinct(models.map(({ series }) => series)),
         cabList: choices('高顶双卧', '平顶双卧', '标准半排'),

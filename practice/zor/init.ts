@@ -25,15 +25,12 @@ export default {
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
       return done({ userinfo, bussinessinfo: [organisationOf(person)] }, person.kind === 'maker' ? firms : []);
     },
-    '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID }, { userid }) => {
-      // A dealer's phone asks before it knows its account here.
-      const user = V_OPERATORID || `9${userid}`;
-      return done(null, [
+    '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID: user }) =>
+      done(null, [
         { vTransCode: 'COMAPP-CJ-101', nNum: unreadBusiness(user) },
         { vTransCode: 'COMAPP-CJ-106', nNum: unreadActivityNews(user) },
         { vTransCode: 'COMAPP-CJ-213', nNum: plansToReview(officeBehind(user)) },
-      ]);
-    },
+      ]),
     '/SysCommon/SaveUILog': () => done(),
   },
 } satisfies Answers;

@@ -34,10 +34,13 @@ async function start() {
   const { screen } = document.documentElement.dataset;
   if (screen) return startScreen(screen);
   await shared;
+  // What it becomes stands at its frame, where it finds it when it is loaded anew.
+  const { dataset } = window.frameElement as HTMLElement;
   window.becomeScreen = async (page) => {
-    history.replaceState(null, '', `/${page.id.split('#')[0]}.html`);
+    dataset.page = JSON.stringify(page);
     await Promise.all(page.css.map(styled));
     await startScreen(page.js);
   };
+  if (dataset.page) window.becomeScreen(JSON.parse(dataset.page));
 }
 start();

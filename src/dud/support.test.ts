@@ -464,6 +464,18 @@ test('an expert’s card is saved, or his id copied', async () => {
   expect([plain.phone.copied, plain.toasts.at(-1)]).toEqual(['zu8', '复制成功']);
 });
 
+test('a film that cannot be played in parts is fetched whole; one that cannot be played at all says so', async () => {
+  const params = { vAttaUrl: '/film', vAttaThumUrl: '' };
+  const page = await open(`${folder}/camera_video`, { '/film': {} }, { params });
+  const film = document.querySelector('video')!;
+  film.dispatchEvent(new Event('error'));
+  await page.wait();
+  expect([film.getAttribute('src'), page.toasts]).toEqual(['blob:_doc/film.mp4', []]);
+  film.dispatchEvent(new Event('error'));
+  await page.wait();
+  expect(page.toasts).toEqual(['视频加载失败，请稍后再试！']);
+});
+
 test.each([
   ['problem_description', '问题描述', {}, '问题描述不能为空!', { vProblemDes: '一二' }],
   ['reason_description', '原因说明', { flag: 2 }, '原因不能为空!', { value: '一\n二', flag: 2 }],

@@ -218,6 +218,11 @@ export interface Push {
   notify(text: string, options: { title?: string; payload: string }): void;
 }
 
+/** What a window that runs already needs to become a screen: its module and its styles. */
+export interface PageFiles {
+  js: string;
+  css: string[];
+}
 /** Where a window finds its shell: on the page around it. */
 export interface Shell {
   connect(window: Window): Phone;
@@ -226,6 +231,6 @@ declare global {
   interface Window {
     workbenchShell?: Shell;
     /** A window that runs already and waits for its screen. */
-    becomeScreen?: (page: { id: string; js: string; css: string[] }) => Promise<void>;
+    becomeScreen?: (page: PageFiles) => Promise<void>;
   }
 }

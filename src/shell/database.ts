@@ -32,33 +32,37 @@ async function connect(edition: string): Promise<IDBDatabase | null> {
 export function openDatabase(edition: string): Database {
   let connected = connect(edition);
   const remembered = { files: new Map<string, unknown>(), secrets: new Map<string, unknown>() };
-  const table = async (name: Table, mode: IDBTransactionMode) => {
-    const begin = async () => (await connected)?.transaction(name, mode).objectStore(name);
-    return begin().catch(() => {
-      // A phone that was put aside for long may have cut the connection.
-      connected = connect(edition);
-      return begin();
+  /** A phone that was put aside may have cut the connection, or what was under way: each act has a second chance. */
+  const on = async <T>(name: Table, mode: IDBTransactionMode, act: (store: IDBObjectStore) => Promise<T>) => {
+    const attempt = async () => {
+      const store = (await connected)?.transaction(name, mode).objectStore(name);
+      return store && act(store);
+    };
+    const former = connected;
+    return attempt().catch(() => {
+      if (connected === former) {
+        former.then((cut) => cut?.close());
+        connected = connect(edition);
+      }
+      return attempt();
     });
   };
   /** What was written counts only when the whole transaction stands. */
-  const write = async (name: Table, change: (store: IDBObjectStore) => void) => {
-    const store = await table(name, 'readwrite');
-    if (!store) return false;
-    change(store);
-    await new Promise<void>((answer, fail) => {
-      store.transaction.oncomplete = () => answer();
-      store.transaction.onabort = store.transaction.onerror = () => fail(store.transaction.error);
+  const write = (name: Table, change: (store: IDBObjectStore) => void) =>
+    on(name, 'readwrite', (store) => {
+      change(store);
+      return new Promise<true>((answer, fail) => {
+        store.transaction.oncomplete = () => answer(true);
+        store.transaction.onabort = store.transaction.onerror = () => fail(store.transaction.error);
+      });
     });
-    return true;
-  };
   return {
     async get<T>(name: Table, key: string) {
       if (remembered[name].has(key)) return remembered[name].get(key) as T;
-      const store = await table(name, 'readonly');
-      return store && done<T>(store.get(key));
+      return on(name, 'readonly', (store) => done<T>(store.get(key)));
     },
     async set(name, key, value) {
-      const kept = await write(name, (store) => store.put(value, key)).catch(() => false);
+      const kept = (await write(name, (store) => store.put(value, key)).catch(() => false)) ?? false;
       if (kept) remembered[name].delete(key);
       else remembered[name].set(key, value);
       return kept;
@@ -70,10 +74,10 @@ export function openDatabase(edition: string): Database {
       });
     },
     async keys(name, start = '') {
-      const store = await table(name, 'readonly');
-      const kept = store ? await done(store.getAllKeys(IDBKeyRange.bound(start, `${start}\uffff`))) : [];
+      const range = IDBKeyRange.bound(start, `${start}\uffff`);
+      const kept = await on(name, 'readonly', (store) => done(store.getAllKeys(range)));
       const others = [...remembered[name].keys()].filter((key) => key.startsWith(start));
-      return [...new Set([...(kept as string[]), ...others])];
+      return [...new Set([...((kept ?? []) as string[]), ...others])];
     },
   };
 }

@@ -1,5 +1,6 @@
-import { leadsOutside } from '../phone/addresses';
+import { isOfWeb, leadsOutside } from '../phone/addresses';
 import type { App, Device, Files, Network, Refusal } from '../phone/phone';
+import { dialogs } from './dialogs';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
@@ -81,7 +82,9 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   edition,
   version: async () => __VERSION__,
   openAddress(address) {
-    if (leadsOutside(address)) window.open(address, '_blank', 'noopener,noreferrer');
+    if (isOfWeb(address)) window.open(address, '_blank', 'noopener,noreferrer');
+    // Another app needs no page here: on an iPhone it would stay behind, empty.
+    else if (leadsOutside(address)) location.href = address;
   },
   async openFile(path) {
     const file = await files.read(path);
@@ -89,10 +92,12 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     const name = path.split('/').at(-1)!;
     const type = viewable[name.split('.').at(-1)!.toLowerCase()];
     const href = URL.createObjectURL(new Blob([file], { type }));
-    const link = Object.assign(document.createElement('a'), { href, rel: 'noopener' });
-    if (type) link.target = '_blank';
-    else link.download = name;
-    link.click();
+    // An app on an iPhone's home screen has no second page; there the phone itself shows what is saved.
+    const { standalone } = navigator as { standalone?: boolean };
+    if (!type || standalone) Object.assign(document.createElement('a'), { href, download: name }).click();
+    // WebKit opens a new page only at a tap, which is over when the file has been read.
+    else if (!window.open(href) && (await dialogs.confirm(name, '文件已准备好', ['打开', '取消'])) === 0)
+      window.open(href);
     setTimeout(URL.revokeObjectURL, 60000, href);
   },
   async install(path) {

@@ -36,3 +36,15 @@ test('a full phone warns, but holds the photo until it is sent', async () => {
   expect(await read(files, '_doc/tmp/1.jpg')).toEqual(['image/jpeg', 'photo']);
   expect(await files.kind('_doc/camera')).toBe(null);
 });
+
+test('a phone that is put aside in the middle of a photo keeps it all the same', async () => {
+  const database = openDatabase('dealer');
+  const { put } = IDBObjectStore.prototype;
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore, ...entry) {
+    const request = put.apply(this, entry);
+    this.transaction.abort();
+    return request;
+  });
+  expect(await database.set('files', 'aside.jpg', 'photo')).toBe(true);
+  expect(await openDatabase('dealer').get('files', 'aside.jpg')).toBe('photo');
+});

@@ -8,7 +8,7 @@ import { dialogs } from './dialogs';
 import { makeFiles } from './files';
 import { makeHttp } from './http';
 import { beginNewest, keepOnPhone } from './installed';
-import { keepAboveKeyboard } from './keyboard';
+import { keepAboveKeyboard, keepSize } from './keyboard';
 import { locatorOf } from './locator';
 import { makePlugins } from './plugins';
 import { hearPractice, practising } from './practice';
@@ -16,7 +16,7 @@ import { makePush } from './push';
 import { warnOfLoss } from './room';
 import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
-import { makeCredentials, makeStore } from './store';
+import { makeCredentials, makeStore, watchRecords } from './store';
 import { makeWindows } from './windows';
 
 /** A phone, played by the browser. Each edition keeps its own records, as two installed apps would. */
@@ -64,6 +64,8 @@ window.workbenchShell = {
 };
 if (practising) hearPractice(push.receive);
 keepAboveKeyboard(document.getElementById('phone')!);
+keepSize();
+watchRecords();
 
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;

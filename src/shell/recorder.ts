@@ -1,5 +1,8 @@
 /** The form that most devices play comes first; without any of them, the browser takes its own. */
-const forms = ['mp4;codecs=avc1,mp4a.40.2', 'mp4;codecs=avc1,opus', 'mp4', 'webm'];
+const forms = {
+  video: ['video/mp4;codecs=avc1,mp4a.40.2', 'video/mp4;codecs=avc1,opus', 'video/mp4', 'video/webm'],
+  audio: ['audio/mp4', 'audio/webm'],
+};
 /** In milliseconds. What is shorter can't be played, so a recording that is stopped early goes on until then. */
 const shortest = 1000;
 const slice = 200;
@@ -14,8 +17,8 @@ export interface Recorder {
 }
 
 /** Records a stream's picture or sound in a form that can be played, however short it is. */
-export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Recorder {
-  const form = forms.map((name) => `${kind}/${name}`).find((type) => MediaRecorder.isTypeSupported(type));
+export function startRecorder(stream: MediaStream, kind: keyof typeof forms): Recorder {
+  const form = forms[kind].find((type) => MediaRecorder.isTypeSupported(type));
   const recorder = new MediaRecorder(stream, { mimeType: form });
   const pieces: Blob[] = [];
   const recorded = new Promise<Blob>((done) => {
@@ -33,13 +36,19 @@ export function startRecorder(stream: MediaStream, kind: 'video' | 'audio'): Rec
   recorder.ondataavailable = ({ data }) => {
     if (data.size) pieces.push(data);
   };
+  const end = () => {
+    if (recorder.state !== 'recording') return;
+    recorder.stop();
+    // WebKit often loses the last second, and with it a short recording, when the sound goes on.
+    for (const track of stream.getAudioTracks()) track.stop();
+  };
   recorder.start(slice);
   return {
     begun,
     recorded,
     async stop() {
       await begun.catch(() => {});
-      setTimeout(() => recorder.state === 'recording' && recorder.stop(), since + shortest - Date.now());
+      setTimeout(end, since + shortest - Date.now());
     },
   };
 }

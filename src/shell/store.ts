@@ -26,6 +26,15 @@ export function makeStore(edition: string): Store {
   };
 }
 
+/** A phone that is short of room may clear what an app keeps while it is put aside. Without its records it starts anew. */
+export function watchRecords(): void {
+  let had = false;
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) had = localStorage.length > 0;
+    else if (had && !localStorage.length) location.reload();
+  });
+}
+
 /**
  * Secrets lie encrypted, under a key that the browser keeps and gives to nobody. Where it has no such keys (a page that
  * came without encryption), a secret is remembered only as long as the page stays open.

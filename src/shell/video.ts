@@ -33,7 +33,8 @@ export async function smaller(video: Blob): Promise<Blob> {
       frameRate: 24,
       quality: new Quality({ bitrate: 1_200_000 }),
     },
-    audio: { numberOfChannels: 1, quality: new Quality('low') },
+    // Many iPhones can't write sound anew: it would be lost.
+    audio: 'AudioEncoder' in globalThis ? { numberOfChannels: 1, quality: new Quality('low') } : {},
   });
   if (!conversion.isValid) throw new Error('no codec for this video');
   await conversion.execute();

@@ -1,11 +1,8 @@
-import type { Params, Refusal, WindowStyle, Windows } from '../phone/phone';
+import type { PageFiles, Params, Refusal, WindowStyle, Windows } from '../phone/phone';
+import { catchBack } from './back';
 import { dialogBack, dialogs, element } from './dialogs';
 import { whenGone } from './gone';
 
-interface PageFiles {
-  js: string;
-  css: string[];
-}
 interface Frame {
   id: string;
   params: Params;
@@ -86,7 +83,7 @@ export function makeWindows(screens: HTMLElement) {
     if (taken) {
       spare = undefined;
       box.classList.remove('is-spare');
-      pages.then((all) => view.contentWindow!.becomeScreen!({ id, ...all[pageOf(id)]! })).catch(() => {});
+      pages.then((all) => view.contentWindow!.becomeScreen!(all[pageOf(id)]!)).catch(() => {});
     }
     if (host) {
       place(box, style.inside!);
@@ -208,14 +205,16 @@ export function makeWindows(screens: HTMLElement) {
     screens.replaceChildren(element('div', 'closed', element('p', '', '应用已退出'), again));
   };
 
-  // The browser's own back comes to us: a step of history always lies ahead of it.
-  history.pushState(null, '');
-  addEventListener('popstate', () => {
-    history.pushState(null, '');
-    back();
-  });
-  const backKey = (event: KeyboardEvent) => event.key === 'Escape' && back();
-  addEventListener('keydown', backKey);
+  const steps = catchBack(back);
+  const onKey = ({ key }: KeyboardEvent) => key === 'Escape' && back();
+  /** An iPhone shows what is pressed only on pages that listen to touches. */
+  const onTouch = () => {};
+  const hear = (page: Window) => {
+    page.addEventListener('keydown', onKey);
+    page.addEventListener('click', steps.lay, true);
+    page.addEventListener('touchstart', onTouch, { passive: true });
+  };
+  hear(window);
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'visible')
       for (const frame of frames) for (const handler of frame.resumes) handler();
@@ -227,18 +226,24 @@ export function makeWindows(screens: HTMLElement) {
     view?.setTimeout(() => frames.includes(frame) && act(), 0);
   };
 
-  /** Pages in frames are not told which edges of the glass are taken. */
-  const edges = getComputedStyle(document.getElementById('above')!);
+  /** Pages in frames are not told which edges of the glass are taken. A keyboard and a turned phone change that. */
+  const above = document.getElementById('above')!;
+  const edges = getComputedStyle(above);
   const keepEdges = (page: Window) => {
     const { style } = page.document.documentElement;
     style.setProperty('--safe-top', frameOf(page)?.host ? '0px' : edges.paddingTop);
     style.setProperty('--safe-bottom', edges.paddingBottom);
   };
+  new ResizeObserver(() => {
+    for (const { contentDocument } of screens.querySelectorAll('iframe'))
+      if (contentDocument?.documentElement) keepEdges(contentDocument.defaultView!);
+  }).observe(above);
 
   const of = (window: Window): Windows => {
     const own = () => frameOf(window);
-    keepEdges(window);
-    window.addEventListener('keydown', backKey);
+    // Our own page comes here too, with the code that it shares with the screens.
+    if (window !== self) keepEdges(window);
+    hear(window);
     whenGone(window, () => {
       const reloaded = own();
       if (reloaded) Object.assign(reloaded, { listener: undefined, routines: {}, backs: [], resumes: [] });
@@ -285,8 +290,7 @@ export function makeWindows(screens: HTMLElement) {
         return new Promise((done) => {
           frame.closed = () => {
             removeEventListener('message', heard);
-            // Its own steps lie in the history still, and would swallow the back key.
-            history.pushState(null, '');
+            steps.renew();
             done();
           };
         });

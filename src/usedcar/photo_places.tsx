@@ -6,7 +6,7 @@ import { format } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
 import type { Told } from '../common/services';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../common/ui/photo_grid';
-import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
+import { makePhotos, type Photo, photoForRequest, pictureOf, tellUnsent } from '../common/ui/photos';
 import { Card, Empty } from '../common/ui/pieces';
 import { settle } from '../common/ui/submit';
 
@@ -73,7 +73,7 @@ export function photoPlaces({ bill = '', places, createOn = '', prefix, repick }
         tried,
       );
       if (answer.ok) return { id: answer.reply.data?.VImageID ?? '' };
-      if (!shooting) showFailure(answer.text);
+      if (!shooting) tellUnsent(answer);
       return null;
     },
     /** What the camera has taken anew stays with the service. */

@@ -277,8 +277,9 @@ test.each(writes.filter(({ path, stored }) => !(path in stored)))('$path, never 
   const page = await start(write, lost);
   await write.act(page);
   await page.wait(3000);
-  expect(page.box).toContain('没有收到');
-  await page.tap('确定');
+  // A photo waits by itself.
+  expect(page.box || page.toasts.at(-1)).toMatch(/没有收到|已保存在手机上/);
+  if (page.box) await page.tap('确定');
   expect([page.sent(write.path).length, page.phone.fired, page.phone.closed]).toEqual([1, [], []]);
 });
 

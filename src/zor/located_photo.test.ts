@@ -80,8 +80,7 @@ test.each([
     await act('拍照');
     await vi.waitFor(() => expect(page.sent('/Upload')).toHaveLength(count), 10000);
     await page.wait(8000);
-    expect(page.box).toContain('还不能确定');
-    await page.tap('确定');
+    expect(page.toasts).toHaveLength(count);
   }
   Object.assign(page.phone.replies, {
     '/Upload': ({ name }: { name: string }) => done({ id: `new ${name}` }),

@@ -11,7 +11,7 @@ import type { Answer, CallOptions } from '../common/requests';
 import { hideMask, showMask } from '../common/ui/mask';
 import { tellUser } from '../common/ui/message_box';
 import type { Choice } from '../common/ui/photo_grid';
-import { makePhotos, type Photo, photoForRequest, pictureOf } from '../common/ui/photos';
+import { makePhotos, type Photo, photoForRequest, pictureOf, tellUnsent } from '../common/ui/photos';
 import { settle } from '../common/ui/submit';
 import type { Compression } from '../phone/camera';
 
@@ -125,7 +125,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
         tried,
       );
       if (!answer.ok) {
-        tellUser(answer.text);
+        tellUnsent(answer);
         return null;
       }
       const known = answer.reply;

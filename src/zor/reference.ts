@@ -1,7 +1,7 @@
 import { type CallOptions, call } from '../common/requests';
 import { writeRecord } from '../common/settings';
 import { vinTyping } from '../common/vin';
-import { entriesOf } from '../common/widgets/entries';
+import { type Entry, entriesOf } from '../common/widgets/entries';
 import type { Office, Warehouse } from './services';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
@@ -22,16 +22,32 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
 export const warehouseEntries = (warehouses: readonly Warehouse[]) =>
   entriesOf(warehouses, 'WHID', 'WHNAME').map((one) => ({ ...one, text: one.text + (one.WHCODE ?? '') }));
 
-/** All offices with their dealers, or one of them. Out of sight: without an answer there is nothing to choose. */
-export async function GetInstAndDealer(nOrgID?: string): Promise<Office[]> {
+/** All offices with their dealers, or one of them; nothing when they could not be had. */
+export async function GetInstAndDealer(nOrgID?: string): Promise<Office[] | undefined> {
   const answer = await call('/SysCommon/GetInstAndDealer', nOrgID ? { nOrgID } : {}, {
     mask: false,
     failure: 'silent',
   });
-  if (!answer.ok) return [];
+  if (!answer.ok) return undefined;
   const { datalist, dealerlist } = answer.reply;
   // One office's dealers may come by themselves.
   return datalist ?? (dealerlist ? [{ norgid: nOrgID, vorgname: '', dealerlist }] : []);
+}
+
+export type OfficeChoice = Entry & { dealers?: Entry[] };
+/** The same to choose from. They are read once, unless that fails: a screen asks when it opens, and its filter again. */
+export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | undefined> {
+  let asked: ReturnType<typeof GetInstAndDealer> | undefined;
+  return async () => {
+    asked ??= GetInstAndDealer(nOrgID);
+    const offices = await asked;
+    if (!offices) asked = undefined;
+    return offices?.map(({ norgid: code = '', vorgname: text = '', dealerlist }) => ({
+      code,
+      text,
+      dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername'),
+    }));
+  };
 }
 
 /** The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */

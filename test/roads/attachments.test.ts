@@ -31,7 +31,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await photos.getByRole('button', { name: '储存' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await page.getByRole('button', { name: '使用照片' }).click();
-  await photos.getByRole('button', { name: '确定' }).click();
+  await photos.getByText('上传失败').waitFor();
   await leave(photoScreen);
   await fault({ path: upload, times: 0 });
   await main.getByRole('button', { name: '照片' }).click();

@@ -25,3 +25,15 @@ test('the inspection report hands its picture to the native part', async () => {
   );
   expect(colours).toBeGreaterThan(20);
 });
+
+test('the error page leads back to the native part', async () => {
+  await visitPage('hybrid/error/404/index.html');
+  const back = page.evaluate(
+    () =>
+      new Promise((done) => {
+        window.client = { onBackPressed: () => done('back') };
+      }),
+  );
+  await page.getByRole('button', { name: '返回' }).click();
+  expect(await back).toBe('back');
+});

@@ -97,18 +97,21 @@ test('an iPhone lays its keyboard over the page, and the field stays in sight', 
   expect((await page.locator('#phone').boundingBox())!.height).toBe(780);
 });
 
-test('a video gets smaller and stays a video', async () => {
+test('a video gets smaller and keeps its sound, also where none can be written', async () => {
   await open();
   await page.evaluate(`window.taken = '${readFileSync('test/roads/yard.mp4', 'base64')}'`);
-  const video = await inWindow<{ before: number; after: number; width: number; seconds: number }>(`
+  const video = await inWindow<{ before: number; after: number; sound: boolean; width: number; seconds: number }>(`
+    delete window.AudioEncoder;
+    delete window.AudioDecoder;
     const before = await (await fetch('data:video/mp4;base64,' + taken)).blob();
     await phone.files.write('_doc/camera/a.mp4', before);
     const path = await phone.plugins.getVideoCompressPlugin.compressVideo('file://_doc/camera/a.mp4');
     const after = await phone.files.read('file://' + path);
     const shown = Object.assign(document.createElement('video'), { src: URL.createObjectURL(after) });
     await new Promise((known) => { shown.onloadedmetadata = known; });
-    return { before: before.size, after: after.size, width: shown.videoWidth, seconds: shown.duration };
+    const sound = (await after.text()).includes('soun');
+    return { before: before.size, after: after.size, sound, width: shown.videoWidth, seconds: shown.duration };
   `);
   expect(video.after).toBeLessThan(video.before);
-  expect(video).toMatchObject({ width: 960, seconds: expect.closeTo(1, 0) });
+  expect(video).toMatchObject({ sound: true, width: 960, seconds: expect.closeTo(1, 0) });
 });

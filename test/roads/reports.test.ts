@@ -9,8 +9,7 @@ const screen = (name: string) => screenOf(`zor/views/daily_weekly/${name}` as Sc
 test('a report that was begun in the evening survives a closed app and a dead line', async () => {
   const begin = async () => {
     const list = await openScreen('zor/views/daily_weekly/daily');
-    await list.getByText('选择日期后可新增日报').waitFor();
-    await list.getByRole('button', { name: '后一天' }).click();
+    await list.getByRole('button', { name: '填写今天的日报' }).click();
     await list.getByRole('button', { name: '新增日报' }).click();
     await screen('daily_sales').getByLabel('保外当日').waitFor();
     return list;

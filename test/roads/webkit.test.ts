@@ -8,10 +8,11 @@ if (!here) console.log('No WebKit on this machine: the road in the engine of iPh
 
 const login = 'launch_dealer/views/login_dealer';
 const menu = 'launch_dealer/views/main_page_dealer';
+const opportunities = 'zuv/views/business_opportunity/business_opportunity_list';
 const opportunity = 'zuv/views/business_opportunity/add_business_opportunity';
 const photos = 'crm/views/repairbill/uploadimg';
 
-test.skipIf(!here)('an iPhone types above its keyboard, and its photos are seen', { retry: 1 }, async () => {
+test.skipIf(!here)('an iPhone goes back, types above its keyboard, and sees its photos', { retry: 1 }, async () => {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
   const address = server.resolvedUrls!.local[0];
   const phone = await openWebkit(address);
@@ -26,6 +27,11 @@ test.skipIf(!here)('an iPhone types above its keyboard, and its photos are seen'
       await tap('${login}', '登录');
       await see('${menu}', '售后服务');
     `);
+
+    await phone.press(menu, '商机管理');
+    await phone.run(`await see('${opportunities}', '商机')`);
+    await phone.back();
+    await phone.run(`await until('menu', () => pageOf('${menu}') && !pageOf('${opportunities}'))`);
 
     await phone.run(`
       open('${opportunity}', {});

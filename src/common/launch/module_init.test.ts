@@ -133,6 +133,13 @@ test('a user whose sign-in was lost is asked for again', async () => {
   expect(page.phone.fired).toMatchObject(['3', '2'].map((Status) => ({ event, detail: { Status } })));
 });
 
+test('field sales counts the work of whom it has just made known', async () => {
+  const { id, path, found, params } = modules[1]!;
+  const counted = '/SysCommon/GetMenuTipByTransCode';
+  const page = await open(id, { [counted]: done(null, []), [path]: found }, { params: { ...params } });
+  expect(page.sent(counted)).toMatchObject([{ V_OPERATORID: '1' }]);
+});
+
 test('a sign-in that could not even be sent says why', async () => {
   const { id, path, found, request } = modules[0]!;
   const page = await open(id, { [path]: found }, { params: { vPageMode: '' } });

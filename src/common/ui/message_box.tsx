@@ -13,13 +13,21 @@ export interface MessageBox {
 /** The cover is there at once; the box comes when the tap that led to it is surely over. */
 const delay = 400;
 
-/** Puts a box over the screen, which only its buttons close. The result closes it from outside. */
-export function openBox(content: ComponentChildren, btn: string[], answer: (button: number) => void): () => void {
+/**
+ * Puts a box over the screen, which only its buttons close; the back key stands for `turn`, the last of them as a rule.
+ * The result closes it from outside.
+ */
+export function openBox(
+  content: ComponentChildren,
+  btn: string[],
+  answer: (button: number) => void,
+  turn = btn.length - 1,
+): () => void {
   const visible = signal(false);
   setTimeout(() => {
     visible.value = true;
   }, delay);
-  return openLayer(() => (
+  const view = () => (
     <div class="mask">
       {visible.value && (
         <div class="box" role="alertdialog" aria-modal="true">
@@ -34,7 +42,8 @@ export function openBox(content: ComponentChildren, btn: string[], answer: (butt
         </div>
       )}
     </div>
-  ));
+  );
+  return openLayer(view, () => visible.peek() && answer(turn));
 }
 
 /** The app's message box: a text with one button to close it, or two to decide. */

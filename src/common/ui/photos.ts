@@ -5,6 +5,7 @@ import { fileLocalUrlToDataUrl } from '../input';
 import { errorText, logError } from '../log';
 import { phone } from '../phone';
 import type { Picture } from '../picture_cache';
+import type { Answer } from '../requests';
 import { unsentOf } from '../unsent';
 import { askBeforeLeaving } from './leave';
 import { askUser, tellUser } from './message_box';
@@ -39,8 +40,11 @@ export interface PhotoRules<P extends Photo> {
    * this rule the photo waits for whoever saves the form. `tried`: the service may have it from an earlier sending.
    */
   upload?: (shot: Shot, photo: P, tried: boolean) => Promise<Partial<P> | null>;
-  /** Whether the service's photos have been read. Before that none is sent: an old one could pass for the new one. */
-  isRead?: () => Promise<boolean>;
+  /**
+   * Reads what the service has and shows it, for a screen that is open although that has failed. None is sent before it
+   * worked: an old photo could pass for the new one.
+   */
+  read?: () => Promise<unknown>;
   /** Deletes a photo from the service, asked for by the user or because a newer one has taken its place. */
   remove?: (photo: P, newer?: Shot) => Promise<boolean>;
   /** Photos of one kind are looked through together; all of them when left out. */
@@ -63,8 +67,10 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     Object.assign(photo, fields);
     list.value = [...list.peek()];
   };
+  let isRead = false;
   /** Shows what the service has now. Photos that it does not have yet stay. */
   function show(stored: P[]): void {
+    isRead = true;
     const unsent = list.peek().filter(({ taken }) => taken);
     const { places } = rules;
     const isSame = (one: P, other: P) =>
@@ -115,9 +121,12 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     if (!rules.upload) return true;
     const old = { ...photo, taken: undefined, sending: undefined };
     const tried = !!photo.before;
-    if (!tried && rules.isRead && !(await rules.isRead())) {
-      change(photo, { sending: 'failed' });
-      return false;
+    if (!tried && rules.read && !isRead) {
+      await rules.read();
+      if (!isRead) {
+        change(photo, { sending: 'failed' });
+        return false;
+      }
     }
     change(photo, { before: photo.before ?? list.peek().flatMap(({ id }) => id ?? []) });
     const stored = await rules.upload(shot, photo, tried).catch((error) => {
@@ -204,6 +213,10 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     },
   };
 }
+
+/** Why a photo has not arrived. One that waits for a line says so itself: nobody is stopped for it. */
+export const tellUnsent = ({ end, text }: Extract<Answer<unknown>, { ok: false }>) =>
+  end === 'refused' ? tellUser(text) : phone.dialogs.toast('照片暂时没有上传，已保存在手机上');
 
 /** The way out of a screen whose photos may still be on their way. The result belongs to the arrow. */
 export const leavePhotos = (all: Photos<any>[], leave?: () => void): (() => void) =>

@@ -18,6 +18,13 @@ interface Typing {
   /** What was typed leaves nothing in the field: the last character went, or none of them may stand there. */
   onEmptied?: () => void;
 }
+/** Most iPhones don't let a field of several lines grow with its text, as its style asks. */
+const isTight = !globalThis.CSS?.supports('field-sizing', 'content');
+function makeRoom(field: HTMLElement) {
+  if (field.matches('.row textarea') && field.scrollHeight > field.clientHeight)
+    field.style.height = `${field.scrollHeight}px`;
+}
+
 /**
  * Binds a field to its signal, which holds the cleaned text. The field itself is left alone while the keyboard still
  * puts a character or a word together. Android does so with every word, so there the signal doesn't wait for its end.
@@ -36,9 +43,12 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
     () =>
       effect(() => {
         const text = value.value;
-        if (clean(ref.current!.value) === text) return;
-        ref.current!.value = text;
-        stood.current = text.length;
+        const field = ref.current!;
+        if (clean(field.value) !== text) {
+          field.value = text;
+          stood.current = text.length;
+        }
+        if (isTight) makeRoom(field);
       }),
     [value],
   );
@@ -113,6 +123,8 @@ export function Input({
   return (
     <input
       autocomplete="off"
+      autocorrect="off"
+      spellcheck={false}
       {...rest}
       type={type as 'text'}
       inputMode={inputMode}

@@ -5,7 +5,7 @@ import { phone } from '../../common/phone';
 import { getLocalPicUrl, type ServicePicture } from '../../common/picture_cache';
 import { getUserInfo, queryText } from '../../common/settings';
 import { tellUser } from '../../common/ui/message_box';
-import { makePhotos, type Photo } from '../../common/ui/photos';
+import { makePhotos, type Photo, tellUnsent } from '../../common/ui/photos';
 import { findIn, settle } from '../../common/ui/submit';
 import { crmSettings } from '../crm_app_settings';
 import { fetchSmall, picturesOf, type SentPicture, sendPicture, viewFull } from '../pictures';
@@ -27,6 +27,7 @@ export function makeStationPhotos() {
     owner: `Station.${getUserInfo().userid}`,
     kind: ({ vSubmitType }) => vSubmitType,
     texts: { remove: '您确认要删除这张照片么？' },
+    read: load,
     async upload({ path }, photo, tried) {
       if (!photo.placed && !(await located({ permission: false })).ok) return null;
       photo.placed = true;
@@ -46,7 +47,7 @@ export function makeStationPhotos() {
         tried,
       );
       if (!sent.ok) {
-        tellUser(sent.text);
+        tellUnsent(sent);
         return null;
       }
       const { id, file } = sent.reply;

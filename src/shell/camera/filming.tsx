@@ -24,6 +24,7 @@ export const recordVideo = (files: Files, most: number) =>
       playsInline: true,
     });
     const screen = element('section', 'camera');
+    let sound: MediaStreamTrack[] = [];
     let stop = () => {};
     let close = () => {};
     let open = true;
@@ -46,13 +47,13 @@ export const recordVideo = (files: Files, most: number) =>
         if (await isPractising()) {
           close = await practiceScene(video);
         } else {
-          close = (await openLive(video)).close;
-          const sound = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
-          for (const track of sound?.getTracks() ?? []) (video.srcObject as MediaStream).addTrack(track);
-          const closePicture = close;
+          const picture = await openLive(video);
+          close = picture.close;
+          const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
+          sound = stream?.getTracks() ?? [];
           close = () => {
-            closePicture();
-            for (const track of sound?.getTracks() ?? []) track.stop();
+            picture.close();
+            for (const track of sound) track.stop();
           };
         }
         if (!open) return close();
@@ -63,7 +64,9 @@ export const recordVideo = (files: Files, most: number) =>
     };
     const film = async () => {
       stage.value = 'starting';
-      const recorder = startRecorder(video.srcObject as MediaStream, 'video');
+      const stream = video.srcObject as MediaStream;
+      for (const track of sound) stream.addTrack(track);
+      const recorder = startRecorder(stream, 'video');
       stop = () => {
         stage.value = 'stopping';
         recorder.stop();

@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import { X } from 'lucide-preact';
 import { render } from 'preact';
 import type { Files } from '../../phone/phone';
-import { element, putAbove } from '../dialogs';
+import { dialogs, element, putAbove } from '../dialogs';
 import { isPractising } from './live';
 import { toJpeg } from './pictures';
 import { FileButton, Tiles } from './tiles';
@@ -23,11 +23,22 @@ export async function pickPictures(files: Files, most: number): Promise<string[]
 
 const chooseFiles = (most: number) =>
   new Promise<Blob[]>((done) => {
-    const input = document.createElement('input');
-    Object.assign(input, { type: 'file', accept: 'image/*', multiple: most > 1 });
-    input.onchange = () => done([...(input.files ?? [])]);
-    input.oncancel = () => done([]);
-    input.click();
+    const input = element('input', '') as HTMLInputElement;
+    const end = (chosen: Blob[]) => {
+      input.remove();
+      done(chosen);
+    };
+    Object.assign(input, { type: 'file', accept: 'image/*', multiple: most > 1, hidden: true });
+    input.onchange = () => end([...(input.files ?? [])]);
+    input.oncancel = () => end([]);
+    // WebKit forgets one that lies nowhere, and what was chosen with it.
+    document.body.append(input);
+    try {
+      // A click would be refused without a word when the tap is more than a second ago.
+      input.showPicker();
+    } catch {
+      dialogs.confirm('从手机相册选择图片', '', ['选择', '取消']).then((at) => (at === 0 ? input.click() : end([])));
+    }
   });
 
 async function choosePractice(most: number): Promise<Blob[]> {

@@ -20,25 +20,44 @@ export interface Live {
 /** Shows what the camera sees. */
 export async function openLive(video: HTMLVideoElement, facingMode = 'environment'): Promise<Live> {
   const wanted = { facingMode: { ideal: facingMode }, width: { ideal: 1920 }, height: { ideal: 1080 } };
-  const stream = await navigator.mediaDevices.getUserMedia({ video: wanted });
-  // The picture goes first: WebKit may stand still when its source ends under it.
-  const close = () => {
-    video.srcObject = null;
-    for (const track of stream.getTracks()) track.stop();
-  };
-  video.srcObject = stream;
-  try {
+  const stream = () => video.srcObject as MediaStream | null;
+  const track = () => stream()?.getVideoTracks()[0];
+  let open = true;
+  const begin = async () => {
+    video.srcObject = await navigator.mediaDevices.getUserMedia({ video: wanted });
     await video.play();
+  };
+  /** An iPhone that was put aside, or rang, stands still afterwards, or has given its camera away. */
+  const wake = () => {
+    if (document.hidden) return;
+    const again = track()?.readyState === 'live' ? video.play() : begin();
+    again.then(
+      () => open || close(),
+      () => {},
+    );
+  };
+  const close = () => {
+    open = false;
+    document.removeEventListener('visibilitychange', wake);
+    const tracks = stream()?.getTracks() ?? [];
+    // The picture goes first: WebKit may stand still when its source ends under it.
+    video.srcObject = null;
+    for (const track of tracks) track.stop();
+  };
+  try {
+    await begin();
   } catch (error) {
     close();
     throw error;
   }
-  const [track] = stream.getVideoTracks();
-  const light = (track?.getCapabilities?.() as { torch?: boolean } | undefined)?.torch;
+  document.addEventListener('visibilitychange', wake);
+  const light = (track()?.getCapabilities?.() as { torch?: boolean } | undefined)?.torch;
   const cameras = (await navigator.mediaDevices.enumerateDevices()).filter(({ kind }) => kind === 'videoinput');
   return {
     close,
-    ...(light && { torch: (on) => track!.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] }) }),
+    ...(light && {
+      torch: async (on) => track()?.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] }),
+    }),
     ...(cameras.length > 1 && {
       turn() {
         close();

@@ -12,6 +12,9 @@ export interface Cut {
   height: number;
 }
 
+/** An iPhone takes pictures of more pixels than it can draw. */
+const mostPixels = 16_000_000;
+
 /** A JPEG of a picture or of a part of it, at most so wide. */
 export async function toJpeg(
   source: Drawn,
@@ -20,7 +23,8 @@ export async function toJpeg(
 ): Promise<Blob> {
   const [full = 0, high = 0] = sizeOf(source);
   const { x, y, width, height } = cut ?? { x: 0, y: 0, width: full, height: high };
-  const scale = Math.min(1, typeof most === 'string' ? Number.parseInt(most, 10) / 100 : most / width);
+  const wanted = typeof most === 'string' ? Number.parseInt(most, 10) / 100 : most / width;
+  const scale = Math.min(1, wanted, Math.sqrt(mostPixels / (width * height)));
   const canvas = document.createElement('canvas');
   canvas.width = Math.max(1, Math.round(width * scale));
   canvas.height = Math.max(1, Math.round(height * scale));

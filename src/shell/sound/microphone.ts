@@ -30,10 +30,11 @@ function listenTo(stream: MediaStream): Listening {
   const { recorded, stop } = startRecorder(stream, 'audio');
   return {
     heard: recorded.then(async (audio) => {
-      for (const track of stream.getTracks()) track.stop();
-      const sound = new OfflineAudioContext(1, 1, rate).decodeAudioData(await audio.arrayBuffer());
       // Some devices take a moment to hear anything; who has stopped by then has an empty recording.
-      const empty = { kind: 'missing', message: '没有录到声音，请重新录音' };
+      const empty = { kind: 'missing', message: '没有录到声音，请重新录音' } satisfies Refusal;
+      // WebKit would think about it for ever.
+      if (!audio.size) throw empty;
+      const sound = new OfflineAudioContext(1, 1, rate).decodeAudioData(await audio.arrayBuffer());
       return (await sound.catch(() => Promise.reject(empty))).getChannelData(0);
     }),
     stop,

@@ -4,30 +4,40 @@ import { whenGone } from '../gone';
 import { amrToWav, encodeAmr, isAmr, loadAmr } from './amr';
 import { listen } from './microphone';
 
+/** WebKit only lets a player sound that a tap has reached. When a file has been fetched or read, its tap is long over. */
+let reached: HTMLAudioElement | undefined;
+const reach = ({ isTrusted }: MouseEvent) => {
+  if (reached || !isTrusted) return;
+  reached = new Audio();
+  reached.load();
+};
+
 /** Records and plays for one window; both end when its page goes. */
-export const soundOf = (window: Window, files: Files): Sound => ({
-  async record(folder) {
-    await loadAmr();
-    const { heard, stop } = await listen();
-    whenGone(window, stop);
-    const file = heard.then(async (samples) => {
-      const path = `${folder.replace(/\/+$/, '')}/${Date.now()}.amr`;
-      await files.write(path, await encodeAmr(samples));
-      return path;
-    });
-    return { file, stop };
-  },
-  async play(source) {
-    const audio = new Audio();
-    // WebKit lets a page sound only by a tap, which is long over when the file has been read: it counts for this player.
-    audio.load();
-    const file = /^https?:/.test(source) ? await (await fetch(source)).blob() : await files.read(source);
-    if (!file) throw { kind: 'missing', message: '文件不存在' };
-    const playing = await start(audio, (await isAmr(file)) ? await amrToWav(file) : file);
-    whenGone(window, playing.stop);
-    return playing;
-  },
-});
+export const soundOf = (window: Window, files: Files): Sound => {
+  window.addEventListener('click', reach, true);
+  return {
+    async record(folder) {
+      await loadAmr();
+      const { heard, stop } = await listen();
+      whenGone(window, stop);
+      const file = heard.then(async (samples) => {
+        const path = `${folder.replace(/\/+$/, '')}/${Date.now()}.amr`;
+        await files.write(path, await encodeAmr(samples));
+        return path;
+      });
+      return { file, stop };
+    },
+    async play(source) {
+      const audio = reached ?? new Audio();
+      reached = undefined;
+      const file = /^https?:/.test(source) ? await (await fetch(source)).blob() : await files.read(source);
+      if (!file) throw { kind: 'missing', message: '文件不存在' };
+      const playing = await start(audio, (await isAmr(file)) ? await amrToWav(file) : file);
+      whenGone(window, playing.stop);
+      return playing;
+    },
+  };
+};
 
 async function start(audio: HTMLAudioElement, file: Blob): Promise<Playing> {
   const address = URL.createObjectURL(file);

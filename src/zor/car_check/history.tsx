@@ -23,7 +23,7 @@ interface History<P extends Entry> {
   photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
 }
 
-const none = { nTotalSum: '0', nUnnomalSum: '0', nNomalSum: '0' };
+const none = { nTotalSum: '-', nUnnomalSum: '-', nNomalSum: '-' };
 const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
 
 /** What the checks of a place have found, and the way to the photos of each vehicle. */

@@ -135,9 +135,9 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
             active={filter.value}
             onChoose={choose}
             tabs={[
-              { key: '0', name: '全部', count: vCheckNum ?? 0 },
-              { key: '1', name: '正常', count: vRightNum ?? 0 },
-              { key: '2', name: '异常', count: vExceptionNum ?? 0, bad: true },
+              { key: '0', name: '全部', count: vCheckNum ?? '-' },
+              { key: '1', name: '正常', count: vRightNum ?? '-' },
+              { key: '2', name: '异常', count: vExceptionNum ?? '-', bad: true },
             ]}
           />
           <List

@@ -3,11 +3,10 @@ import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { call } from '../../common/requests';
 import { Card, Entry as ListEntry, nameOf, Segments, Tabs } from '../../common/ui/pieces';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { openEMPWindow } from '../../common/windows';
 import { vehicleKinds } from '../car_check/kinds';
 import { Fact } from '../car_check/vehicle';
-import { GetInstAndDealer } from '../reference';
+import type { OfficeChoice } from '../reference';
 import type { CountedTotal, CountRow } from './services';
 
 /** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
@@ -143,21 +142,9 @@ export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTa
   </ListEntry>
 );
 
-export type OfficeChoice = Entry & { dealers?: Entry[] };
-/** All offices, each with its dealers, for the panel behind the filter button. */
-export const officesToFilter = async (): Promise<OfficeChoice[]> =>
-  entriesOf(await GetInstAndDealer(), 'norgid', 'vorgname').map(({ code, text, dealerlist }) => ({
-    code,
-    text,
-    dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername'),
-  }));
-export const levelsOf = (offices: OfficeChoice[]) => (path: OfficeChoice[]) =>
+/** For the panel behind the filter button: the offices, then the dealers of the chosen one. */
+export const levelsOf = (offices: readonly OfficeChoice[]) => (path: OfficeChoice[]) =>
   path.length ? (path[0]!.dealers ?? []) : offices;
-/** The dealers of one office. */
-export async function dealersOf(office: string): Promise<Entry[]> {
-  const [found] = await GetInstAndDealer(office);
-  return entriesOf(found?.dealerlist, 'ndealerid', 'vdealername');
-}
 
 export const openOffice = (sdcId = '', sdcName = '', shown?: () => void) =>
   openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName }, shown && { shown });

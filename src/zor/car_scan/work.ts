@@ -2,15 +2,17 @@ import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
 import { located } from '../../common/location';
 import { phone } from '../../common/phone';
+import type { Answer } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
 import { submit } from '../../common/ui/submit';
-import { isVehicleCode } from '../../common/vin';
+import { endLength, isVehicleCode } from '../../common/vin';
 import { openEMPWindow, type WindowId } from '../../common/windows';
+import { GetVinByEndVin } from '../reference';
 import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type Scan } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
 import { isMaker, openSignatures, type SignatureReport } from './receipt';
-import type { DealFlag, JobAnswer } from './services';
+import type { DealFlag, JobAnswer, LogRow } from './services';
 
 /** What can be done with a scanned vehicle. */
 export interface Deal {
@@ -90,6 +92,17 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     tell(answer.text);
   }
 
+  /** The VIN in the field. Its end alone is looked up once more: the line may have been dead while it was typed. */
+  async function wholeVin(): Promise<string | undefined> {
+    const typed = vin.peek().toUpperCase();
+    if (typed.length !== endLength) return typed;
+    const uncover = coverScanner();
+    const found = await GetVinByEndVin(typed, { mask: false, failure: (text) => tell(text) });
+    uncover();
+    if (found) vin.value = found;
+    else if (found === '') tell(`没有找到VIN码后8位是${typed}的车辆，请核对！`);
+    return found || undefined;
+  }
   async function book() {
     if (busy.peek()) return;
     busy.value = true;
@@ -101,7 +114,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       if (here.ok)
         await submit<{ data?: JobAnswer }>({
           async post(quiet) {
-            if (own.isOpen && (await isBooked(own))) return { ok: true, reply: { data: { nowStatus: '5' } } };
+            const earlier = own.isOpen && (await earlierEnd(own));
+            if (earlier) return earlier;
             const answer = await DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false });
             own.isOpen = !answer.ok && answer.end === 'lost';
             return answer;
@@ -122,8 +136,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       busy.value = false;
     }
   }
-  /** Whether the last thing that happened to the vehicle here is this deal. */
-  async function isBooked({ vVin, deal }: Booking): Promise<boolean> {
+  /** A booking has arrived when it is the last thing that happened to the vehicle here. Nothing: it has to be sent again. */
+  async function earlierEnd({ vVin, deal }: Booking): Promise<Answer<{ data?: JobAnswer }> | undefined> {
     const query = {
       vVin,
       nOperatorID: operatorId(),
@@ -134,12 +148,15 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       vDetailSign: '1' as const,
     };
     const answer = await GetOperteLog(query, { mask: false, failure: 'silent' });
-    const scans = answer.ok ? (answer.reply.datalist ?? []) : [];
+    if (!answer.ok) return answer.end === 'lost' ? answer : undefined;
+    const scans = answer.reply.datalist ?? [];
     const last = scans
       .map(({ dOprt }) => dOprt)
       .sort()
       .at(-1);
-    return scans.some(({ dOprt, vOprtTypeName }) => dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag]);
+    const isIt = ({ dOprt, vOprtTypeName }: LogRow) =>
+      dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag];
+    return scans.some(isIt) ? { ok: true, reply: { data: { nowStatus: '5' } } } : undefined;
   }
   function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;
@@ -185,10 +202,13 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     tell,
     retry: () => lookUp(unread.peek()),
     /** The user wants the vehicle in the VIN field booked. */
-    deal(deal: Deal) {
-      const vVin = vin.peek().toUpperCase();
-      if (!vVin) return tell('请扫描或手动输入VIN码！');
+    async deal(deal: Deal) {
+      if (!vin.peek()) return tell('请扫描或手动输入VIN码！');
       if (busy.peek()) return;
+      busy.value = true;
+      const vVin = await wholeVin();
+      busy.value = false;
+      if (!vVin) return;
       booking = { ...(booking.vVin === vVin ? booking : begin(vVin)), deal };
       return book();
     },

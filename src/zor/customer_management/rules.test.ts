@@ -64,5 +64,5 @@ test.each([
   [[photo('0', far('客户在工地')), photo('1')], undefined],
   [[photo('0'), photo('1', { taken: { path: 'a.jpg' } })], '还有照片没有上传，请重新上传或删除后再提交'],
 ])('photos %#: %s', (photos, text) => {
-  expect(checkPhotos(items, photos)?.message).toBe(text);
+  expect(checkPhotos(items, photos)).toBe(text);
 });

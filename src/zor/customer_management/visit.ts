@@ -1,7 +1,6 @@
 import type { Signal } from '@preact/signals';
 import { type Check, firstFailed } from '../../common/checks';
 import { isMobile } from '../../common/text';
-import type { MessageBox } from '../../common/ui/message_box';
 import type { Photo } from '../../common/ui/photos';
 import type { TagKind } from '../../common/ui/pieces';
 import type { CheckItem, ToldVisit } from './services';
@@ -75,14 +74,13 @@ export interface VisitPhoto extends Photo {
 export const isFar = ({ VOUTFLAG }: VisitPhoto) => VOUTFLAG === '1';
 
 /** What the photos lack for the same, as it is told. */
-export function checkPhotos(items: readonly CheckItem[], photos: readonly VisitPhoto[]): MessageBox | undefined {
-  const btn = ['确定'];
-  if (photos.some(({ taken }) => taken)) return { message: '还有照片没有上传，请重新上传或删除后再提交', btn };
+export function checkPhotos(items: readonly CheckItem[], photos: readonly VisitPhoto[]): string | undefined {
+  if (photos.some(({ taken }) => taken)) return '还有照片没有上传，请重新上传或删除后再提交';
   for (const { vType, vName } of items) {
     const own = photos.filter(({ IMGTYPE }) => IMGTYPE === vType);
     if (own.some((photo) => isFar(photo) && isBlank(photo.VDESC?.peek() ?? '')))
-      return { message: `请填写[${vName}]超出距离说明！` };
-    if (!own.length) return { message: `请上传[${vName}]照片`, btn };
+      return `请填写[${vName}]超出距离说明！`;
+    if (!own.length) return `请上传[${vName}]照片`;
   }
   return undefined;
 }

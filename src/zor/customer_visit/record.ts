@@ -34,6 +34,7 @@ export function makeCareRecord(nDetailid: string) {
   let shot: Shot = { vShotDate: '', vShotLocation: '', vLongitude: '', vLatitude: '' };
   const isAuthenticated = signal(false);
 
+  let told = '';
   const reading = makeReading(
     async () => {
       const failure = showFirstFailure();
@@ -61,7 +62,9 @@ export function makeCareRecord(nDetailid: string) {
         if (questions) questionnaire.show(asked, questions);
         draft.start(visit.ID2, visit.DTSTAMP);
       });
-      if (questions?.mdmMsg) phone.dialogs.toast(questions.mdmMsg);
+      // Each save reads the visit again; what he knows already is not told again.
+      if (questions?.mdmMsg && questions.mdmMsg !== told) phone.dialogs.toast(questions.mdmMsg);
+      told = questions?.mdmMsg ?? told;
     },
   );
   /** Reads it again; what has been typed stays. */

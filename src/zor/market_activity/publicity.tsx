@@ -9,7 +9,7 @@ interface RowProps {
   onTap: () => unknown;
 }
 export const PublicityRow = ({ of: one, onTap }: RowProps) => {
-  const name = one.VNAME ?? `宣传检核 ${one.ID}`;
+  const name = one.VNAME ?? `宣传检核 ${one.ID ?? ''}`;
   return (
     <Entry
       title={one.VITEMNAME ?? name}

@@ -125,7 +125,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
       >
         <section class="card">
           {choosePlace}
-          <SelectRow label="操作类型" entries={types} chosen={type} />
+          <SelectRow label="操作类型" entries={types} chosen={type} onPick={() => list.refresh()} />
           <DateRange of={range} />
         </section>
         <List

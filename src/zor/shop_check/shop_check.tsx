@@ -204,6 +204,7 @@ export function makeShopCheck(shop: Shop) {
           key={item.vreviewcontent}
           photos={photos}
           item={itemOf(part, item)}
+          closed={!!refusalOf(item)}
           examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
         >
           <div class="item-foot">

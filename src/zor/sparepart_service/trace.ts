@@ -1,4 +1,3 @@
-import { build } from '../../common/build_settings';
 import type { Point } from '../../common/coordinates';
 import { pointOf, routeBetween } from '../../common/map/places';
 import { phone } from '../../common/phone';
@@ -40,12 +39,10 @@ const most = 5;
 /** The roads through all places, in one or more lines; nothing when there is no such way. */
 export async function routeThrough(places: readonly Point[]): Promise<Point[][] | null> {
   if (!places.length) return null;
-  // Without a map service nobody knows the roads: as the crow flies.
-  if (!build.services.map) return [[...places]];
   const parts: Promise<Point[] | null>[] = [];
   for (let at = 0; at === 0 || at < places.length - 1; at += most + 1) {
     const end = Math.min(at + most + 1, places.length - 1);
-    parts.push(routeBetween(places[at]!, places[end]!, { through: places.slice(at + 1, end) }));
+    parts.push(routeBetween(places[at]!, places[end]!, { straight: true, through: places.slice(at + 1, end) }));
   }
   const lines = (await Promise.all(parts)).filter((line) => line !== null);
   return lines.length === parts.length ? lines : null;

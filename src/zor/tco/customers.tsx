@@ -6,43 +6,21 @@ import { asReceived, type Told } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
-import { GetInstAndDealer } from '../reference';
-import { roleOf } from '../user';
 import { zorSettings } from '../zor_app_settings';
+import { dealersOf, type FilterDealer, viewer } from './dealers';
 import { noFilter, type TcoFilter, type TcoRecord } from './record';
 
-export interface FilterDealer {
-  vdealercode?: string;
-  vdealername?: string;
-}
 export interface ListEvents {
   reSearch: TcoFilter;
   /** A record has been saved. */
   reEdit: TcoRecord;
 }
 
-const orgtypes = { dea: 'dealer', sdc: 'sdc', company: 'company' } as const;
-/** Whose records somebody sees. Headquarters that also are an office keep the office's id. */
-export function viewer() {
-  const role = roleOf('dea', 'sdc', 'company')?.role as keyof typeof orgtypes | undefined;
-  const vDealerID = roleOf('dea', 'sdc')?.organisation.BUSSINESSID ?? '';
-  return { orgtype: role ? orgtypes[role] : '', vDealerID };
-}
-async function dealersOf({ orgtype, vDealerID }: ReturnType<typeof viewer>): Promise<FilterDealer[]> {
-  if (orgtype === 'dealer') {
-    const { BUSSINESSCODE: vdealercode, BUSSINESSNAME: vdealername } = roleOf('dea')!.organisation;
-    return [{ vdealercode, vdealername }];
-  }
-  if (!orgtype) return [];
-  const offices = await GetInstAndDealer(orgtype === 'sdc' ? vDealerID : undefined);
-  return offices.flatMap(({ dealerlist }) => dealerlist ?? []);
-}
-
 /** The customers' cost records. Who maintains them ("add") can begin new ones and save. */
 export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/tco/customer_list_add') {
   const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
   const own = viewer();
-  let dealerlist: FilterDealer[] = [];
+  let dealerlist: FilterDealer[] | undefined;
   const filterdata = signal(noFilter);
   const records = pagedList<Told<TcoRecord>>({
     size: 10,

@@ -70,8 +70,7 @@ test('photos that did not get through are still there when the screen is opened 
   await page.tap('照片1');
   await page.tap('重新选择照片');
   await page.wait(3000);
-  expect(page.box).toContain('没有收到');
-  await page.tap('确定');
+  expect([page.box, page.toasts]).toEqual(['', ['照片暂时没有上传，已保存在手机上']]);
   await page.tap('添加');
   await page.tap('特殊车选择照片');
   await page.wait(3000);
@@ -102,7 +101,7 @@ test('no photo is sent before the stored ones are known: an old one would pass f
   page.phone.replies['/Tracking/GetPhotoList'] = done(null, [photo('1', 'tsc')]);
   await page.tap('重新上传');
   await page.wait(3000);
-  expect([page.sent(upload).length, page.box]).toEqual([1, expect.stringContaining('没有收到')]);
+  expect([page.sent(upload).length, page.text]).toEqual([1, expect.stringContaining('上传失败')]);
 });
 
 test('only an open order takes contract photos', async () => {

@@ -7,7 +7,7 @@ import { screen } from '../../common/screen';
 import type { Told } from '../../common/services';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
-import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest } from '../../common/ui/photos';
+import { leavePhotos, makePhotos, type Photo, type Photos, photoForRequest, tellUnsent } from '../../common/ui/photos';
 import { Card, Failed, IconButton, Page } from '../../common/ui/pieces';
 import { findIn, settle, type Write } from '../../common/ui/submit';
 import type { ScreenId } from '../../common/windows';
@@ -63,7 +63,6 @@ async function isDone(write: Write<object>): Promise<boolean> {
 /** The photos that belong to an opportunity or an order: seen, added, replaced, deleted, and each with a remark. */
 export function photoScreen(id: ScreenId, owner: Owner): void {
   const failed = signal(false);
-  let isRead = false;
   const photos = makePhotos<Attachment>({
     owner: `photos.${owner.id}`,
     async upload({ path }, photo, tried) {
@@ -84,10 +83,10 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
         tried,
       );
       if (answer.ok) return { id: answer.reply.data?.id ?? '' };
-      tellUser(answer.text);
+      tellUnsent(answer);
       return null;
     },
-    isRead: async () => isRead || load({ mask: false }),
+    read: () => load({ mask: false }),
     remove: ({ id }) =>
       isDone({
         post: (quiet) => owner.remove(String(id), quiet),
@@ -101,7 +100,7 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
     },
   });
 
-  async function load(options?: CallOptions): Promise<boolean> {
+  async function load(options?: CallOptions): Promise<void> {
     const answer = await owner.list(options);
     if (answer.ok) {
       const { datalist = [] } = answer.reply;
@@ -109,8 +108,6 @@ export function photoScreen(id: ScreenId, owner: Owner): void {
       photos.show(datalist.map(attachmentOf));
     }
     failed.value = !answer.ok && !photos.list.peek().length;
-    isRead ||= answer.ok;
-    return isRead;
   }
   const add = () => owner.add(photos);
   const back = leavePhotos([photos]);

@@ -92,7 +92,8 @@ function showPop(article: SharedArticle) {
   async function sharePlatform(target: Target) {
     if (chosen) return;
     chosen = true;
-    const thumb = await thumbnailOf(article.article_imgSrc);
+    // An iPhone copies at the tap or not at all, and shows no picture.
+    const thumb = isIos ? '' : await thumbnailOf(article.article_imgSrc);
     chosen = thumb !== null;
     if (thumb === null) return;
     close();

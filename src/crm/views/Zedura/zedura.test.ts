@@ -137,8 +137,8 @@ test('a forward that was not counted is told, and the list stays', async () => {
   expect(page.phone.closed).toHaveLength(1);
 });
 
-test('an iPhone copies the link, and whoever asked says so', async () => {
-  const page = await openShare({ phone: { platform: 'IOS' } });
+test('an iPhone copies the link at once, without the cover, and whoever asked says so', async () => {
+  const page = await openShare({ more: { article_imgSrc: cover }, phone: { platform: 'IOS' } });
   await page.tap('微信好友');
   expect(page.phone.copied).toBe('zu青衡—冬季用车https://a.example.com/?id=81');
   expect(page.phone.fired).toEqual([refreshed, { id: 'opener', event: 'shareIosSuccess', detail: {} }]);

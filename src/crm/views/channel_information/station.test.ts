@@ -109,6 +109,20 @@ test('a photo goes to the service once the phone knows its place, and counts whe
   ]);
 });
 
+test('a photo waits until the stored ones are known, so that none of them passes for it', async () => {
+  const page = await start([], { [listed]: refused('忙'), [upload]: lost });
+  await page.tap('确定');
+  await page.tap('外观');
+  fake.shots = [{}];
+  await page.tap('添加照片');
+  expect([page.sent(upload), page.box]).toEqual([[], '忙']);
+  await page.tap('确定');
+  fake.replies[listed] = told({ vDataList: [photo(71, '03')] });
+  await page.tap('重新上传');
+  await page.wait(3000);
+  expect([page.sent(upload).length, page.text]).toEqual([1, expect.stringContaining('上传失败')]);
+});
+
 test.each([
   [[], '有', '请上传其他图片！'],
   [[photo(72, '05')], '  ', '请填写其他'],

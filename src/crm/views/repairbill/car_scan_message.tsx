@@ -54,5 +54,7 @@ screen('crm/views/repairbill/car_scan_message', {
       </p>,
       btns,
       answer,
+      // Turning back from the question leaves everything as it is.
+      0,
     ),
 });

@@ -181,7 +181,7 @@ screen('crm/views/repairbill/qmrepairsformview', {
       {draft.strip()}
       <Card>
         <FieldRow label="送修人" required value={fields.vCustName} maxLength={50} />
-        <FieldRow label="送修人电话" required value={fields.vCustTel} type="tel" maxLength={11} />
+        <FieldRow label="送修人电话" required value={fields.vCustTel} type="tel" clean={clean.mobile} />
         <TextRow label="故障描述" required value={fields.vDesc} maxLength={100} placeholder="请填写故障描述" />
         <TicksRow label="预估维修时长" required one entries={durations} value={fields.vRepairType} />
         <TicksRow label="紧急程度" required one entries={levels} value={fields.vLevel} />

@@ -11,7 +11,7 @@ import { queryText } from '../../../common/settings';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
-import { makePhotos, type Photo, pictureOf } from '../../../common/ui/photos';
+import { makePhotos, type Photo, pictureOf, tellUnsent } from '../../../common/ui/photos';
 import { Card, Icon, Page } from '../../../common/ui/pieces';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { findIn, isOther, settle } from '../../../common/ui/submit';
@@ -82,7 +82,7 @@ const photos = makePhotos<PaperPhoto>({
     );
     hideMask();
     if (!sent.ok) {
-      tellUser(sent.text);
+      tellUnsent(sent);
       return null;
     }
     known = sent.reply.id;

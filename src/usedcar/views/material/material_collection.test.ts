@@ -94,7 +94,7 @@ test('a photo that arrived unheard is not sent again', async () => {
   await page.tap('侧面');
   await page.tap('上传照片');
   await page.wait(8000);
-  expect(page.box).toContain('还不能确定');
+  expect(page.text).toContain('上传失败');
   const arrived = [{ ...outside[0], APPVATTACHNAMEARR: [place('车头', '5'), place('车尾'), place('侧面', '9')] }];
   const again = await collect([{ VASSESTATUS: '01' }], { [list]: done(null, arrived) });
   await again.tap('重新上传');

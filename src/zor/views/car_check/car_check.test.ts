@@ -144,7 +144,7 @@ test('each kind of vehicle is a check of its own, which begins with all of them'
   await page.tap('异常 1');
   page.phone.replies[result] = pending;
   await page.tap('4买断车');
-  expect(page.text).toContain('全部 0正常 0异常 0');
+  expect(page.text).toContain('全部 -正常 -异常 -');
   page.phone.answer(result, answer({ nPageIndex: 1, filterSign: '0' }));
   page.phone.replies[result] = answer;
   await page.wait();

@@ -59,7 +59,7 @@ screen('zor/views/car_check/car_check2', {
           tabs={(['02', '03', '05'] as const).map((key) => ({
             key,
             name: vehicleKinds[key].name,
-            count: kindCounts.value[vehicleKinds[key].count] ?? 0,
+            count: kindCounts.value[vehicleKinds[key].count] ?? '-',
           }))}
         />
       ),

@@ -27,7 +27,7 @@ test("a dealer's outlets: kinds and filters add up, and the photos of a vehicle 
   await page.tap('网点');
   page.phone.replies[history] = refused('查询超时');
   await page.tap('2部');
-  expect([page.box, page.text.includes('V1'), page.text.includes('全部 0')]).toEqual(['查询超时', false, true]);
+  expect([page.box, page.text.includes('V1'), page.text.includes('全部 -')]).toEqual(['查询超时', false, true]);
   const query = { vDealerID: '20', filterSign: '2', vOrgType: 'B10', vPointID: '2', vPointCode: 'D102' };
   expect(page.sent(history).map(({ vCheckType, filterSign }) => vCheckType + filterSign)).toEqual([
     '020',

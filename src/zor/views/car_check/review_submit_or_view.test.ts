@@ -36,8 +36,7 @@ async function takeInVain(page: Page, name: string) {
   Object.assign(fake, { shots: [{ path }], replies: { ...fake.replies, [upload]: lost } });
   await page.tap('添加照片');
   // The outlines that know the address take their time.
-  await vi.waitFor(() => page.find('确定'), 10000);
-  await page.tap('确定');
+  await vi.waitFor(() => page.find('上传失败'), 10000);
 }
 
 test('a photo carries the place where it was taken, however late it is sent; then all are submitted', async () => {

@@ -112,7 +112,7 @@ const storedPhoto = ({ IMGID = '', DTSTAMP = '', ...about }: ExceptionImage): Ex
   }),
 });
 
-function handleSubmit(status: '01' | '02' | '03') {
+async function handleSubmit(status: '01' | '02' | '03') {
   if (status === '01') {
     if (!editable()) return fixed();
     const all = photos.list.peek();
@@ -120,6 +120,8 @@ function handleSubmit(status: '01' | '02' | '03') {
     if (sent < all.length) return showFailure('还有照片没有上传，请重新上传或删除后再提交');
     if (sent < fewest) return showFailure(`最少上传${fewest}张照片`);
     if (sent > most) return showFailure(`最多上传${most}张照片`);
+    // The service may have begun the record with the first photo.
+    if (!nMainID) await reading.load();
   }
   return submit({
     question: '是否确认提交？',

@@ -14,18 +14,20 @@ const offices = ['山东处', '河北处'].map((vorgname, at) => ({
   dealerlist: [{ ndealerid: 2001 + at, vdealername: `经销商${at + 1}` }],
 }));
 const folder = 'zor/views/car_check_count';
-const start = (screen: string, bussinessinfo: object[], params = {}) =>
+const institutes = '/SysCommon/GetInstAndDealer';
+const start = (screen: string, bussinessinfo: object[], params = {}, more = {}) =>
   open(
     `${folder}/${screen}` as ScreenId,
     {
       [totals]: done(null, null, { datalist1: [{ value: 80, list: [{ name: '监控车', value: 80 }] }] }),
       [counts]: done(null, [{ NORGAN: 1011, VORGANNAME: '山东处', VDEALERID: 2001, VDEALERNAME: '泉城', NTOTAL: 80 }]),
       [vehicles]: done(null, []),
-      '/SysCommon/GetInstAndDealer': ({ nOrgID }) =>
+      [institutes]: ({ nOrgID }) =>
         done(
           null,
           offices.filter(({ norgid }) => !nOrgID || String(norgid) === String(nOrgID)),
         ),
+      ...more,
     },
     { params, records: { UserInfo_ZOR: { userinfo: {}, bussinessinfo } } },
   );
@@ -62,6 +64,16 @@ test('the headquarters look into an office, or one of its dealers', async () => 
     ['car_check_count_2', { sdcId: '1012', sdcName: '河北处' }],
     ['car_check_count_3', { deaId: '2002', sdcId: '1012' }],
   ]);
+});
+
+test('offices that could not be read are asked for by the filter', async () => {
+  const page = await start('car_check_count', [headquarters], {}, { [institutes]: refused('忙') });
+  await page.tap('筛选');
+  page.phone.replies[institutes] = done(null, offices);
+  await page.tap('重新加载');
+  await page.tap('河北处');
+  await page.tap('确定');
+  expect(opened(page)).toEqual([['car_check_count_2', { sdcId: '1012', sdcName: '河北处' }]]);
 });
 
 test('an office is exchanged in place', async () => {

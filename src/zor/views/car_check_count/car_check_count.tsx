@@ -6,6 +6,7 @@ import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { filterPop } from '../../../common/widgets/level_pop';
+import { listOf } from '../../../common/widgets/list_pop';
 import { closeWindow } from '../../../common/windows';
 import {
   type Category,
@@ -14,13 +15,13 @@ import {
   FamilyChoice,
   levelsOf,
   makeTotals,
-  officesToFilter,
   openDealer,
   openOffice,
   RingCard,
   roleType,
 } from '../../car_check_count/count';
 import type { GroupRow } from '../../car_check_count/services';
+import { makeOffices } from '../../reference';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -42,19 +43,20 @@ const list = wholeList<GroupRow>({
       ...(category.peek() === '1' && { oTypeId: '' }),
     }),
 });
-/** Opens the filter, once there is something to choose. */
-const openFilter = signal<(() => void) | undefined>(undefined);
 
-async function makeFilter() {
-  const offices = await officesToFilter();
-  if (!offices.length) return;
-  openFilter.value = filterPop({
-    next: levelsOf(offices),
+const offices = makeOffices();
+let openFilter: (() => void) | undefined;
+async function filter() {
+  const all = await listOf(offices, '筛选');
+  if (!all) return;
+  openFilter ??= filterPop({
+    next: levelsOf(all),
     callback([office, dealer]) {
       if (dealer) openDealer(dealer.code, office!.code);
       else if (office) openOffice(office.code, office.text);
     },
   });
+  openFilter();
 }
 
 screen('zor/views/car_check_count/car_check_count', {
@@ -63,14 +65,14 @@ screen('zor/views/car_check_count/car_check_count', {
     closeWindow('zor/views/car_check_count/car_count_wh_list', { slide: 0 });
     // An office sees itself alone.
     if (role === 'sdc') return openOffice(organisation!.BUSSINESSID, organisation!.BUSSINESSNAME, () => closeWindow());
-    if (!role) makeFilter();
+    if (!role) offices();
     totals.ask();
     list.restart();
   },
   view: () => (
     <Page
       title="盘点统计"
-      right={!role && <IconButton icon={ListFilter} label="筛选" onTap={() => openFilter.value?.()} />}
+      right={!role && <IconButton icon={ListFilter} label="筛选" onTap={filter} />}
       top={role !== 'sdc' && <CategoryTabs active={category} onChoose={() => list.refresh()} />}
     >
       {role !== 'sdc' && (

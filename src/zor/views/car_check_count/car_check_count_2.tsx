@@ -7,21 +7,20 @@ import { List, wholeList } from '../../../common/ui/list';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import type { Entry } from '../../../common/widgets/entries';
 import { filterPop } from '../../../common/widgets/level_pop';
-import { suiPopNew } from '../../../common/widgets/list_pop';
+import { listOf, pickOne } from '../../../common/widgets/list_pop';
 import { paramsOf } from '../../../common/windows';
 import {
   type Category,
   CategoryTabs,
   Count,
-  dealersOf,
   levelsOf,
   makeTotals,
-  officesToFilter,
   openDealer,
   RingCard,
   roleType,
 } from '../../car_check_count/count';
 import type { GroupRow } from '../../car_check_count/services';
+import { makeOffices } from '../../reference';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -40,7 +39,6 @@ const list = wholeList<GroupRow>({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', { roleType: roleType(category.peek()), oTypeId: office.peek().code }),
 });
-const openFilter = signal<(() => void) | undefined>(undefined);
 
 function show() {
   totals.ask();
@@ -48,19 +46,19 @@ function show() {
 }
 
 /** An office chooses among its dealers, the headquarters among all offices too. */
-async function makeFilter() {
-  if (role === 'sdc') {
-    const own = organisation!.BUSSINESSID;
-    const entries = await dealersOf(own);
-    openFilter.value = () =>
-      suiPopNew({ title: '请选择经销商', entries, callback: ({ code }) => openDealer(code, own) });
-    return;
+const own = role === 'sdc' ? organisation!.BUSSINESSID : undefined;
+const offices = makeOffices(own);
+let openFilter: (() => void) | undefined;
+async function filter() {
+  const all = await listOf(offices, '筛选');
+  if (!all) return;
+  if (own) {
+    const dealer = await pickOne({ title: '请选择经销商', entries: all[0]?.dealers ?? [] });
+    return dealer && openDealer(dealer.code, own);
   }
-  const offices = await officesToFilter();
-  if (!offices.length) return;
-  openFilter.value = filterPop({
-    next: levelsOf(offices),
-    chosen: offices.filter(({ code }) => code === office.peek().code),
+  openFilter ??= filterPop({
+    next: levelsOf(all),
+    chosen: all.filter(({ code }) => code === office.peek().code),
     callback([chosen, dealer]) {
       if (dealer) return openDealer(dealer.code, chosen!.code);
       if (!chosen) return;
@@ -69,18 +67,19 @@ async function makeFilter() {
       show();
     },
   });
+  openFilter();
 }
 
 screen('zor/views/car_check_count/car_check_count_2', {
   settings: zorSettings,
   initLoading() {
-    if (role !== 'dea') makeFilter();
+    if (role !== 'dea') offices();
     show();
   },
   view: () => (
     <Page
       title={office.value.text}
-      right={role !== 'dea' && <IconButton icon={ListFilter} label="筛选" onTap={() => openFilter.value?.()} />}
+      right={role !== 'dea' && <IconButton icon={ListFilter} label="筛选" onTap={filter} />}
       top={<CategoryTabs active={category} onChoose={() => list.refresh()} />}
     >
       <RingCard ring={totals.ring} />

@@ -61,7 +61,10 @@ screen('zor/views/car_check_count/car_count_wh_detail', {
   settings: zorSettings,
   initLoading: () => list.restart(),
   view: () => (
-    <Page title={warehouse.value.text} right={<IconButton icon={ListFilter} label="选择仓库" onTap={choose} />}>
+    <Page
+      title={warehouse.value.text}
+      right={whList.length > 0 && <IconButton icon={ListFilter} label="选择仓库" onTap={choose} />}
+    >
       <RingCard ring={ring} />
       <ExceptionChoice active={flag} onChoose={() => list.refresh()} />
       <List

@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { id, show, hide, fire, onBack } = phone.windows;
+const { id, show, hide, fire } = phone.windows;
 let drop = () => {};
 
 function ask(question: Partial<Question>) {
@@ -34,14 +34,7 @@ function ask(question: Partial<Question>) {
     if (event && parentPageID) fire(parentPageID, event, {});
   };
   const buttons = _cancel ? [_confirm, _cancel] : [_confirm];
-  const close = openBox(<p>{msg}</p>, buttons, answer);
-  // Turning back is the last button's answer.
-  const release = onBack(() => answer(buttons.length - 1));
-  drop = () => {
-    drop = () => {};
-    close();
-    release();
-  };
+  drop = openBox(<p>{msg}</p>, buttons, answer);
 }
 
 screen('zor/views/car_scan_code/commonConfirm', {

@@ -107,13 +107,12 @@ test('on a dead line neither code nor VIN is lost, and no vehicle is booked twic
   await page.tap('到货');
   await page.wait(8000);
   expect([page.sent(lookUp).length, page.told()[1]]).toEqual([2, expect.stringContaining('还不能确定')]);
-  const tries = page.sent(deal).length;
   page.phone.replies[log] = done(null, [
     { vOprtTypeName: '到货确认', dOprt: '2026-03-17 10:00' },
     { vOprtTypeName: '出库', dOprt: '2026-03-17 08:00' },
   ]);
   await page.tap('到货');
-  expect([page.sent(deal).length, page.told()[2]]).toEqual([tries, '车辆到货成功！']);
+  expect([page.sent(deal).length, page.told()[2]]).toEqual([1, '车辆到货成功！']);
 });
 
 test('a code that leads nowhere does not leave the vehicle scanned before it to be booked', async () => {
@@ -171,6 +170,17 @@ test('the last eight characters of a VIN are enough, and deleting does not ask a
   expect([page.sent(find), field()]).toEqual([[{ vEndVin: 'T2103100' }], vin]);
   await page.type('扫码，或输入后8位', vin.slice(0, 8));
   expect([page.sent(find).length, field()]).toEqual([1, vin.slice(0, 8)]);
+});
+
+test('the end of a VIN that was typed on a dead line is looked up when the vehicle is booked', async () => {
+  const find = '/SysCommon/GetVinByEndVin';
+  const page = await start(dealer, { [find]: lost, [deal]: done({ nowStatus: 5 }) });
+  await page.type('扫码，或输入后8位', vin.slice(-8));
+  await page.tap('到货');
+  expect([page.told(), page.sent(deal)]).toEqual([[expect.stringContaining('网络繁忙')], []]);
+  page.phone.replies[find] = done({ VVin: vin });
+  await page.tap('到货');
+  expect(page.sent(deal)).toMatchObject([{ vVin: vin }]);
 });
 
 test('without a warehouse there is no scanner, until one is found', async () => {

@@ -107,3 +107,10 @@ test('without the first level nothing is asked until the user filters', async ()
   const page = await start(accounts(), levels('04'));
   expect([page.sent(path), page.text.includes('请点击右上角筛选客户')]).toEqual([[], true]);
 });
+
+test('levels that could not be read are asked for again, and the map begins', async () => {
+  const page = await start(accounts('甲'), refused('忙'));
+  page.phone.replies['/SysCommon/GetDictionaryByCode'] = levels('05');
+  await page.tap('重新加载');
+  expect(names()).toEqual(['甲']);
+});

@@ -13,6 +13,7 @@ import { nextSort, type Sorted } from '../../../common/sort';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { Empty, IconButton, Page } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { openEMPWindow } from '../../../common/windows';
 import { firstLevel, mapLevels } from '../../customer_management/accounts';
@@ -137,6 +138,14 @@ function reLoadMapData(asked: Partial<MapFilter>) {
   accounts.refresh();
 }
 
+/** The map begins with the first level, unless the user has chosen by then. */
+const levels = makeReading(mapLevels, (all) => {
+  const at = all.findIndex(({ code }) => code === firstLevel);
+  if (at < 0 || accounts.state.peek() !== 'idle') return;
+  filter = { ...noFilter, selectLevelIndex: String(at), levelCode: firstLevel, levelName: all[at]!.text };
+  accounts.refresh();
+});
+
 const columns: Column<KeyAccount>[] = [
   { head: '客户名称', cell: 'VKANAME', sort: true, width: 132 },
   { head: '级别', cell: 'VLEVELNAME', sort: true },
@@ -151,13 +160,9 @@ const columns: Column<KeyAccount>[] = [
 
 screen('zor/views/customer_management/customer_map', {
   settings: zorSettings,
-  async initLoading() {
+  initLoading() {
     setStatusColor();
-    const levels = await mapLevels();
-    const at = levels.findIndex(({ code }) => code === firstLevel);
-    if (at < 0) return;
-    filter = { ...noFilter, selectLevelIndex: String(at), levelCode: firstLevel, levelName: levels[at]!.text };
-    accounts.refresh();
+    return levels.load();
   },
   on: { reLoadMapData },
   view: () => (
@@ -179,7 +184,11 @@ screen('zor/views/customer_management/customer_map', {
         onSort={sort}
         onRow={({ VKAID = '' }) => openEMPWindow('zor/views/customer_management/home', { VKAID })}
       >
-        {accounts.state.value === 'idle' && <Empty>请点击右上角筛选客户</Empty>}
+        {accounts.state.value === 'idle' && (
+          <Read of={levels}>
+            <Empty>请点击右上角筛选客户</Empty>
+          </Read>
+        )}
         {!rows.value.length && <ListEnd of={accounts} empty="没有符合条件的客户" />}
       </WideTable>
     </Page>

@@ -35,7 +35,6 @@ declare module '../../../common/windows' {
 const { vOprtType = '' } = menuParam() ?? {};
 const vZorDealerId = String(vOprtType) === '0' ? (roleOf('dea')?.organisation.BUSSINESSID ?? '') : '';
 
-const levels = signal<Entry[]>([]);
 const level = signal<Entry | null>(null);
 const region = makeRegion({}, query);
 const custormer_name = signal('');
@@ -52,11 +51,6 @@ const accounts = wholeList<KeyAccount>({
 });
 function query() {
   accounts.refresh();
-}
-
-async function loadLevels() {
-  levels.value = await visitedLevels();
-  return levels.value.length ? levels.value : undefined;
 }
 
 const visit = ({ VKAID }: KeyAccount) =>
@@ -80,7 +74,7 @@ screen('zor/views/customer_management/customer_visit_list', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
-    await Promise.all([loadLevels(), loadRegions({}, regionPath)]);
+    await Promise.all([visitedLevels(), loadRegions({}, regionPath)]);
   },
   on: { updateList: query },
   view: () => (
@@ -93,7 +87,7 @@ screen('zor/views/customer_management/customer_visit_list', {
               label="客户级别"
               hint="全部"
               cancel="全部"
-              entries={async () => (levels.value.length ? levels.value : await loadLevels())}
+              entries={visitedLevels}
               chosen={level}
               onPick={query}
               onCancel={query}

@@ -7,7 +7,7 @@ import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { askBeforeLeaving } from '../../../common/ui/leave';
-import { ErrorPop, openBox, tellUser } from '../../../common/ui/message_box';
+import { openBox, tellUser } from '../../../common/ui/message_box';
 import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
@@ -120,7 +120,7 @@ function isComplete(): boolean {
     showMissing(missing);
   }
   const photo = missing ? undefined : checkPhotos(photos.items.peek(), all);
-  if (photo) ErrorPop(photo);
+  if (photo) tellUser(photo);
   return !missing && !photo;
 }
 /** A message that goes by itself when nobody sends it away. */
@@ -179,7 +179,9 @@ const audit = (result: '01' | '02', question: string) =>
     },
   });
 
-const leave = askBeforeLeaving(() => acting.peek() === 'visitor', '是否退出？');
+/** Whoever has only looked in goes as he came. */
+const isChanged = () => acting.peek() === 'visitor' && Object.keys(draft.typed()).length > 0;
+const leave = askBeforeLeaving(isChanged, '是否退出？');
 
 const { Form, Written } = makeVisitForm(fields, editType === '01' ? '拜访记录' : '工作记录');
 const foot = {

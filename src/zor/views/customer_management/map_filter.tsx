@@ -6,10 +6,10 @@ import { loadRegions, type Region } from '../../../common/regions';
 import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { makeFields } from '../../../common/ui/fields';
-import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, FieldRow, Page } from '../../../common/ui/pieces';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
+import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { RegionRow } from '../../../common/widgets/region_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { firstLevel, mapLevels } from '../../customer_management/accounts';
@@ -32,15 +32,22 @@ const region = makeRegion({
 });
 
 const all: Entry = { code: '', text: '全部' };
-const levels = signal<Entry[]>([all]);
+const levels = makeOptions(
+  async () => {
+    const known = await mapLevels();
+    return known && [...known, all];
+  },
+  (known) => level.peek().length || chooseFirst(known),
+);
 /** The chosen level's code, if one is chosen. */
 const level = signal(given.selectLevelIndex ? [given.levelCode] : []);
-const chooseFirst = () => {
-  level.value = levels.peek().some(({ code }) => code === firstLevel) ? [firstLevel] : [];
-};
+function chooseFirst(known = levels.entries.peek()) {
+  level.value = known?.some(({ code }) => code === firstLevel) ? [firstLevel] : [];
+}
 function levelFields() {
-  const at = levels.peek().findIndex(({ code }) => code === level.peek()[0]);
-  if (at >= 0) return { selectLevelIndex: String(at), levelCode: level.peek()[0]!, levelName: levels.peek()[at]!.text };
+  const known = levels.entries.peek() ?? [];
+  const at = known.findIndex(({ code }) => code === level.peek()[0]);
+  if (at >= 0) return { selectLevelIndex: String(at), levelCode: known[at]!.code, levelName: known[at]!.text };
   // Without the list of levels, the map's own may stay.
   const { selectLevelIndex, levelCode, levelName } = level.peek().length ? given : noFilter;
   return { selectLevelIndex, levelCode, levelName };
@@ -112,9 +119,7 @@ screen('zor/views/customer_management/map_filter', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
-    const [known] = await Promise.all([mapLevels(), loadRegions({}, regionPath)]);
-    levels.value = [...known, all];
-    if (!level.peek().length) chooseFirst();
+    await Promise.all([levels.load(), loadRegions({}, regionPath)]);
   },
   view: () => (
     <Page
@@ -129,7 +134,7 @@ screen('zor/views/customer_management/map_filter', {
       }
     >
       <section class="card">
-        <TicksRow label="客户级别" required one="or none" entries={levels.value} value={level} />
+        <OptionsRow label="客户级别" required one="or none" of={levels} value={level} />
         <region.Row />
       </section>
       <section class="card">

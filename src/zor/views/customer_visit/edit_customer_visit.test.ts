@@ -128,6 +128,12 @@ test('a publication needs the confirmation of the customer, leaves the answers a
   expect(page.phone.closed).toHaveLength(1);
 });
 
+test.each(['发布', '客户验证'])('%s: the customer is asked once there is nothing left to add', async (control) => {
+  const page = await start({}, {}, 'C', []);
+  await page.tap(control);
+  expect(page.box).toBe('请增加明细!');
+});
+
 test.each([
   ['E', ''],
   ['C', 'A级大客户'],

@@ -1,7 +1,6 @@
 /** Finds the invoice item that a cost of the visit is charged to. */
 import '../../customer_visit/invoices.css';
 import { signal } from '@preact/signals';
-import { Check } from 'lucide-preact';
 import { firstFailure } from '../../../common/checks';
 import { amountText } from '../../../common/money';
 import type { Picture } from '../../../common/picture_cache';
@@ -11,7 +10,7 @@ import type { ReplyTo } from '../../../common/services';
 import { List, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { previewPhotos } from '../../../common/ui/photo_preview';
-import { Facts, IconButton, Page, SearchRow } from '../../../common/ui/pieces';
+import { Button, Facts, Page, SearchRow } from '../../../common/ui/pieces';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { formatJson, getInvoices, type Invoice, type InvoiceItem, type Used } from '../../customer_visit/invoices';
@@ -153,8 +152,12 @@ screen('zor/views/customer_visit/select_visit_bill', {
   view: () => (
     <Page
       title="选择发票"
-      right={<IconButton icon={Check} label="确定" onTap={confirm} />}
       top={<SearchRow value={vInvoiceNo} placeholder="发票号码" onSearch={selInvoice} />}
+      foot={
+        <Button kind="main" onTap={confirm}>
+          确定
+        </Button>
+      }
     >
       <List
         of={invoiceList}

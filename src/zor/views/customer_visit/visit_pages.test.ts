@@ -42,7 +42,7 @@ test("an invoice's items count this visit's own quantity as free, however often 
   await page.tap('确定');
   expect(page.phone.fired).toEqual([]);
   await page.tap('茶叶');
-  page.find('确定', '.page-title button').click();
+  page.find('确定').click();
   expect(page.phone.fired).toMatchObject([
     {
       id: 'opener',
@@ -209,7 +209,7 @@ test('a photo that did not get through replaces nothing; without a position ther
   const nowhere = await photoPage({}, { fix: null });
   await nowhere.tap('拍照');
   await nowhere.wait(30000);
-  expect([nowhere.toasts, nowhere.phone.tasks.length]).toEqual([['获取经纬度失败！'], 1]);
+  expect([nowhere.toasts.at(-1), nowhere.phone.tasks.length]).toEqual(['获取经纬度失败！', 1]);
 });
 
 test('a published visit is read, and taken back when the user is sure', async () => {

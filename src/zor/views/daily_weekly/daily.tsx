@@ -29,7 +29,6 @@ const { chosen, organ, second, outside, list } = reports;
 const isPast = () => chosen.value !== '' && chosen.value < dayText();
 const closed = computed(() => {
   if (!organ.value) return outside.value || '新增日报';
-  if (!chosen.value) return '选择日期后可新增日报';
   if (isPast()) return '只能填写今天及以后的日报';
   if (list.rows.value.length) return '当日已有日报';
   return list.state.value !== 'ended' && '新增日报';

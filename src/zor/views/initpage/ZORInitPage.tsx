@@ -43,10 +43,11 @@ function countBadges() {
 
 screen('zor/views/initpage/ZORInitPage', {
   settings: zorSettings,
-  initLoading() {
+  async initLoading() {
     if (!isOnline()) return;
-    for (const user of users.values()) user.start();
-    countBadges();
+    // Right after a sign-in nobody is stored yet, whose work could be counted.
+    await Promise.all([...users.values()].map((user) => user.start()));
+    await countBadges();
   },
   on: { getZORUserInfo: ({ UserName }) => users.get(UserName)?.again() },
 });

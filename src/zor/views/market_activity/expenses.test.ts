@@ -231,6 +231,7 @@ test.each([
   expect([page.box, page.toasts[1]]).toEqual(
     button === '取消提交' ? ['是否确认取消提交？', undefined] : ['', '不能再更改'],
   );
+  if (page.box) await page.tap('取消');
   await page.back();
   expect(page.phone.closed).toHaveLength(1);
 });

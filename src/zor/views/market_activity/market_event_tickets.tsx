@@ -76,7 +76,7 @@ const expenses = (): Expenses => ({
   vItemPriceList: costs.priceList(),
   ...papers.records(),
 });
-/** The expenses as they were last saved here; none until then, so that whoever leaves is asked at least once. */
+/** The expenses as the service has them. */
 let saved = '';
 const isUnsaved = () => papers.waiting() > 0 || JSON.stringify(expenses()) !== saved;
 
@@ -93,6 +93,7 @@ const reading = makeReading(
     costs.setPriceList(datalist);
     papers.load('eventTickets', data.billImgList, data.billCount);
     papers.load('testify', data.evidenceImgList, data.billCount2);
+    saved = JSON.stringify(expenses());
     if (isOpen()) draft.start(VBILLNO);
     papers.tidy();
   },

@@ -173,7 +173,12 @@ screen('zor/views/market_activity/market_eventphotos', {
           </section>
           <UnsentPhotos photos={photos} />
           {items.value.map((item) => (
-            <ItemPhotos key={item.ITEMID} photos={photos} item={itemOf(item)} />
+            <ItemPhotos
+              key={item.ITEMID}
+              photos={photos}
+              item={itemOf(item)}
+              closed={report.button.value !== 'submit'}
+            />
           ))}
           <LeftPhotos photos={photos} items={items.value.map(itemOf)} />
           {!items.value.length && <Empty>本月暂未设置检核项</Empty>}

@@ -193,6 +193,7 @@ screen('zor/views/market_activity/market_publicity_check_detail', {
             photos={photos}
             item={itemOf(item)}
             readOnly={!takes}
+            closed={item.ISCANSUBMIT !== '1'}
             examples={({ isExample, ITEMID }) => !!isExample && ITEMID === item.ITEMID}
           >
             <ItemFoot of={item} />

@@ -27,11 +27,13 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
   expect(page.sent(path)).toEqual([{ ...first, vStorageID: '3101', vDetailSign: '0' }]);
   await page.tap('仓库');
   await page.tap('3102库');
+  page.phone.replies[path] = refused('查询超时');
   await page.tap('操作类型');
   await page.tap('全部');
-  page.phone.replies[path] = refused('查询超时');
-  await page.tap('查询');
-  expect(page.sent(path)[1]).toMatchObject({ vStorageID: '3102', vQueryType: '-1' });
+  expect(page.sent(path).slice(1)).toMatchObject([
+    { vStorageID: '3102', vQueryType: '0' },
+    { vStorageID: '3102', vQueryType: '-1' },
+  ]);
   expect([page.box, page.text]).toEqual(['查询超时', expect.stringContaining('LZU5B36D1T2103100')]);
 
   await page.tap('确定');
@@ -54,6 +56,7 @@ test("a dealer's log is his outlet's, and remembers its scanner", async () => {
   const page = await open('zor/views/operator_log/operator_log2', { [path]: done(null, []) }, { records });
   expect(page.box).toBe('丢失lastPageID参数!');
   expect(page.sent(path)).toMatchObject([{ nOperatorID: '9501', vStorageID: '20011', vQueryType: '2' }]);
+  await page.tap('确定');
   page.phone.records.set('cache.operlog2_LastPageUrl', '../car_scan_code/car_scan_code.html');
   await page.back();
   expect(page.phone.opened).toMatchObject([{ id: 'zor/views/car_scan_code/car_scan_code' }]);

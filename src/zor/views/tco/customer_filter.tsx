@@ -2,27 +2,28 @@
 import { computed, signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
-import { type Entry, entriesOf } from '../../../common/widgets/entries';
+import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import type { FilterDealer } from '../../tco/customers';
+import { dealersOf, type FilterDealer, viewer } from '../../tco/dealers';
 import { GetTCOSaleTypeList, offered, transportTypes } from '../../tco/lists';
 import type { TcoFilter } from '../../tco/record';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/tco/customer_filter': { params: { filterdata: TcoFilter; dealerlist: FilterDealer[] } };
+    'zor/views/tco/customer_filter': { params: { filterdata: TcoFilter; dealerlist?: FilterDealer[] } };
   }
 }
 
-const { filterdata, dealerlist = [] } = paramsOf('zor/views/tco/customer_filter');
-const dealers = entriesOf(dealerlist, 'vdealercode', 'vdealername').map(({ code, text }) => ({
-  code,
-  text: `${text}（${code}）`,
-}));
-const only = dealers.length === 1 ? dealers[0]! : undefined;
+const { filterdata, dealerlist } = paramsOf('zor/views/tco/customer_filter');
+const only = dealerlist?.length === 1 ? dealerlist[0]!.vdealercode : undefined;
+/** The list of records may not have got them. */
+const dealers = makeOptions(async () => {
+  const found = dealerlist ?? (await dealersOf(viewer()));
+  return found?.map(({ vdealercode: code = '', vdealername = '' }) => ({ code, text: `${vdealername}（${code}）` }));
+});
 
 const customerCode = signal('');
 const dealerCode = signal('');
@@ -33,7 +34,7 @@ const transports = makeOptions(transportTypes);
 
 function reset() {
   customerCode.value = filterdata?.vCUSTOMERCODE ?? '';
-  dealerCode.value = only?.code ?? filterdata?.vDealerCode ?? '';
+  dealerCode.value = only ?? filterdata?.vDealerCode ?? '';
   saleType.value = filterdata?.vTCOSaleType ?? '';
   transportType.value = filterdata?.vTRANSPORTTYPE ? [filterdata.vTRANSPORTTYPE] : [];
 }
@@ -42,7 +43,7 @@ reset();
 /** A code as its list names it, or as it is until the list is there. */
 const named = (entries: readonly Entry[] | undefined, code: string) =>
   code ? (entries?.find((entry) => entry.code === code) ?? { code, text: code }) : null;
-const dealer = computed(() => named(dealers, dealerCode.value));
+const dealer = computed(() => named(dealers.entries.value, dealerCode.value));
 const type = computed(() => named(types.entries.value, saleType.value));
 
 function confirm() {
@@ -57,7 +58,7 @@ function confirm() {
 
 screen('zor/views/tco/customer_filter', {
   settings: zorSettings,
-  initLoading: () => Promise.all([transports.load(), types.load()]),
+  initLoading: () => Promise.all([dealers.load(), transports.load(), types.load()]),
   view: () => (
     <Page
       title="筛选"
@@ -74,7 +75,7 @@ screen('zor/views/tco/customer_filter', {
         <FieldRow label="客户代码" value={customerCode} />
         <SelectRow
           label="经销商"
-          entries={dealers}
+          entries={offered(dealers)}
           chosen={dealer.value}
           locked={Boolean(only)}
           onPick={({ code }) => {

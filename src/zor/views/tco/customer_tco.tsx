@@ -47,7 +47,11 @@ const payback = GetTCOInfoAnalysis(
   '0',
   ({ datalist = [] }) =>
     datalist.map(
-      ({ nyf, nljcb, nljsr }): Month => ({ nyf: Number(nyf), nljcb: Number(nljcb ?? 0), nljsr: Number(nljsr ?? 0) }),
+      ({ nyf = '0', nljcb = '0', nljsr = '0' }): Month => ({
+        nyf: Number(nyf),
+        nljcb: Number(nljcb),
+        nljsr: Number(nljsr),
+      }),
     ),
   paybackChart,
 );

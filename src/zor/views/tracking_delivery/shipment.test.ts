@@ -104,12 +104,13 @@ test('what went wrong on the way, each with its own city', async () => {
   });
   const exceptions = 'zor/views/tracking_delivery/tracking_delivery_exception';
   const list = '/TrackingDelivery/GetExpInfoList';
-  const troubles = [trouble(116.6, 35.4), trouble(0, 0), trouble(117.127, 36.657, '3时')];
+  const lasting = { ...trouble(117.127, 36.657, '11时'), DEXCEND: null };
+  const troubles = [trouble(116.6, 35.4), trouble(0, 0), trouble(117.127, 36.657, '3时'), lasting];
   const page = await open(exceptions, { [list]: done(null, troubles) }, { params: { vVin: 'V1' } });
   await page.wait(1000);
   await vi.dynamicImportSettled();
   await page.wait(1000);
-  expect(page.text).toContain('1. 停留济宁市 10时2. 停留 10时3. 停留济南市 3时至9时');
+  expect(page.text).toContain('1. 停留济宁市 10时2. 停留 10时3. 停留济南市 3时至9时4. 停留济南市 11时至今');
   const failed = await open(exceptions, { [list]: refused('查询超时') }, { params: { vVin: 'V1' } });
   expect(failed.phone.alerts).toEqual(['查询超时']);
 });

@@ -9,12 +9,12 @@ import { clean } from '../../../common/ui/clean';
 import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { List, pagedList } from '../../../common/ui/list';
 import { Button, Card, Empty, Entry, Facts, Icon, IconButton, Page, Tabs, Tag } from '../../../common/ui/pieces';
-import { type Entry as Choice, entriesOf } from '../../../common/widgets/entries';
+import type { Entry as Choice } from '../../../common/widgets/entries';
 import { linkagePop } from '../../../common/widgets/level_pop';
-import { pickOne, SelectRow } from '../../../common/widgets/list_pop';
+import { listOf, pickOne, SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { ChoiceSearch } from '../../choice_search';
-import { GetInstAndDealer } from '../../reference';
+import { makeOffices, type OfficeChoice } from '../../reference';
 import type { Shipment } from '../../tracking_delivery/services';
 import { failure, flagOf } from '../../tracking_delivery/shipment';
 import { dealerScope, operatorId, roleOf } from '../../user';
@@ -120,31 +120,25 @@ async function chooseType() {
     (await pickOne({ title: '单号类型', entries: numberTypes, chosen: numberType.peek() })) ?? numberType.peek();
 }
 
-type Region = Choice & { dealers?: Choice[] };
-let regions: Region[] = [];
-async function loadRegions() {
-  regions = entriesOf(await GetInstAndDealer(office), 'norgid', 'vorgname').map(({ code, text, dealerlist }) => ({
-    code,
-    text,
-    dealers: entriesOf(dealerlist, 'ndealerid', 'vdealername'),
-  }));
-}
-const openFilter = linkagePop<Region>({
-  title: '筛选',
-  tabs: office ? ['经销商'] : ['区域', '经销商'],
-  next: ([region]) => (office ? regions[0]?.dealers : region ? region.dealers : regions),
-  btnfoot: true,
-  confirm(chosen) {
-    path.value = chosen;
-    search();
-  },
-  out(chosen) {
-    path.value = chosen;
-  },
-});
+const offices = makeOffices(office);
+let openFilter: (() => void) | undefined;
 async function filter() {
-  if (!regions.length) await loadRegions();
-  if (regions.length) openFilter();
+  const all = await listOf(offices, '筛选');
+  if (!all) return;
+  openFilter ??= linkagePop<OfficeChoice>({
+    title: '筛选',
+    tabs: office ? ['经销商'] : ['区域', '经销商'],
+    next: ([region]) => (office ? all[0]?.dealers : region ? region.dealers : all),
+    btnfoot: true,
+    confirm(chosen) {
+      path.value = chosen;
+      search();
+    },
+    out(chosen) {
+      path.value = chosen;
+    },
+  });
+  openFilter();
 }
 
 const ShipmentEntry = ({ of }: { of: Shipment }) => {
@@ -176,7 +170,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
   settings: zorSettings,
   initLoading() {
     list.restart();
-    if (role !== 'dea') return loadRegions();
+    if (role !== 'dea') offices();
   },
   view: () => (
     <Page
@@ -185,7 +179,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
       top={
         <>
           <Tabs
-            tabs={tabs.map((one) => ({ ...one, count: counts.value[one.count] ?? 0 }))}
+            tabs={tabs.map((one) => ({ ...one, count: counts.value[one.count] ?? '-' }))}
             active={tab}
             onChoose={chooseTab}
           />

@@ -21,7 +21,7 @@ test("a dealer's vehicles, state by state and page by page", async () => {
   const page = await start(dealer);
   page.phone.replies[path] = done({ COUNTDRK: 99 }, rows(1));
   await page.tap('上拉显示更多');
-  await page.tap('0在途');
+  await page.tap('在途');
   const role = { roleType: 'dea', roleId: '2001' };
   expect(page.sent(path)).toEqual([
     { ...role, carType: '0', searchType: '', search: '', pageNum: 1, pageCount: 10 },
@@ -48,7 +48,7 @@ test.each([
 test('warehouses that could not be had are asked for again with the next tab', async () => {
   const page = await start(office, { [warehouses]: refused('系统繁忙') });
   page.phone.replies[warehouses] = done({ warehouse: [{ WHID: '31' }] });
-  await page.tap('0在途');
+  await page.tap('在途');
   expect(page.sent(path)).toMatchObject([{ roleType: 'ck', roleId: '31,', carType: '2' }]);
 });
 

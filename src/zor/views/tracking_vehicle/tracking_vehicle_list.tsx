@@ -127,7 +127,7 @@ screen('zor/views/tracking_vehicle/tracking_vehicle_list', {
       top={
         <>
           <Tabs<State | ''>
-            tabs={tabs.map(({ key, name, count }) => ({ key, name, count: counts.value[count] ?? 0 }))}
+            tabs={tabs.map(({ key, name, count }) => ({ key, name, count: counts.value[count] ?? '-' }))}
             active={tab}
             onChoose={(carType) => (failed.peek() ? start() : load({ carType, search: '' }, false))}
           />

@@ -125,7 +125,7 @@ screen('zuv/views/business_opportunity/business_opportunity_list', {
             onChoose={search}
             tabs={stages.map(({ key, name }) => ({
               key,
-              count: counts.value[`dataNum${key}`] ?? 0,
+              count: counts.value[`dataNum${key}`] ?? '-',
               name: (
                 <>
                   {key === '0' ? '建档初期' : '成交概率'}

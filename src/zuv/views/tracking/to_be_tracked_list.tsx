@@ -124,7 +124,7 @@ screen('zuv/views/tracking/to_be_tracked_list', {
             tabs={periods.map(({ key, counter, name }) => ({
               key,
               name,
-              count: counts.value[counter] ?? 0,
+              count: counts.value[counter] ?? '-',
               bad: key === '99',
             }))}
           />
