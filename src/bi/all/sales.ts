@@ -32,11 +32,15 @@ export function groupTrend(data: NationSales, group: Group) {
   return [data[`AAKMT${name}Year`], data[`AAKMT${name}Last`]] as const;
 }
 
-const part = (date: Figure, from: number) => Number(String(date).slice(from, from + 2));
+/** The month in "yyyyMM", or with the day in "yyyyMMdd": "4月", "4月5". */
+const dateName = (date: Figure) => {
+  const [, month, day] = /^\d{4}(\d\d)(\d\d)?/.exec(String(date ?? '')) ?? [];
+  return month ? `${Number(month)}月${day ? Number(day) : ''}` : '';
+};
 export const salesMonths = (now: readonly Sold[] = [], before: readonly Sold[] = []) =>
   monthTrend(
     now.map(({ MM, VALUE }, at) => ({ MM, THISCOUNT: VALUE, LASTCOUNT: before[at]?.VALUE })),
-    ({ MM }) => `${part(MM, 4)}月`,
+    ({ MM }) => dateName(MM),
     changes.sales,
   );
 /** All days, or the last seven of them. */
@@ -44,7 +48,7 @@ export function salesDays(now: readonly Sold[] = [], before: readonly Sold[] = [
   const from = week ? Math.max(0, now.length - 7) : 0;
   const days = now.slice(from);
   return dayTrend({
-    names: days.map(({ DD }) => `${part(DD, 4)}月${part(DD, 6)}`),
+    names: days.map(({ DD }) => dateName(DD)),
     now: days.map(({ VALUE }) => VALUE),
     before: days.map((_, at) => before[from + at]?.VALUE),
   });
