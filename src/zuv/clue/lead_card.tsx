@@ -24,10 +24,12 @@ interface LeadCardProps {
   facts?: Record<string, string | undefined>;
   /** Makes the whole card something to tick. */
   tick?: { on: boolean; locked: boolean; onTap: () => void };
+  /** What there is to do with it, when it is one thing: beside the phone number. */
+  act?: ComponentChildren;
   children?: ComponentChildren;
 }
 /** Who it is, how to reach him and what he wants. */
-export function LeadCard({ lead, facts, tick, children }: LeadCardProps) {
+export function LeadCard({ lead, facts, tick, act, children }: LeadCardProps) {
   const Frame = tick ? 'label' : 'div';
   const stars = Math.min(Number(lead.star) || 0, 5);
   return (
@@ -45,6 +47,7 @@ export function LeadCard({ lead, facts, tick, children }: LeadCardProps) {
       <div class="lead-tel">
         <Tel number={lead.vtelNo ?? lead.VMobile} />
         {lead.VAssessmentStatusName && <Tag kind="fact">{lead.VAssessmentStatusName}</Tag>}
+        {act}
       </div>
       <p class="lead-wish">
         <small>咨询内容：</small>

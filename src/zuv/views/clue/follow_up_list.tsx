@@ -6,6 +6,7 @@ import { openEMPWindow } from '../../../common/windows';
 import { asked, customerFields } from '../../clue/filter';
 import { followUpsOf, LeadCard } from '../../clue/lead_card';
 import { type LeadListEvents, LeadPage, leadList, refreshMenuTip } from '../../clue/lead_list';
+import type { FollowedLead } from '../../clue/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -35,6 +36,9 @@ const list = leadList({
   inPlace: true,
 });
 
+const open = ({ ID = '', updDTstamp }: FollowedLead) =>
+  openEMPWindow('zuv/views/clue/follow_up_view', { vclueId: ID, updDTstamp });
+
 screen('zuv/views/clue/follow_up_list', {
   settings: zuvSettings,
   initLoading: () => list.doQuery(),
@@ -49,17 +53,16 @@ screen('zuv/views/clue/follow_up_list', {
       title="跟进"
       of={list}
       row={(lead) => (
-        <LeadCard key={lead.ID} lead={lead} facts={followUpsOf(lead)}>
-          <div class="entry-buttons">
-            <Button
-              onTap={() =>
-                openEMPWindow('zuv/views/clue/follow_up_view', { vclueId: lead.ID ?? '', updDTstamp: lead.updDTstamp })
-              }
-            >
+        <LeadCard
+          key={lead.ID}
+          lead={lead}
+          facts={followUpsOf(lead)}
+          act={
+            <Button small onTap={() => open(lead)}>
               跟进
             </Button>
-          </div>
-        </LeadCard>
+          }
+        />
       )}
     />
   ),
