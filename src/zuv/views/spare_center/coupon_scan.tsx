@@ -30,6 +30,7 @@ declare module '../../../common/windows' {
 
 const { vOprtType } = menuParam() ?? {};
 const isStation = vOprtType === '0';
+/** The coupon in hand, until it is taken in. */
 let card_code = '';
 /** Who brings which coupon: he is not asked twice when it has to be sent again. */
 const buyers = new Map<string, string>();
@@ -43,6 +44,12 @@ const scanner = makeScanner((code) => {
 
 const initSubView = (params: Popup) =>
   openEMPWindow('zuv/views/spare_center/coupon_scan_pop', params, { inside: { top: 0, bottom: 0 }, transparent: true });
+
+/** A code that came to nothing lies in the field, to be mended. */
+function startScan() {
+  scanner.typed.value = card_code;
+  scanner.start();
+}
 
 /** Coupons whose redemption got no answer. A coupon counts once: refused now, it was probably taken in then. */
 const unanswered = new Set<string>();
@@ -69,10 +76,8 @@ async function redeem(post: (coupon: Coupon, quiet: CallOptions) => Promise<Answ
       told = reply;
     },
   });
-  if (!told) {
-    scanner.typed.value = card_code;
-    return scanner.start();
-  }
+  if (!told) return startScan();
+  card_code = '';
   const { msgTitle = '', msgDetail = '' } = told.data ?? {};
   initSubView({ popType: '2', msgTitle, msgDetail });
 }
@@ -84,7 +89,7 @@ screen('zuv/views/spare_center/coupon_scan', {
       buyers.set(card_code, buyer.phone);
       redeem((coupon, quiet) => call('/SpareCenter/CheckCouponCodeInfo', { ...coupon, phone: buyer.phone }, quiet));
     },
-    startScan: scanner.start,
+    startScan,
   },
   view: () => (
     <Page title="优惠券核销">
