@@ -21,10 +21,17 @@ export function makeOptions<T extends Entry>(
   return { entries, load };
 }
 
-/** Shows them to tick; as long as they are missing, a tap asks for them again. */
-export const OptionsRow = ({ of, ...row }: Omit<TicksRowProps, 'entries'> & { of: Options }) =>
-  of.entries.value ? (
-    <TicksRow {...row} entries={of.entries.value} />
+/** Shows them to tick; as long as there are none, a tap asks for them again. */
+export const OptionsRow = ({ of, ...row }: Omit<TicksRowProps, 'entries'> & { of: Options }) => {
+  const entries = of.entries.value;
+  return entries?.length ? (
+    <TicksRow {...row} entries={entries} />
   ) : (
-    <Row label={row.label} required={row.required} hint="点击加载" onTap={of.load} />
+    <Row
+      label={row.label}
+      required={row.required}
+      hint={entries ? '暂无可选项，点击重新加载' : '点击加载'}
+      onTap={of.load}
+    />
   );
+};
