@@ -36,6 +36,8 @@ export const nameOf = (name: Text) =>
     name
   );
 
+const isMissing = (value: ComponentChildren) => value === undefined || value === null || value === '';
+
 interface RowProps {
   label: Text;
   required?: boolean;
@@ -48,7 +50,7 @@ interface RowProps {
 }
 /** A name and a value; with `onTap`, something to choose. */
 export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
-  const empty = children === undefined || children === null || children === '';
+  const empty = isMissing(children);
   const content = (
     <>
       <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
@@ -118,16 +120,19 @@ export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
     {children}
   </div>
 );
-/** Facts in a line, each with its name. */
+/** Facts in a line, each with its name; those that nobody knows take no room. */
 export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <div class="facts">
-    {Object.entries(of).map(([name, value]) => (
-      <span key={name}>
-        {nameOf(name)}{' '}
-        <b>
-          <Code>{value}</Code>
-        </b>
-      </span>
-    ))}
+    {Object.entries(of).map(
+      ([name, value]) =>
+        !isMissing(value) && (
+          <span key={name}>
+            {nameOf(name)}{' '}
+            <b>
+              <Code>{value}</Code>
+            </b>
+          </span>
+        ),
+    )}
   </div>
 );

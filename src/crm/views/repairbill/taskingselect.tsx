@@ -50,9 +50,7 @@ const save = () =>
   });
 
 const GroupRow = (group: RepairGroup) => {
-  const [outside, all = '--'] = String(group.nNum ?? '')
-    .replace('站外', '')
-    .split('个 共');
+  const [outside, all] = (group.nNum ?? '').replace('站外', '').split('个 共');
   return (
     <label key={group.nId} class="group">
       <input
@@ -67,7 +65,7 @@ const GroupRow = (group: RepairGroup) => {
       <span>
         <Code>{group.vTel}</Code>
       </span>
-      <Facts of={{ 站外处理中: `${outside}个`, 任务共: `${all}个` }} />
+      <Facts of={{ 站外处理中: outside && `${outside}个`, 任务共: all && `${all}个` }} />
     </label>
   );
 };
