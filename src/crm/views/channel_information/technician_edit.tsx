@@ -174,9 +174,11 @@ screen('crm/views/channel_information/technician_edit', {
       title={type === 'edit' ? '修改维修技师' : '新增维修技师'}
       top={draft.strip()}
       foot={
-        <Button kind="main" onTap={handleSubmit}>
-          提交
-        </Button>
+        (type !== 'edit' || known.data.value) && (
+          <Button kind="main" onTap={handleSubmit}>
+            提交
+          </Button>
+        )
       }
     >
       {type === 'edit' ? <Read of={known}>{() => <Form />}</Read> : <Form />}
