@@ -44,9 +44,10 @@ export default defineConfig({
             { name: 'styles', test: /src\/common\/.+\.css$/, priority: 1.8 },
             // One file comes sooner than twenty small ones.
             { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 100, priority: 1.5 },
+            // Whoever signs in for the first time waits for these alone.
             {
               name: 'launch',
-              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push)/,
+              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push|plugins|widgets\/level_pop)/,
               priority: 1.4,
             },
             // The window that waits for its screen has these too.

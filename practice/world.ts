@@ -236,4 +236,9 @@ export function ago(days: number, hour = 9, minute = 0): string {
   const two = (number: number) => String(number).padStart(2, '0');
   return `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${two(hour)}:${two(minute)}:00`;
 }
+/** The same for what has happened already: today, not later than now. */
+export function happened(days: number, hour: number, minute: number): string {
+  const now = new Date();
+  return [ago(days, hour, minute), ago(0, now.getHours(), now.getMinutes())].sort()[0]!;
+}
 export const dayAgo = (days: number) => ago(days).slice(0, 10);

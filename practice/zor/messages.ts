@@ -1,5 +1,5 @@
 import { type Answers, done, type Handler, pageOf, refused } from '../server';
-import { ago, customers, dealers, models, people, pick } from '../world';
+import { customers, dealers, happened, models, people, pick } from '../world';
 import { vehicles, warehouses } from './story';
 
 type Kind = 'remind' | 'notice' | 'activity';
@@ -87,7 +87,7 @@ function boxOf(user: unknown): Message[] {
           ({
             ID: String(first + at),
             kind,
-            DCREATE: ago(Math.floor(at / 3), 17 - (at % 9), (at * 7) % 60),
+            DCREATE: happened(Math.floor(at / 3), 17 - (at % 9), (at * 7) % 60),
             VREADFLAG: at < 5 || at % 17 === 3 ? '0' : '1',
             ...write(at),
           }) as Message,
@@ -126,7 +126,7 @@ const markAll =
 
 export default {
   zor: {
-    '/SysCommon/GetMessageCount': ({ nOperatorID }) => done({ nCount: unread(select(nOperatorID, 'remind')) }),
+    '/SysCommon/GetMessageCount': ({ nOperatorID }) => done({ nCount: unreadActivityNews(nOperatorID) }),
     '/SysCommon/GetMessageCountDealer': ({ nOperatorID }) =>
       done({ nCount: unread(select(nOperatorID, 'remind')) + unread(select(nOperatorID, 'notice')) }),
     '/SysCommon/GetMessageListDealer': ({ nOperatorID, remindNum, remindCount, noticeNum, noticeCount }) => {

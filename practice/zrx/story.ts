@@ -1,4 +1,4 @@
-import { ago, type Dealer, dealers, dice, models, pick, type VehicleModel } from '../world';
+import { ago, type Dealer, dealers, dice, happened, models, pick, type VehicleModel } from '../world';
 
 /**
  * What the approvals service remembers: what dealers have asked for, how far it is, and who decided. Each screen's
@@ -46,13 +46,9 @@ export const newStamp = () => `${new Date().toISOString().slice(0, 19)}.${String
 const applicants = ['王建国', '孙志强', '马永胜', '郑丽华', '冯文斌', '韩立民', '徐新宇'];
 const roll = dice(17);
 let last = 71000;
-/** In the working hours of that day; today, not later than now. */
-function momentOf(days: number): string {
-  const moment = ago(days, 8 + Math.floor(roll() * 9), Math.floor(roll() * 60));
-  const now = new Date();
-  const latest = ago(0, now.getHours(), now.getMinutes());
-  return [moment, latest].sort()[0]!.replace(' ', 'T');
-}
+/** In the working hours of that day. */
+const momentOf = (days: number) =>
+  happened(days, 8 + Math.floor(roll() * 9), Math.floor(roll() * 60)).replace(' ', 'T');
 /** What the newest number of days ago was asked for. */
 function request(days: number, state: string, reason: string): Request {
   const dealer = pick(dealers, roll());

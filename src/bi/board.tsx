@@ -127,10 +127,14 @@ export const Block = ({ title, onOpen, note, children }: BlockProps) => (
 /** Two blocks, or two charts of one block, side by side. */
 export const Pair = ({ children }: { children: ComponentChildren }) => <div class="pair">{children}</div>;
 
+/** A figure in large digits; a long one in smaller ones, so that it stays in one piece. */
+export const Large = ({ children }: { children: string | number }) => (
+  <b class={String(children).length > 7 ? 'is-smaller' : undefined}>{children}</b>
+);
 /** The number that a block is about. */
 export const Sum = ({ name, children }: { name: string; children: Figure }) => (
   <p class="sum">
-    <b>{shown(children)}</b>
+    <Large>{shown(children)}</Large>
     <small>{name}</small>
   </p>
 );

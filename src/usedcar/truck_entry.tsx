@@ -5,8 +5,12 @@ import type { Picture } from '../common/picture_cache';
 import { Entry, Icon } from '../common/ui/pieces';
 import { StoredPicture } from '../common/ui/stored_picture';
 
-/** A truck's model and its power, as far as its record names them. */
-export const truckName = (model = '', power = '') => `${model} ${power && `${power}马力`}`.trim();
+/** What a truck is called: its model and its power, as far as they are known. */
+export const truckName = (model?: string, power?: string) => [model, power && `${power}马力`].filter(Boolean).join(' ');
+
+/** When it was first registered, and how far it has run. */
+export const truckAge = (registered?: string, run?: string) =>
+  [registered && `${registered}上牌`, run && `${run}万公里`].filter(Boolean).join(' / ');
 
 /** A truck in a list, with its picture. */
 export const TruckEntry = ({ picture, children, ...entry }: ComponentProps<typeof Entry> & { picture?: Picture }) => (

@@ -5,16 +5,18 @@ import { findIn, isOther, submit } from '../common/ui/submit';
 import { fireOpener } from '../common/windows';
 import type { Asked } from './services';
 
-interface Decision {
+interface Decision<R extends Asked> {
   /** What is decided, as the user sees it. */
-  on: Asked;
+  on: R;
   checks?: readonly Check[];
   warn?: 'toast';
   /** What he has typed about it. */
   draft: Draft;
   post: (quiet: CallOptions) => Promise<Answer<object>>;
   /** Asks for the record again. */
-  read: (quiet: CallOptions) => Promise<Answer<{ datalist?: Asked[] }>>;
+  read: (quiet: CallOptions) => Promise<Answer<{ datalist?: R[] }>>;
+  /** The record has gone where this decision leads, and no colleague's. */
+  isMine: (now: R) => boolean;
   reread: () => unknown;
   /** Makes the list that led here ask again. */
   event: 'refreshPreorders' | 'refreshData';
@@ -24,15 +26,26 @@ interface Decision {
   after: () => void;
 }
 
-/** Takes a decision to the service. It counts once the record has moved on. */
-export const decide = ({ on, post, read, event, failure = '', ...rest }: Decision): Promise<void> =>
+/** Takes a decision to the service. It counts once the record has moved on by it. */
+export const decide = <R extends Asked>({
+  on,
+  post,
+  read,
+  isMine,
+  event,
+  failure = '',
+  ...rest
+}: Decision<R>): Promise<void> =>
   submit({
     ...rest,
     async post(quiet) {
       const answer = await post(quiet);
       return answer.ok || answer.end === 'lost' ? answer : { ...answer, text: failure + answer.text };
     },
-    look: (quiet) => findIn(read(quiet), ({ datalist }) => isOther(datalist?.[0]?.VFINISHSTATE, on.VFINISHSTATE)),
+    look: (quiet) =>
+      findIn(read(quiet), ({ datalist = [] }) =>
+        datalist.slice(0, 1).some((now) => isOther(now.VFINISHSTATE, on.VFINISHSTATE) && isMine(now)),
+      ),
     refusal: 'toast',
     changed: () => fireOpener(event),
   });

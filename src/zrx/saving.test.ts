@@ -14,8 +14,9 @@ interface Decision {
   /** What stands before the reason of a refusal. */
   failure: string;
   event: string;
-  /** Where the record stands afterwards. */
-  next: string;
+  /** Where the record stands afterwards, and where a colleague's decision leads it. */
+  next: object;
+  theirs: object;
 }
 const documents = (
   [
@@ -35,7 +36,8 @@ const documents = (
     typed: path === 'auditOrCancelOrder' ? ['审核意见', '同意'] : undefined,
     failure: '审核失败！:',
     event: 'refreshPreorders',
-    next: '20',
+    next: { VFINISHSTATE: path === 'AuditOrCancelReduction' ? '15' : '20' },
+    theirs: { VFINISHSTATE: '90' },
   }),
 );
 const claims = (['Major', 'Goodwill'] as const).map(
@@ -48,7 +50,8 @@ const claims = (['Major', 'Goodwill'] as const).map(
     typed: ['审核备注', '不在保'],
     failure: '',
     event: 'refreshPreorders',
-    next: '55',
+    next: { VFINISHSTATE: '55', NADTPSN: 601 },
+    theirs: { VFINISHSTATE: '20', NADT1: 602 },
   }),
 );
 const application: Decision = {
@@ -59,16 +62,17 @@ const application: Decision = {
   button: '审核通过',
   failure: '操作失败！:',
   event: 'refreshData',
-  next: '20',
+  next: { VFINISHSTATE: '20' },
+  theirs: { VFINISHSTATE: '40' },
 };
 const decisions = [...documents, ...claims, application];
 
-const record = (VFINISHSTATE: string, DTSTAMP: string) =>
-  done(null, [{ ID: '7', VFINISHSTATE, NESTIMATEAMT: 5000, NVALUE: 4000, DTSTAMP }]);
+const record = (DTSTAMP: string, state: object = { VFINISHSTATE: '10' }) =>
+  done(null, [{ ID: '7', NESTIMATEAMT: 5000, NVALUE: 4000, DTSTAMP, ...state }]);
 async function start({ screen, params, load, path, typed }: Decision, reply: Scripted) {
   const records = { UserInfo_ZOR: { userinfo: { userid: '601', companyid: '1' } } };
   const replies: Record<string, Scripted> = {
-    [`/ZRXService/${load}`]: record('10', 's1'),
+    [`/ZRXService/${load}`]: record('s1'),
     [`/ZRXService/${path}`]: reply,
   };
   const page = await open(screen, replies, { params, records });
@@ -79,7 +83,7 @@ async function start({ screen, params, load, path, typed }: Decision, reply: Scr
 test.each(decisions)('$path, stored without an answer, goes on as after a success', async (decision) => {
   const { path, load, event, next, button } = decision;
   const page = await start(decision, () => {
-    page.phone.replies[`/ZRXService/${load}`] = record(next, 's2');
+    page.phone.replies[`/ZRXService/${load}`] = record('s2', next);
     return lost;
   });
   await page.tap(button);
@@ -94,7 +98,7 @@ test.each(decisions)(
   async (one) => {
     const { path, load, typed, failure, button } = one;
     const page = await start(one, () => {
-      page.phone.replies[`/ZRXService/${load}`] = record('10', 's2');
+      page.phone.replies[`/ZRXService/${load}`] = record('s2');
       return refused('单据已被修改');
     });
     await page.tap(button);
@@ -106,3 +110,15 @@ test.each(decisions)(
     if (path !== 'auditSalb017') expect(sent).toContain('"s2"');
   },
 );
+
+test.each(decisions)('$path, lost on the way, is not taken for done because a colleague has decided', async (one) => {
+  const { load, theirs, button } = one;
+  const page = await start(one, () => {
+    page.phone.replies[`/ZRXService/${load}`] = record('s2', theirs);
+    return lost;
+  });
+  await page.tap(button);
+  await page.wait(3000);
+  expect(page.box).toContain('服务器没有收到这次提交');
+  expect(page.phone.closed).toEqual([]);
+});

@@ -45,8 +45,7 @@ export const SalesPair = ({ onOpen }: { onOpen?: Open }) => (
       const { day, figures } = homeSales(home.data.value, of);
       const note = (
         <Figures>
-          {day.name}
-          <b>{day.value}</b>
+          {day.name} <b>{day.value}</b>
         </Figures>
       );
       return (

@@ -1,6 +1,6 @@
 import { pileBarChart } from '../../common/charts/builders';
 import { color, color5, color6 } from '../../common/charts/colours';
-import { type Figure, missing, shown } from '../../common/charts/numbers';
+import { type Figure, missing, shown, withDecimal } from '../../common/charts/numbers';
 import { bars } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
@@ -14,7 +14,7 @@ const stages = [
 
 /** The service sends a fraction, now and then with a percent sign behind it. */
 export const punctuality = (fraction: Figure) =>
-  fraction == null ? '-' : `${(Number(String(fraction).replace('%', '')) * 100).toFixed(1)}%`;
+  fraction == null ? '-' : withDecimal(Number(String(fraction).replace('%', '')) * 100);
 
 export const deliveryRows = (deliveries?: Deliveries) =>
   stages.map(({ key, name }) => ({

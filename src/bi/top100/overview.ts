@@ -1,4 +1,4 @@
-import { type Figure, missing, shown, stockRatios, total } from '../../common/charts/numbers';
+import { type Figure, inPercent, shown, stockRatios, total, withDecimal } from '../../common/charts/numbers';
 import { dayTrend, ring, stockBar } from '../../common/charts/pictures';
 import { signOf } from './rank';
 import type { Overview } from './services';
@@ -63,7 +63,7 @@ export function goalRing(data: Overview, { period, ...goal }: Goal) {
 export function changeText(now: Figure, before: Figure): string {
   const base = Number(before ?? 0);
   const ratio = base > 0 ? (Number(now ?? 0) - base) / base : 0;
-  return ratio ? `${(ratio * 100).toFixed(1)}%` : '-';
+  return ratio ? withDecimal(ratio * 100) : '-';
 }
 
 /** The orders of twelve months. */
@@ -123,5 +123,5 @@ export const ranksOf = (row: Row<'dataList6'> = {}) =>
     { name: '区域', rank: row.NSTDRANKING2, change: row.NSTDRANCHANGED2, share: row.NSTDDEVOTED2 },
   ].map(({ name, rank, change, share }) => {
     const signs = { by: signOf(change), shareBy: signOf(share) };
-    return { name, rank, change, share: missing(share) ? '' : `${share}%`, ...signs };
+    return { name, rank, change, share: inPercent(share), ...signs };
   });

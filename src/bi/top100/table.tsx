@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import type { Figure } from '../../common/charts/numbers';
+import { type Figure, inPercent } from '../../common/charts/numbers';
 import type { Answer } from '../../common/requests';
 import { ListEnd, pagedList } from '../../common/ui/list';
 import { SearchRow, Tabs } from '../../common/ui/pieces';
@@ -151,7 +151,7 @@ export const figure = (head: string, cell: string, group?: string): Column<Row> 
 export const rate = (head: string, field: string, group?: string): Column<Row> => ({
   head,
   group,
-  cell: (row) => `${row[field] ?? ''}%`,
+  cell: (row) => inPercent(row[field]),
   sort: field,
 });
 

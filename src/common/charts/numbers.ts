@@ -16,6 +16,11 @@ export const shownTotal = (figure: Figure) => (none(figure) ? '-' : String(figur
 export const total = (...parts: Figure[]): number | '' =>
   parts.every(missing) ? '' : parts.reduce<number>((sum, part) => sum + Number(part ?? 0), 0);
 
+/** A percentage as the service has it; without one, not even its sign. */
+export const inPercent = (figure: Figure) => (missing(figure) ? '' : `${figure}%`);
+/** A percentage that always has its decimal: "3.0%". What rounds to nothing has no sign. */
+export const withDecimal = (percent: number) => `${(Math.round(exact(percent * 10)) / 10 || 0).toFixed(1)}%`;
+
 /** What a ring says: how much of the target is done, in whole vehicles. */
 export function completion(done: Figure, rest: Figure, target: Figure): string {
   if (missing(done) || Number.isNaN(Number(done))) return '--';

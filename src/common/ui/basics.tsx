@@ -135,7 +135,7 @@ export function Card({ title, note, children }: CardProps) {
       {(title || note) && (
         <div class="card-head">
           <h2>{title}</h2>
-          {note && <small>{note}</small>}
+          {note !== undefined && <small>{note}</small>}
         </div>
       )}
       {children}

@@ -36,6 +36,8 @@ interface WideTableProps<Row> {
 }
 
 const usual = 92;
+/** In smaller digits it stays in one piece. */
+const longFigure = /^[-¥\d.,%]{9,}$/;
 const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cell) : sort);
 
 /** More columns than the phone is wide. The head stays above and the first columns stay at the left. */
@@ -84,7 +86,12 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
     const value = typeof cell === 'function' ? cell(row) : (row[cell] as ComponentChildren);
     const { class: stays = '', style } = stay(at);
     return (
-      <td key={at} class={`${stays} ${colour?.(row) ?? ''}`} style={style} title={stays && String(value ?? '')}>
+      <td
+        key={at}
+        class={[stays, colour?.(row), longFigure.test(String(value)) && 'is-figure'].filter(Boolean).join(' ')}
+        style={style}
+        title={stays && String(value ?? '')}
+      >
         {onRow && tappable(row) && at === fixed - 1 ? (
           <button type="button">{value}</button>
         ) : stays ? (

@@ -56,8 +56,9 @@ export const pieOf = (items: readonly Classified[]): Chart => [
       radius: ['30%', '92%'],
       emphasis: { scale: false },
       labelLine: { show: false },
-      // Every slice says its share, however near the next one is.
-      labelLayout: { hideOverlap: false },
+      // A thin slice leaves its figure to the legend.
+      minShowLabelAngle: 20,
+      labelLayout: { hideOverlap: true },
       itemStyle: items.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {},
       label: {
         position: items.length > 1 ? 'inside' : 'center',

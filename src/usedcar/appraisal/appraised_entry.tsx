@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
 import { dayIn } from '../../common/dates';
-import { TruckEntry, truckName } from '../truck_entry';
+import { TruckEntry, truckAge, truckName } from '../truck_entry';
 import type { AppraisedRow } from './services';
 
 interface EntryProps {
@@ -14,20 +14,19 @@ interface EntryProps {
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
   const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn = '', CREATEON, DFIRSTREG, NCHARAMILE } = of;
-  const registered = DFIRSTREG ? `${dayIn(DFIRSTREG)}上牌 / ` : '';
   return (
     <TruckEntry
       title={truckName(of.OCARTYPENAME, of.OSOUPCODE)}
       picture={PKEY ? thumImage(PKEY, { CreateOn: dayIn(CREATEON), BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
-      <div class="facts">{registered + (NCHARAMILE ? `${NCHARAMILE}万公里` : '')}</div>
+      <div class="facts">{truckAge(dayIn(DFIRSTREG), NCHARAMILE)}</div>
       <div class="facts">
         <span>{of.VVIN}</span>
         {children}
       </div>
       <div class="facts">
-        <span>{dayIn(on)} 评估</span>
+        {on && <span>{dayIn(on)} 评估</span>}
         <span>{BillNo}</span>
       </div>
     </TruckEntry>

@@ -19,13 +19,11 @@ export const OfferEntry = ({ of, onTap, tag }: OfferEntryProps) => {
       onTap={onTap}
     >
       <div class="offer-price">
-        <b>{of.SALPRICE}万</b>
-        <small>平台来源：{of.INFOSOURCE}</small>
+        {of.SALPRICE && <b>{of.SALPRICE}万</b>}
+        {of.INFOSOURCE && <small>平台来源：{of.INFOSOURCE}</small>}
         {tag}
       </div>
-      <div class="facts">
-        {[of.DFIRSTREG, of.LETNORM, of.TRADINGADDR].filter((fact, at) => !at || fact).join(' / ')}
-      </div>
+      <div class="facts">{[of.DFIRSTREG, of.LETNORM, of.TRADINGADDR].filter(Boolean).join(' / ')}</div>
       <div class="facts">{of.VDEALERNAME}</div>
     </TruckEntry>
   );

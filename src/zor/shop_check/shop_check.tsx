@@ -172,23 +172,25 @@ export function makeShopCheck(shop: Shop) {
   const checksOf = (part: ShopPart, item: ShopItem) =>
     photoChecks(photos.list.value.filter(itemOf(part, item).only), Number(item.npicture ?? 1));
   function submitInfo(part: ShopPart, item: ShopItem) {
-    const isIt = ({ vreviewitemid }: ShopItem) => vreviewitemid === item.vreviewitemid;
+    // As its photos are told apart: by the part and the text.
+    const isPart = ({ vreview }: ShopPart) => vreview === part.vreview;
+    const isIt = ({ vreviewcontent }: ShopItem) => vreviewcontent === item.vreviewcontent;
     return submit({
-      of: item.vreviewitemid,
+      of: `${part.vreview}.${item.vreviewcontent}`,
       checks: checksOf(part, item),
       warn: 'toast',
       question: '是否确定提交？',
       post: (quiet) => call('/ShopCheck/SaveShopCheckStatus', keysOf(item), quiet),
       look: (quiet) =>
         findIn(askItems(quiet), ({ data }) => {
-          const found = data?.shopCheckList?.flatMap(({ items = [] }) => items).find(isIt);
+          const found = data?.shopCheckList?.find(isPart)?.items?.find(isIt);
           return isOther(found?.vfinishstate, item.vfinishstate) && { data: found };
         }),
       reread: reading.load,
       saved({ data = {} }) {
         const { vfinishstate, vfinishstatename, iscansubmit } = data;
         const change = (one: ShopItem) => (isIt(one) ? { ...one, vfinishstate, vfinishstatename, iscansubmit } : one);
-        parts.value = parts.peek().map((one) => ({ ...one, items: one.items?.map(change) }));
+        parts.value = parts.peek().map((one) => (isPart(one) ? { ...one, items: one.items?.map(change) } : one));
       },
       done: '信息提交成功',
     });
@@ -199,7 +201,7 @@ export function makeShopCheck(shop: Shop) {
       <h2 class="part-title">{part.vreviewname || part.vreview}</h2>
       {part.items?.map((item) => (
         <ItemPhotos
-          key={item.vreviewitemid}
+          key={item.vreviewcontent}
           photos={photos}
           item={itemOf(part, item)}
           closed={!!refusalOf(item)}

@@ -14,7 +14,7 @@ import { approvalScreen } from '../approver';
 import { AskedHead } from '../asked';
 import { decide } from '../decide';
 import type { ClaimKind } from './kinds';
-import { type Approver, checksOf, type Deal, deals, isClosed, mayDecide } from './rules';
+import { type Approver, checksOf, type Deal, deals, hasDecided, isClosed, mayDecide } from './rules';
 import type { Claim } from './services';
 import { StateOf } from './state_of';
 
@@ -80,6 +80,7 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
         return call(kind.decision, data, quiet);
       },
       read,
+      isMine: (now) => hasDecided(deal, { seen: claim, now }, approver),
       reread: reading.load,
       event: 'refreshPreorders',
       async after() {
@@ -151,17 +152,23 @@ const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) =>
         })}
       />
     </Card>
-    <Card title="审核记录">
-      <FactRows
-        of={known(
-          Object.fromEntries(
-            levels.map((level) => [
-              `${'一二三四五'[level - 1]}级审核`,
-              [claim[`VADT${level}NAME`], dayIn(claim[`DADT${level}`])].filter(Boolean).join(' '),
-            ]),
-          ),
-        )}
-      />
-    </Card>
+    <Decisions of={claim} />
   </>
 );
+
+function Decisions({ of: claim }: { of: Claim }) {
+  const taken = known(
+    Object.fromEntries(
+      levels.map((level) => [
+        `${'一二三四五'[level - 1]}级审核`,
+        [claim[`VADT${level}NAME`], dayIn(claim[`DADT${level}`])].filter(Boolean).join(' '),
+      ]),
+    ),
+  );
+  if (!Object.keys(taken).length) return null;
+  return (
+    <Card title="审核记录">
+      <FactRows of={taken} />
+    </Card>
+  );
+}

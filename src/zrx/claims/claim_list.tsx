@@ -4,7 +4,7 @@ import { call } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
 import { List, wholeList } from '../../common/ui/list';
 import { IconButton, Page } from '../../common/ui/pieces';
-import { openEMPWindow } from '../../common/windows';
+import { fire, openEMPWindow } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
 import { type ClaimFilter, noFilter, proposedFor, requestOf } from './filter';
@@ -72,7 +72,13 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
 
   approvalScreen(id, {
     initLoading: getPreOrders,
-    on: { refreshPreorders: getPreOrders, reSearch: reSearchData },
+    on: {
+      refreshPreorders() {
+        getPreOrders();
+        fire('zrx/views/ZRXInitPage', 'getZRXTIPS', {}); // The menu's badge follows.
+      },
+      reSearch: reSearchData,
+    },
     view: () => (
       <Page
         title={kind.title}

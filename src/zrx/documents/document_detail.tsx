@@ -78,6 +78,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
         return call(kind.decision, data, quiet);
       },
       read,
+      isMine: (now) => isIn(kind.approved)(now) === (P_FX === '0'),
       reread: reading.load,
       event: 'refreshPreorders',
       failure,

@@ -36,22 +36,23 @@ const reading = makeReading(
   ([application]) => draft.start(applyId, application?.DTSTAMP),
 );
 
-/** What the step is called, forward and backward, by whom it is taken, and in which states it can be. */
+/** What the step is called, forward and backward, by whom it is taken, in which states it can be, and where it leads. */
 const steps = [
   {
-    forward: { name: '审核通过', done: '审核成功！', from: ['10'] },
-    backward: { name: '取消审核', done: '取消审核成功！', from: ['20', '40'] },
+    forward: { name: '审核通过', done: '审核成功！', from: ['10'], to: ['20', '30'] },
+    backward: { name: '取消审核', done: '取消审核成功！', from: ['20', '40'], to: ['10'] },
   },
   {
-    forward: { name: '确认', done: '确认成功！', from: ['20'] },
-    backward: { name: '驳回', done: '驳回成功！', from: ['20', '30'] },
+    forward: { name: '确认', done: '确认成功！', from: ['20'], to: ['30'] },
+    backward: { name: '驳回', done: '驳回成功！', from: ['20', '30'], to: ['10', '20', '40'] },
   },
 ][vflag]!;
 /** Whoever sends an audited application back says why. */
 const needsReason = ({ VFINISHSTATE }: Application) => vflag === 1 && VFINISHSTATE === '20';
 
-const send = (application: Application, vfx: '0' | '1', vbhyy: string, done: string, checks: Check[] = []) =>
-  decide({
+const send = (application: Application, vfx: '0' | '1', vbhyy: string, checks: Check[] = []) => {
+  const { done, to } = vfx === '0' ? steps.forward : steps.backward;
+  return decide({
     on: application,
     checks,
     warn: 'toast',
@@ -59,20 +60,22 @@ const send = (application: Application, vfx: '0' | '1', vbhyy: string, done: str
     post: (quiet) =>
       call('/ZRXService/auditSalb017', { nsalb017id: applyId, vflag, vfx, vbhyy, noperator: approver?.userid }, quiet),
     read,
+    isMine: ({ VFINISHSTATE = '' }) => to.includes(VFINISHSTATE),
     reread: reading.load,
     event: 'refreshData',
     failure: '操作失败！:',
     done,
     after: () => closeWindow(),
   });
+};
 async function audit(application: Application) {
   const isSure = vflag === 0 || (await phone.dialogs.confirm('您确定执行当前操作？', '提示', ['确定', '取消'])) === 0;
-  if (isSure) await send(application, '0', '', steps.forward.done);
+  if (isSure) await send(application, '0', '');
 }
 function cancelAudit(application: Application) {
   const reason = needsReason(application) ? auditComent.value : '';
   const checks: Check[] = [[needsReason(application) && !reason.trim(), '请输入驳回原因！', '驳回原因']];
-  return send(application, '1', reason, steps.backward.done, checks);
+  return send(application, '1', reason, checks);
 }
 
 function Steps({ of: application }: { of: Application }) {

@@ -65,7 +65,7 @@ test('the maker looks at a line, an area and a month', async () => {
     { vQueryType: 'ENV', vYmd: '20240229', ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
   ]);
   expect(texts('[role=tab]')).toEqual(['自卸', '牵引']);
-  expect(page.text).toContain('今日12');
+  expect(page.text).toContain('今日 12');
   expect(page.text).toContain('月累计 1245目标 3000');
   expect(texts('dt')).toEqual(['总库存', '存销比', '总库存', '存销比']);
   // There is one company to look at.
@@ -243,7 +243,7 @@ test('a field-sales user who is late is waited for, and nothing is asked without
   page.phone.records.set('UserInfo_ZOR', JSON.stringify(user));
   await page.wait();
   expect(page.sent(dealer)).toMatchObject([{ nopratorid: '95' }]);
-  expect(page.text).toContain('今日12');
+  expect(page.text).toContain('今日 12');
 });
 
 test('what failed can be asked for again', async () => {
@@ -259,5 +259,5 @@ test('what failed can be asked for again', async () => {
   expect(page.phone.opened).toMatchObject([{ params: { amountType: { content_select: 'scheduling' } } }]);
   page.phone.replies[dealerData] = done(figures);
   await page.tap('载货');
-  expect(page.text).toContain('今日12');
+  expect(page.text).toContain('今日 12');
 });

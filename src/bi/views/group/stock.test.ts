@@ -101,7 +101,7 @@ test.each([
     '自卸-全部-重点车型',
     dealerPath,
     { nopratorid: '9501', ndealerid: '11', zy_ndealerid: '12', pxType: 'ZX', vcompanyid: '-1' },
-    [{ vYmd: '20240315' }, { vYmd: '20240201' }],
+    [{ vYmd: '20240315' }, { vYmd: '20240229' }],
   ],
   [
     'a chairman',
@@ -109,7 +109,7 @@ test.each([
     '自卸-全部-重点车型',
     groupPath,
     { nopratorid: '9501', ngdealerid: '77', pxType: 'ZX', vcompanyid: '-1' },
-    [{ vYmd: '20240315' }, { vYmd: '20240201' }],
+    [{ vYmd: '20240315' }, { vYmd: '20240229' }],
   ],
 ])('%s looks at the key models', async (_, amountType, title, path, asked, days) => {
   const page = await open('bi/views/group/detail_stock_top', { [path]: done(models) }, given(amountType));

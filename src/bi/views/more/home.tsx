@@ -1,6 +1,7 @@
 /** What else there is to know of a month: late deliveries, open issues, and the sales that the offices expect. */
 import '../../more/more.css';
 import { type Signal, signal } from '@preact/signals';
+import { inPercent } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
 import { promptShowOrHidden } from '../../../common/charts/switching';
 import { type ShowFailure, showFirstFailure } from '../../../common/requests';
@@ -146,7 +147,7 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
             <span class="issue-bar">
               {at > 0 ? part('all', issue.NCOUNT) : [part('solved', issue.NFINISH), part('open', issue.NNOTFINISH)]}
             </span>
-            <b>{issue.NRATE}%</b>
+            <b>{inPercent(issue.NRATE)}</b>
           </button>
         ))}
       </div>

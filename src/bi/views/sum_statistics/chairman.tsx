@@ -1,5 +1,6 @@
 /** What the dealers of a group have paid this month, and what is still missing, for the group's chairman. */
 import { computed } from '@preact/signals';
+import { inPercent } from '../../../common/charts/numbers';
 import { screen } from '../../../common/screen';
 import { Empty } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
@@ -39,7 +40,7 @@ const columns: Column<Numbered>[] = [
       if (!('flag' in one)) return { ...column, cell: one.field };
       return {
         ...column,
-        cell: (row) => `${row[one.field] ?? ''}%`,
+        cell: (row) => inPercent(row[one.field]),
         colour: (row) => (isBehind(row[one.flag]) ? 'danger' : 'ok'),
       };
     }),

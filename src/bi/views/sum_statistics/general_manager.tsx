@@ -5,7 +5,7 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
-import { Block, Change } from '../../board';
+import { Block, Change, Large } from '../../board';
 import { askPayments, figures, isBehind, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
 import type { PaymentRow } from '../../sum_statistics/services';
 
@@ -38,13 +38,13 @@ const Figures = ({ of }: { of: PaymentRow }) => (
         <div class="figures">
           {group.of.map((one) => (
             <div key={one.field} class="figure">
-              <b>
-                {'flag' in one ? (
+              {'flag' in one ? (
+                <b>
                   <Change by={isBehind(of[one.flag]) ? -1 : 1}>{`${of[one.field] || 0}%`}</Change>
-                ) : (
-                  shownTotal(of[one.field])
-                )}
-              </b>
+                </b>
+              ) : (
+                <Large>{shownTotal(of[one.field])}</Large>
+              )}
               <small>{one.name}</small>
             </div>
           ))}

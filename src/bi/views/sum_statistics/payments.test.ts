@@ -105,7 +105,7 @@ test("a chairman's dealers, sorted below the totals of the group", async () => {
     '集团 1甲 2乙 3丙',
   ]);
   const progress = [...document.querySelectorAll('tbody td:nth-child(6)')];
-  expect(progress.map((cell) => `${cell.textContent}${cell.className}`)).toEqual([
+  expect(progress.map((cell) => `${cell.textContent} ${cell.className}`)).toEqual([
     '50% danger',
     '35% ok',
     '35% danger',

@@ -1,6 +1,7 @@
 /** Where a dealer stands in the sales of a month, or of a year: one screen behind two tabs. */
 import { signal } from '@preact/signals';
 import { color5 } from '../../../common/charts/colours';
+import { missing } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
 import { bars, still } from '../../../common/charts/pictures';
 import { mappedUser } from '../../../common/mapped_user';
@@ -92,8 +93,8 @@ function Ranking({ of }: { of: Sales }) {
             name={String(row.VDEALERTEXT ?? '')}
             rank={row.RANKING}
             change={row.RANCHANGED}
-            // No change is a good one here.
-            by={signOf(row.RANCHANGED) || 1}
+            // No change is a good one here, but not a missing figure.
+            by={missing(row.RANCHANGED) ? 0 : signOf(row.RANCHANGED) || 1}
             share={row.DEVOTED}
             shareBy={String(row.DEVCHANGED ?? '').includes('-') ? -1 : 1}
           />

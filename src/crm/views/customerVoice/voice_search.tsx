@@ -57,12 +57,13 @@ const goVoiceList = ({ vBeginDate, vEndDate, vCode = '', vType = '' }: Figure) =
     vSearchItem: vType,
   });
 
-const Legend = ({ names }: { names: readonly string[] }) => (
+const Legend = ({ of: items }: { of: readonly { name?: string; nCount?: string }[] }) => (
   <ul class="voice-legend">
-    {names.map((name, at) => (
+    {items.map(({ name, nCount }, at) => (
       <li key={name}>
         <i style={{ background: colourOf(at) }} />
         {name}
+        <b>{nCount}</b>
       </li>
     ))}
   </ul>
@@ -85,7 +86,7 @@ screen('crm/views/customerVoice/voice_search', {
               <ChartPanel chart={bars} label="客户声音反馈状态统计" height={240} onTap={goVoiceList} />
             </div>
           </div>
-          <Legend names={states.map(({ name }) => name)} />
+          <Legend of={states} />
         </Card>
       )}
       {pies.map(
@@ -93,7 +94,7 @@ screen('crm/views/customerVoice/voice_search', {
           items.value.length > 0 && (
             <Card key={title} title={title}>
               <ChartPanel chart={chart} label={title} height={230} onTap={goVoiceList} />
-              <Legend names={items.value.map(({ name = '' }) => name)} />
+              <Legend of={items.value} />
             </Card>
           ),
       )}

@@ -141,6 +141,8 @@ test('a new listing: photos and platforms wait for the first save, the next one 
   await form.tap('保存');
   await form.tap('图片');
   expect(form.sent(save)).toHaveLength(2);
+  // What can't be saved any more can't be typed either.
+  expect(document.querySelectorAll('input:not([readonly], :disabled), textarea:not([readonly])')).toHaveLength(0);
   expect(form.phone.opened.at(-1)!.params).toMatchObject({ publishStatus: '01' });
   const heard = { id: 'opener', event: 'refreshPage', detail: {} };
   expect(form.phone.fired).toEqual([heard, heard]);

@@ -44,7 +44,6 @@ const tellList = () => fireOpener('refreshPage', {});
 const publishStatus = signal('');
 /** A bill that was published once is only read. */
 const readOnly = signal(false);
-const savable = signal(true);
 const photosClosed = signal(false);
 /** The day of the bill, which its photos are filed under. */
 let createOn: string | undefined;
@@ -65,7 +64,6 @@ const listing = makeReading(async () => {
   publishStatus.value = stored.VRELEASESTATUS ?? '';
   const open = stored.VRELEASESTATUS === '00';
   readOnly.value = photosClosed.value = !open;
-  savable.value = open;
   if (open) draft.start(VReleaseBillNo, now().UpdateOn);
   return true;
 });
@@ -109,7 +107,7 @@ function takePhoto() {
 }
 /** The market gets what the service has, so a change has to be there before. */
 function openPlatforms() {
-  if (savable.peek() && Object.keys(draft.typed()).length) return tellUser('修改尚未保存，请先保存再发布');
+  if (!readOnly.peek() && Object.keys(draft.typed()).length) return tellUser('修改尚未保存，请先保存再发布');
   openEMPWindow('usedcar/views/publish/publish_car_tonet', { pbulishNo: now().VReleaseDocNO });
 }
 
@@ -172,7 +170,7 @@ const Foot = () => {
       <Button disabled={!stored} onTap={openPlatforms}>
         发布
       </Button>
-      <Button kind="main" disabled={!savable.value} onTap={savePublish}>
+      <Button kind="main" disabled={readOnly.value} onTap={savePublish}>
         保存
       </Button>
     </>
@@ -188,7 +186,7 @@ screen('usedcar/views/publish/publish_car_message', {
       photosClosed.value = true;
       draft.fill(() => set({ UpdateOn: updateOn }));
       publishStatus.value = status;
-      if (backFlag === '1') savable.value = false;
+      if (backFlag === '1') readOnly.value = true;
     },
   },
   view: () => (

@@ -13,6 +13,7 @@ import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import type { ToldOffer } from '../../listing/services';
 import { Specs } from '../../specs';
+import { truckName } from '../../truck_entry';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
 declare module '../../../common/windows' {
@@ -56,11 +57,9 @@ const Head = ({ of }: { of: ToldOffer }) => (
         <Icon icon={Truck} />
       )}
     </div>
-    <h2>
-      {of.OCARTYPECODE} {of.OSOUPCODE}马力
-    </h2>
+    <h2>{truckName(of.OCARTYPECODE, of.OSOUPCODE)}</h2>
     <p>
-      <b>{of.SALPRICE}万</b> {of.VDEALERNAME}
+      {of.SALPRICE && <b>{of.SALPRICE}万</b>} {of.VDEALERNAME}
     </p>
   </section>
 );
