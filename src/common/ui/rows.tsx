@@ -36,8 +36,6 @@ export const nameOf = (name: Text) =>
     name
   );
 
-const isMissing = (value: ComponentChildren) => value === undefined || value === null || value === '';
-
 interface RowProps {
   label: Text;
   required?: boolean;
@@ -50,7 +48,7 @@ interface RowProps {
 }
 /** A name and a value; with `onTap`, something to choose. */
 export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
-  const empty = isMissing(children);
+  const empty = children === undefined || children === null || children === '';
   const content = (
     <>
       <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
@@ -120,12 +118,12 @@ export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
     {children}
   </div>
 );
-/** Facts in a line, each with its name; those that nobody knows take no room. */
+/** Facts in a line, each with its name. One that its service leaves out takes no room; an empty text keeps its place. */
 export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <div class="facts">
     {Object.entries(of).map(
       ([name, value]) =>
-        !isMissing(value) && (
+        value !== undefined && (
           <span key={name}>
             {nameOf(name)}{' '}
             <b>

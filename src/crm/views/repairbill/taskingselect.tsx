@@ -65,7 +65,7 @@ const GroupRow = (group: RepairGroup) => {
       <span>
         <Code>{group.vTel}</Code>
       </span>
-      <Facts of={{ 站外处理中: outside && `${outside}个`, 任务共: all && `${all}个` }} />
+      <Facts of={{ 站外处理中: outside ? `${outside}个` : undefined, 任务共: all ? `${all}个` : undefined }} />
     </label>
   );
 };
