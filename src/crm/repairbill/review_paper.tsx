@@ -45,7 +45,9 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
     <Card>
       {!(vWTSType === '01' ? hasPicture(vWTSPicID) : vWTSPicUrl) ? (
         <div class="paper">
-          <BlankPaper kind={vType}>暂无照片</BlankPaper>
+          <BlankPaper kind={vType}>
+            <span>暂无照片</span>
+          </BlankPaper>
         </div>
       ) : vWTSType === '01' ? (
         <button
