@@ -399,6 +399,20 @@ test('a part without a known route has to get one', async () => {
   expect(page.phone.fired[0]!.detail).toMatchObject({ vSpaID: 'S1', vRouteReality: '02', statusDesc: '地产件授权' });
 });
 
+test('the remark on a route is still there after a way back', async () => {
+  const start = () =>
+    open(
+      `${folder}/spares_support_decisions`,
+      { '/sup/app/getInventoryDataList': found([]) },
+      { params: { vBillNo: 'PJ1', vSpaID: 'S1' }, records },
+    );
+  const left = await start();
+  await left.type('备注', '周五取件');
+  const page = await start();
+  await page.tap('确定');
+  expect(page.phone.fired[0]!.detail).toMatchObject({ txtRemark: '周五取件' });
+});
+
 test('the list follows its tab, its month and what its requests report', async () => {
   const path = '/sup/app/getSupportDataList';
   const row = { ...request('00'), vSupportType: '01', vStatuesName: '待审批' };

@@ -118,16 +118,19 @@ export const Entry = ({ title, tags, onTap, children }: EntryProps) => (
     {children}
   </div>
 );
-/** Facts in a line, each with its name. */
+/** Facts in a line, each with its name. One that its service leaves out takes no room; an empty text keeps its place. */
 export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
   <div class="facts">
-    {Object.entries(of).map(([name, value]) => (
-      <span key={name}>
-        {nameOf(name)}{' '}
-        <b>
-          <Code>{value}</Code>
-        </b>
-      </span>
-    ))}
+    {Object.entries(of).map(
+      ([name, value]) =>
+        value !== undefined && (
+          <span key={name}>
+            {nameOf(name)}{' '}
+            <b>
+              <Code>{value}</Code>
+            </b>
+          </span>
+        ),
+    )}
   </div>
 );

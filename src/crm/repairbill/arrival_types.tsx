@@ -1,10 +1,11 @@
 import { type Signal, signal } from '@preact/signals';
 import { type DictEntry, keptDict, setDictToCache } from '../../common/dictionary';
-import { Tabs } from '../../common/ui/pieces';
+import { Button, Tabs } from '../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { askService, quietly } from '../service';
 
 export const arrivalTypes = signal<Entry[]>([]);
+const missing = signal(false);
 const code = 'ARRIVETYPE';
 
 /**
@@ -19,6 +20,7 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   show(kept);
   if (kept && !newest) return;
   const answer = await askService('/BillTest/GetDictionaryByCode', { vDict: code }, kept && quietly);
+  missing.value = !answer.ok && !kept;
   if (!answer.ok) return;
   const { vDataList } = answer.reply;
   setDictToCache(code, vDataList);
@@ -30,11 +32,13 @@ interface Props {
   active: string | Signal<string>;
   onChoose: (code: string) => void;
 }
-export const ArrivalTabs = ({ active, onChoose }: Props) =>
-  arrivalTypes.value.length ? (
-    <Tabs
-      tabs={arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }))}
-      active={active}
-      onChoose={onChoose}
-    />
-  ) : null;
+export function ArrivalTabs({ active, onChoose }: Props) {
+  if (missing.value)
+    return (
+      <div class="tabs">
+        <Button onTap={() => loadArrivalTypes()}>服务类型加载失败，点此重试</Button>
+      </div>
+    );
+  const tabs = arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }));
+  return tabs.length ? <Tabs tabs={tabs} active={active} onChoose={onChoose} /> : null;
+}

@@ -20,8 +20,15 @@ interface Props {
   note?: ComponentChildren;
   children?: ComponentChildren;
 }
-export const Person = ({ name, phone }: { name?: string; phone?: string }) => (
+interface PersonProps {
+  /** What he is to the bill. */
+  as?: string;
+  name?: string;
+  phone?: string;
+}
+export const Person = ({ as, name, phone }: PersonProps) => (
   <>
+    {(name || phone) && as}
     {name}
     {name && phone && ' / '}
     <Code>{phone}</Code>
@@ -37,8 +44,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => 
   >
     <div class="bill-sender">
       <span>
-        {sender}
-        <Person name={bill.vCustName} phone={bill.vCustTel} />
+        <Person as={sender} name={bill.vCustName} phone={bill.vCustTel} />
       </span>
       {note}
     </div>

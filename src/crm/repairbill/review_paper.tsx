@@ -43,9 +43,11 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
   const name = vType === '01' ? '委托书' : '结算单';
   const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl } }: { of: Review }) => (
     <Card>
-      {vWTSType === '01' && !hasPicture(vWTSPicID) ? (
+      {!(vWTSType === '01' ? hasPicture(vWTSPicID) : vWTSPicUrl) ? (
         <div class="paper">
-          <BlankPaper kind={vType}>暂无照片</BlankPaper>
+          <BlankPaper kind={vType}>
+            <span>暂无照片</span>
+          </BlankPaper>
         </div>
       ) : vWTSType === '01' ? (
         <button

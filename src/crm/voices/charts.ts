@@ -17,7 +17,7 @@ export const feedbackBars = (items: readonly Feedback[]): Chart => [
     grid: { left: 8, right: 8, top: 16, bottom: 28 },
     xAxis: {
       type: 'category',
-      data: items.map(({ name }) => name),
+      data: items.map(({ name = '' }) => name),
       axisTick: { show: false },
       axisLabel: { color: '#5a6776', interval: 0 },
     },

@@ -20,7 +20,7 @@ export const partTabs = (names: [string, string, string], { vNoCount, vYesCount,
   [vNoCount, vYesCount, vTotalCount].map((count, at) => ({
     key: `0${at + 1}` as Part,
     name: names[at],
-    count: count ?? '0',
+    count: count ?? '--',
   }));
 
 /** An article as it is handed on. */

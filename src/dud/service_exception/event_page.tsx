@@ -45,6 +45,8 @@ function Cards({
     openPage(`${bills}/repairmanagetab`, { vBillNo, vRepairStop: false, ...how });
   };
   const open = (page: string) => () => openPage(`${bills}/${page}`, { vBillNo, isShowHeader: true });
+  /** An event without a bill leads nowhere. */
+  const linked = (go: () => unknown) => (vBillNo ? go : undefined);
   return (
     <>
       <Card
@@ -60,9 +62,7 @@ function Cards({
         <div class="figures event-times">
           <Figure name="标准">{facts.standardValue}</Figure>
           <Figure name={facts.exAssessName || '实际'}>{facts.realValue}</Figure>
-          <Figure name="超出">
-            <span class="up">{facts.csTime}</span>
-          </Figure>
+          <Figure name="超出">{facts.csTime && <span class="up">{facts.csTime}</span>}</Figure>
         </div>
         <Fact name="状态">{facts.vstatus && <Tag kind={stateKinds[facts.vstatus]}>{facts.vstatus}</Tag>}</Fact>
         <Fact name="序号">{facts.vno}</Fact>
@@ -71,17 +71,17 @@ function Cards({
         <Fact name="解除条件">{facts.exRemoveIf}</Fact>
       </Card>
       <Card title="报修单">
-        <Row label="工单号" hint="" onTap={openBill}>
+        <Row label="工单号" hint="" onTap={linked(openBill)}>
           {vBillNo}
         </Row>
         <Fact name="服务站">{facts.vdealername}</Fact>
         <Fact name="服务人员">{facts.vservicename}</Fact>
-        <Row label="报修人" hint="" onTap={open('customerinfo')}>
+        <Row label="报修人" hint="" onTap={linked(open('customerinfo'))}>
           {facts.vbxName} {facts.vvip === '1' && <Tag>VIP</Tag>}
         </Row>
         <Fact name="联系电话">{facts.vbxMobile && <Tel number={facts.vbxMobile} />}</Fact>
         <Fact name="故障地点">{facts.vhitchsite}</Fact>
-        <Row label="车牌号" hint="" onTap={open('productinfo')}>
+        <Row label="车牌号" hint="" onTap={linked(open('productinfo'))}>
           {facts.vlicensetag}
         </Row>
         <Fact name="车型">{facts.vproductcode}</Fact>
@@ -113,6 +113,6 @@ const Fact = ({ name, children }: { name: string; children: ComponentChildren })
 const Figure = ({ name, children }: { name: string; children: ComponentChildren }) => (
   <div class="figure">
     <small>{name}</small>
-    <b>{children}</b>
+    <b>{children || '--'}</b>
   </div>
 );

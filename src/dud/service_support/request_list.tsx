@@ -50,7 +50,7 @@ export const SummaryFigures = ({ of, view }: { of: Summary; view: ListView }) =>
       {Object.entries(figures).map(([name, value]) => (
         <div key={name} class="figure">
           <small>{name}</small>
-          <b>{value ?? 0}</b>
+          <b>{value ?? '--'}</b>
         </div>
       ))}
     </section>

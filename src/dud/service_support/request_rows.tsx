@@ -12,7 +12,9 @@ export const BillRow = (bill: BillProps) => (
   <Row
     label="工单号"
     hint=""
-    onTap={() => openPage('crm/views/repairbill/repairmanagetab', { ...bill, vRepairStop: false })}
+    onTap={
+      bill.vBillNo ? () => openPage('crm/views/repairbill/repairmanagetab', { ...bill, vRepairStop: false }) : undefined
+    }
   >
     {bill.vBillNo}
   </Row>

@@ -65,7 +65,7 @@ const TechnicianRow = (technician: Technician) => (
         <strong>{technician.vXLGName}</strong>
         <Tag>{technician.vXLGGradeDesc}</Tag>
       </div>
-      <p>专长：{technician.vXLGSpeciality}</p>
+      {technician.vXLGSpeciality && <p>专长：{technician.vXLGSpeciality}</p>}
       {review.value === '03' && <p class="danger">{technician.vXLGAuditReason}</p>}
     </div>
     <input

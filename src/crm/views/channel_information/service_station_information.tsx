@@ -7,7 +7,7 @@ import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
-import { Button, Card, FieldRow, Icon, Page, Row, Tag } from '../../../common/ui/pieces';
+import { Button, Card, Empty, FieldRow, Icon, Page, Row, Tag } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { makeDraft } from '../../channel_information/draft';
@@ -193,16 +193,20 @@ screen('crm/views/channel_information/service_station_information', {
       <UnsentPhotos photos={photos} />
       <Read of={form}>
         {({ vDataList = [] }) =>
-          vDataList.map(
-            ({ reviewName, items }) =>
-              items &&
-              items.length > 0 && (
-                <Card key={reviewName} title={reviewName}>
-                  {items.map((item) => (
-                    <Item key={item.title} of={item} />
-                  ))}
-                </Card>
-              ),
+          itemsNow().length ? (
+            vDataList.map(
+              ({ reviewName, items }) =>
+                items &&
+                items.length > 0 && (
+                  <Card key={reviewName} title={reviewName}>
+                    {items.map((item) => (
+                      <Item key={item.title} of={item} />
+                    ))}
+                  </Card>
+                ),
+            )
+          ) : (
+            <Empty />
           )
         }
       </Read>

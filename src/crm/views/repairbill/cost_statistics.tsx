@@ -113,13 +113,15 @@ screen('crm/views/repairbill/cost_statistics', {
         </>
       }
       foot={
-        <p class="cost-total">
-          ￥ 延保实收费用累计：
-          <b>
-            <Amount>{total.value}</Amount>
-          </b>{' '}
-          元
-        </p>
+        total.value && (
+          <p class="cost-total">
+            ￥ 延保实收费用累计：
+            <b>
+              <Amount>{total.value}</Amount>
+            </b>{' '}
+            元
+          </p>
+        )
       }
     >
       {failed.value ? (

@@ -66,8 +66,7 @@ screen('crm/views/repairbill/invoicescourse', {
             <Card>
               <BillHead of={vData} sender="送修人：">
                 <span>
-                  主修人：
-                  <Person name={vData.vRepairName} phone={vData.vRepairTel} />
+                  <Person as="主修人：" name={vData.vRepairName} phone={vData.vRepairTel} />
                 </span>
               </BillHead>
             </Card>

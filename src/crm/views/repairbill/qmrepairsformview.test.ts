@@ -155,3 +155,11 @@ test('earlier applications, by how the vehicle came', async () => {
     expect.stringContaining('暂无相关内容！'),
   ]);
 });
+
+test('service types that did not come can be asked for again', async () => {
+  const form = await start({ [types]: lost });
+  await form.tap('确定');
+  fake.replies[types] = arrivals;
+  await form.tap('服务类型加载失败，点此重试');
+  expect(form.text).toContain('外出救援');
+});

@@ -42,7 +42,7 @@ const Head = ({ of }: { of: NonNullable<Route['vData']> }) => (
     <Row label="主&ensp;修&ensp;人：">
       {of.vRepairName} <Tel number={of.vRepairTel} />
     </Row>
-    <Row label="救援距离：">{of.nRepairDistance ?? '--'}公里（实际距离以ZOR中显示为准）</Row>
+    <Row label="救援距离：">{of.nRepairDistance && `${of.nRepairDistance}公里（实际距离以ZOR中显示为准）`}</Row>
   </Card>
 );
 

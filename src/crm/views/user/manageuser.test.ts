@@ -4,6 +4,12 @@ import { done, open, pending, refused } from '../../../../test/driver';
 const [list, deal] = ['/BillTest/GetNewUserApp', '/BillTest/DealNewUserApp'];
 const one = { ID: 5, vDlr: 'D1', vDlrName: '泉城', vAppType: '02', vAppTypeName: '用户解绑', vUserName: '赵海峰' };
 
+test('what the service leaves out is left out', async () => {
+  const unknown = { ID: 6, vDlr: null, vDlrName: '泉城', vAppTypeName: null, vUserName: '赵海峰' };
+  const page = await open('crm/views/user/manageuser', { [list]: done(null, null, { vDataList: [unknown] }) });
+  expect(page.text).toBe('用户管理泉城用户名称： 赵海峰不通过通过');
+});
+
 test('an application is decided once; the list follows, also when a colleague was quicker', async () => {
   const page = await open('crm/views/user/manageuser', {
     [list]: done(null, null, { vDataList: [one] }),

@@ -46,11 +46,13 @@ screen('crm/views/user/manageuser', {
         of={applications}
         empty="暂无相关内容！"
         row={(one) => (
-          <Entry key={one.ID} title={`${one.vDlr} ${one.vDlrName}`}>
+          <Entry key={one.ID} title={[one.vDlr, one.vDlrName].filter(Boolean).join(' ')}>
             <Facts of={{ '申请类型：': one.vAppTypeName, '用户名称：': one.vUserName, '角色名称：': one.vRoleName }} />
-            <small>
-              <Icon icon={Clock} small /> {one.vAppTime}
-            </small>
+            {one.vAppTime && (
+              <small>
+                <Icon icon={Clock} small /> {one.vAppTime}
+              </small>
+            )}
             <div class="entry-buttons">
               <Button kind="danger" onTap={() => decide(one, '2')}>
                 不通过

@@ -60,7 +60,7 @@ function WeChat({ vExpertName, vWechat = '', vWechatPicUrl, vPersonUrl }: Expert
   if (!vWechatPicUrl)
     return (
       <div class="wechat">
-        <span>{vExpertName}的微信号</span>
+        <span>{vExpertName && `${vExpertName}的`}微信号</span>
         <b>{vWechat || '未登记'}</b>
         {vWechat && (
           <Button kind="main" onTap={() => copy(vWechat)}>
