@@ -44,21 +44,22 @@ export default defineConfig({
             { name: 'styles', test: /src\/common\/.+\.css$/, priority: 1.8 },
             // One file comes sooner than twenty small ones.
             { name: 'often', test: /src\/common\/|lucide-preact/, minShareCount: 100, priority: 1.5 },
-            // Whoever signs in for the first time waits for these alone.
+            // Whoever signs in for the first time waits for this one, and then for the menu.
             {
               name: 'launch',
-              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome)|push|plugins|widgets\/level_pop)/,
+              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome|module_init)|push|plugins|widgets\/level_pop)/,
               priority: 1.4,
             },
             // The window that waits for its screen has these too.
             {
               name: 'pieces',
-              test: /src\/common\/(?!charts|map|launch|location|coordinates)/,
+              test: /src\/common\/(?!charts\/|map\/|launch\/|location|coordinates)/,
               minShareCount: 12,
               priority: 1.3,
             },
+            { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1.2 },
+            { name: 'menu', test: /src\/common\/launch\/(menu(_icons|_board)?\.|banners|leave_app)/, priority: 1.1 },
             { name: 'charts', test: /src\/common\/charts\/(?!echarts)/, priority: 1 },
-            { name: 'icons', test: /node_modules\/lucide-preact/, minShareCount: 2, priority: 1 },
           ],
         },
       },

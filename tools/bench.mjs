@@ -47,7 +47,8 @@ const open = () =>
     const ready = async () => {
       await pause(100);
       while (!document.querySelector('.is-spare > iframe')?.contentWindow.becomeScreen) await pause(20);
-      await pause(100);
+      // A tap falls anywhere between two pictures of the display.
+      await pause(100 + Math.random() * 17);
     };
     const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
     const screens = [];
