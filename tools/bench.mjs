@@ -44,17 +44,17 @@ const open = () =>
     const { windows } = window.workbenchShell.connect(opener);
     const rows = Array.from({ length: 50 }, (_, at) => ({ nodecode: String(at), nodename: `条目 ${at}`, menusub: [] }));
     // Nobody taps before the window that waits for it stands.
-    const ready = async () => {
+    const ready = async (part) => {
       await pause(100);
       while (!document.querySelector('.is-spare > iframe')?.contentWindow.becomeScreen) await pause(20);
       // A tap falls anywhere between two pictures of the display.
-      await pause(100 + Math.random() * 17);
+      await pause(100 + part * 17);
     };
     const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
     const screens = [];
     const empties = [];
     for (let round = 0; round < rounds; round++) {
-      await ready();
+      await ready(round / rounds);
       let start = performance.now();
       await windows.open(
         window.BENCH,
@@ -63,7 +63,7 @@ const open = () =>
       );
       screens.push((await painted(window)) - start);
       windows.close(window.BENCH, { slide: 0 });
-      await ready();
+      await ready(round / rounds);
       start = performance.now();
       const frame = document.createElement('iframe');
       const loaded = new Promise((go) => (frame.onload = go));

@@ -148,8 +148,6 @@ export const Badge = ({ quiet, children }: { quiet?: boolean; children: Componen
   <span class={quiet ? 'badge is-quiet' : 'badge'}>{children}</span>
 );
 
-export const Hint = ({ children }: { children: ComponentChildren }) => <p class="hint">{children}</p>;
-
 /** In place of content that isn't there: still coming, none, or not to be had. */
 export const Waiting = ({ children = '正在加载...' }: { children?: ComponentChildren }) => (
   <div class="instead" role="status">

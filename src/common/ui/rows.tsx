@@ -134,3 +134,5 @@ export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
     )}
   </div>
 );
+
+export const Hint = ({ children }: { children: ComponentChildren }) => <p class="hint">{children}</p>;
