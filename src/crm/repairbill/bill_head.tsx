@@ -35,6 +35,27 @@ export const Person = ({ as, name, phone }: PersonProps) => (
   </>
 );
 
+interface PlaceProps {
+  of: Pick<BillRow, 'vAddress' | 'vBillNo' | 'dCreateTime'>;
+  /** Its number isn't the title already. */
+  numbered: boolean;
+}
+export const BillPlace = ({ of: { vAddress, vBillNo, dCreateTime }, numbered }: PlaceProps) => (
+  <>
+    <span class="bill-place">{vAddress}</span>
+    <div class="facts">
+      {numbered && (
+        <span>
+          <Code>{vBillNo}</Code>
+        </span>
+      )}
+      <span>
+        <Code>{dCreateTime}</Code>
+      </span>
+    </div>
+  </>
+);
+
 /** A bill in a few lines: which vehicle, how far it is, whose, where, and since when. */
 export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => (
   <Entry
@@ -48,17 +69,7 @@ export const BillHead = ({ of: bill, sender, onTap, note, children }: Props) => 
       </span>
       {note}
     </div>
-    <span class="bill-place">{bill.vAddress}</span>
-    <div class="facts">
-      {bill.vLicence && (
-        <span>
-          <Code>{bill.vBillNo}</Code>
-        </span>
-      )}
-      <span>
-        <Code>{bill.dCreateTime}</Code>
-      </span>
-    </div>
+    <BillPlace of={bill} numbered={!!bill.vLicence} />
     {children}
   </Entry>
 );

@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
-import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
+import { Entry, Tag, type TagKind } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
-import { Person } from './bill_head';
+import { BillPlace, Person } from './bill_head';
 import type { ReportedRow } from './services';
 
 interface Props {
@@ -29,17 +29,7 @@ export const PaperRow = ({ of: bill, byLicence, state, kind, children }: Props) 
         </span>
       </div>
     )}
-    <span class="bill-place">{bill.vAddress}</span>
-    <div class="facts">
-      {!byLicence && (
-        <span>
-          <Code>{bill.vBillNo}</Code>
-        </span>
-      )}
-      <span>
-        <Code>{bill.dCreateTime}</Code>
-      </span>
-    </div>
+    <BillPlace of={bill} numbered={!byLicence && !!bill.vLicence} />
     <div class="entry-buttons">{children}</div>
   </Entry>
 );
