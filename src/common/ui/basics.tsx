@@ -1,6 +1,7 @@
-import { type ReadonlySignal, signal, useComputed, useSignal } from '@preact/signals';
+import { type ReadonlySignal, signal, useSignal } from '@preact/signals';
 import { ChevronLeft, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { useMemo } from 'preact/hooks';
 import { closeWindow } from '../windows';
 import { leaveLayer } from './layers';
 
@@ -110,6 +111,7 @@ export function Button({ onTap, kind, small, disabled, children }: ButtonProps) 
 
 /** While a screen opens, its first cards fill the glass; what lies below them is drawn once they are seen. */
 const opening = signal(false);
+const firstCards = 2;
 let cards = 0;
 export function drawInTurn(): void {
   cards = 0;
@@ -128,8 +130,8 @@ interface CardProps {
   children: ComponentChildren;
 }
 export function Card({ title, note, children }: CardProps) {
-  const place = useComputed(() => (opening.peek() ? ++cards : 0)).value;
-  if (place > 2 && opening.value) return null;
+  const isBelow = useMemo(() => opening.peek() && ++cards > firstCards, []);
+  if (isBelow && opening.value) return null;
   return (
     <section class="card">
       {(title || note) && (

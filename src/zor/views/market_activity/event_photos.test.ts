@@ -1,31 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { activity, canSubmit, canWithdraw, told, tooLate } from '../../../../test/activity';
 import { done, open } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
 import type { ScreenId } from '../../../common/windows';
 
 const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
-const activity = {
-  VBILLNO: 'HD1',
-  DBEGINDATE: '2026-03-05',
-  DENDDATE: '2026-03-06',
-  VACTIVITYFORM: '品鉴会',
-  VACTIVITYLEVEL: '01',
-};
-const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
-const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
-const tooLate = { iscansubmit: '0', iscancancel: '0', btnname: '已过期限', canceldesc: '不能再更改' };
-const _photo = (IMGID: string, VTYPE: string, more = {}) => ({
-  IMGID,
-  VTYPE,
-  DTSTAMP: '2026-03-05 08:07:00.1',
-  ...more,
-});
-const told = {
-  id: 'zor/views/market_activity/market_summaryreport_list',
-  event: 'updateList',
-  detail: { query: true },
-};
-
 beforeEach(() => picturesMeasure(4000, 2000));
 test('the list asks for the month, keeps its period in order and passes an activity on', async () => {
   const path = '/MarketActivity/GetActivitySubmitList';

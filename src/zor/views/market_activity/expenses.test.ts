@@ -1,28 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { activity, canSubmit, canWithdraw, told, tooLate } from '../../../../test/activity';
 import { done, lost, open, type Page, refused, type Scripted } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
 
-const activity = {
-  VBILLNO: 'HD1',
-  DBEGINDATE: '2026-03-05',
-  DENDDATE: '2026-03-06',
-  VACTIVITYFORM: '品鉴会',
-  VACTIVITYLEVEL: '01',
-};
-const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
-const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
-const tooLate = { iscansubmit: '0', iscancancel: '0', btnname: '已过期限', canceldesc: '不能再更改' };
 const photo = (IMGID: string, VTYPE: string, more = {}) => ({
   IMGID,
   VTYPE,
   DTSTAMP: '2026-03-05 08:07:00.1',
   ...more,
 });
-const told = {
-  id: 'zor/views/market_activity/market_summaryreport_list',
-  event: 'updateList',
-  detail: { query: true },
-};
 
 beforeEach(() => picturesMeasure(4000, 2000));
 /** Types into the newest field with this label, and leaves it. */

@@ -1,0 +1,16 @@
+/** An event of a dealer as its service lists it, how far its report is, and what the list hears of a change. */
+export const activity = {
+  VBILLNO: 'HD1',
+  DBEGINDATE: '2026-03-05',
+  DENDDATE: '2026-03-06',
+  VACTIVITYFORM: '品鉴会',
+  VACTIVITYLEVEL: '01',
+};
+export const canSubmit = { iscansubmit: '1', iscancancel: '0', vFinishState: '00', isUploadDate: '1' };
+export const canWithdraw = { iscansubmit: '0', iscancancel: '1', vFinishState: '10', isUploadDate: '1' };
+export const tooLate = { iscansubmit: '0', iscancancel: '0', btnname: '已过期限', canceldesc: '不能再更改' };
+export const told = {
+  id: 'zor/views/market_activity/market_summaryreport_list',
+  event: 'updateList',
+  detail: { query: true },
+};
