@@ -7,6 +7,8 @@ export interface Faults {
   pause?: number;
   /** The service says no, with this text. */
   refuse?: string;
+  /** A colleague is faster: right before, the same reaches the service with these fields of his. */
+  others?: object;
   /** The line breaks off before the service has heard it. */
   cut?: boolean;
   /** The service does what it was asked, but its answer is lost. */

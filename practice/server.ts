@@ -98,6 +98,8 @@ const json = (value: unknown, status = 200): Told => ({
 });
 const pause = (time: number) => new Promise((go) => setTimeout(go, time));
 
+const lineBroken: Told = { status: 0, type: '', body: '', cut: true };
+
 /** Plays the back-end services: checks each request as they would, then answers from what it keeps in memory. */
 export async function answer(asked: Asked): Promise<Told | null> {
   const url = new URL(asked.url, 'http://practice');
@@ -123,7 +125,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
 
   const fault = faultFor(path);
   if (fault?.pause) await pause(fault.pause);
-  if (fault?.cut) return { status: 0, type: '', body: '', cut: true };
+  if (fault?.cut && !fault.others) return lineBroken;
   if (fault?.refuse) return json(refused(fault.refuse));
   if (fault?.body !== undefined) return { status: fault.status ?? 200, type: 'text/html', body: fault.body };
 
@@ -137,6 +139,8 @@ export async function answer(asked: Asked): Promise<Told | null> {
     if (wrong) return json(refused(wrong));
     const query = url.searchParams;
     const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
+    if (fault?.others) await handler({ ...data, ...fault.others }, session);
+    if (fault?.cut) return lineBroken;
     const told = await handler(data, session);
     const reply = json(isOurs(url.pathname) ? asSent(told) : told);
     return fault?.lost ? { ...reply, cut: true } : reply;

@@ -1,4 +1,4 @@
-import { type ComponentChild, h, render } from 'preact';
+import { type ComponentChild, h, options, render } from 'preact';
 import { vi } from 'vitest';
 import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
@@ -22,8 +22,11 @@ const visible = (text: string | null | undefined) => (text ?? '').replace(/\s+/g
 const tappable =
   '.entry:has(.entry-open), button, a, label, [role=button], [role=tab], [role=option], [role=checkbox], li, input[type=checkbox]';
 
-const fakeTime = () =>
+function fakeTime(): void {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  // Effects wait for the next frame. One that an earlier test left waiting would hold up all that follow.
+  options.requestAnimationFrame = (run) => void setTimeout(run);
+}
 
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
 export async function open(id: ScreenId, replies: Replies = {}, given: Given = {}) {

@@ -1,5 +1,5 @@
 import { done, type Page } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes';
+import { testWrites, type Write } from '../../test/writes_old';
 
 const told = (more: object = {}) => done(null, null, { vStatus: '1', ...more });
 const tap =

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { done } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes';
+import { testWrites, type Write } from '../../test/writes_old';
 
 const folder = 'crm/views/repairbill/';
 const [detail, head, update] = [

@@ -1,5 +1,5 @@
 import type { Page } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes';
+import { testWrites, type Write } from '../../test/writes_old';
 
 const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
 const done = { code: 'S', msg: '' };

@@ -1,6 +1,6 @@
 import { done, type Page } from '../../test/driver';
 import { draw } from '../../test/hand';
-import { testWrites, type Write } from '../../test/writes';
+import { testWrites, type Write } from '../../test/writes_old';
 
 const staff = done(null, [{ iD: '5', vPersonName: '李晓明' }]);
 const lists = {

@@ -1,7 +1,7 @@
 import { phone } from '../../common/phone';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
-import { isAccepted, submit } from '../../common/ui/submit';
+import { isAccepted, submit } from '../../common/ui/submit_old';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 

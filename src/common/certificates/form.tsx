@@ -11,7 +11,7 @@ import { askUser, tellUser } from '../ui/message_box';
 import { previewPhotos } from '../ui/photo_preview';
 import { photoForRequest } from '../ui/photos';
 import { Button, Card, FieldRow, Page, Tabs, TextRow } from '../ui/pieces';
-import { submit, type Write } from '../ui/submit';
+import { submit, type Write } from '../ui/submit_old';
 import { suiPopNew } from '../widgets/list_pop';
 import { closeWindow, fireOpener } from '../windows';
 import {

@@ -9,7 +9,7 @@ import { List, pagedList } from '../ui/list';
 import { previewPhotos } from '../ui/photo_preview';
 import { Facts, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
 import { StoredPicture } from '../ui/stored_picture';
-import { findIn, submit } from '../ui/submit';
+import { findIn, submit } from '../ui/submit_old';
 import { SwipeRow } from '../ui/swipe_row';
 import { openPage, type ScreenId } from '../windows';
 import { type CertificateType, type Column, certificateTypes } from './certificates';

@@ -1,6 +1,6 @@
 import { type Answer, type CallOptions, call } from '../requests';
 import type { ReplyTo } from '../services';
-import { findIn } from '../ui/submit';
+import { findIn } from '../ui/submit_old';
 
 type Stored = ReplyTo<'/OCR/SaveCertInfo'>;
 const ask = (vSelect: string, OpenType: string, quiet: CallOptions) =>

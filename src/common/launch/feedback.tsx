@@ -3,7 +3,7 @@ import { phone } from '../phone';
 import { call } from '../requests';
 import { getUserInfo } from '../settings';
 import { Button, Card, Hint, Page, TextRow } from '../ui/pieces';
-import { submit } from '../ui/submit';
+import { submit } from '../ui/submit_old';
 
 const most = 100;
 const content = signal('');

@@ -1,6 +1,6 @@
 import type { CallOptions } from '../../common/requests';
 import { askUser, tellUser } from '../../common/ui/message_box';
-import { isAccepted, settle } from '../../common/ui/submit';
+import { isAccepted, settle } from '../../common/ui/submit_old';
 import { askService } from '../service';
 
 /** `maybe`: its answer was lost. `unused`: it can't be used, or is not to be. `unknown`: nobody could be asked. */

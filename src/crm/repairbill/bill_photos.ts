@@ -8,7 +8,7 @@ import { pictureAddress, type ServicePicture } from '../../common/picture_cache'
 import { hideMask, showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
-import { findIn, settle } from '../../common/ui/submit';
+import { findIn, settle } from '../../common/ui/submit_old';
 import { keepPhoto, type OfflinePhoto } from '../offline_photos';
 import { placeOfPhoto } from '../photo_place';
 import { fetchSmall, lostFull, picturesOf, viewFull } from '../pictures';

@@ -1,5 +1,5 @@
 import type { CallOptions } from '../../common/requests';
-import { findIn } from '../../common/ui/submit';
+import { findIn } from '../../common/ui/submit_old';
 import { askService } from '../service';
 import type { BillRecord, BillState } from './bill';
 

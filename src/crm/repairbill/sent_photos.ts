@@ -2,7 +2,7 @@ import { format } from '../../common/dates';
 import type { Answer } from '../../common/requests';
 import type { Told } from '../../common/services';
 import { queryText } from '../../common/settings';
-import { findIn, settle } from '../../common/ui/submit';
+import { findIn, settle } from '../../common/ui/submit_old';
 import { crmSettings } from '../crm_app_settings';
 import { type SentPicture, type StoredPhoto, sendPicture } from '../pictures';
 import { askService, type Many } from '../service';

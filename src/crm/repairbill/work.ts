@@ -5,7 +5,7 @@ import type { Answer, CallOptions } from '../../common/requests';
 import { showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { showMissing } from '../../common/ui/missing_row';
-import { settle } from '../../common/ui/submit';
+import { settle } from '../../common/ui/submit_old';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
 import { askService, quietly } from '../service';
 import { acceptanceChecks } from './acceptance';

@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import type { Answer, CallOptions } from '../../common/requests';
 import type { Draft } from '../../common/ui/draft';
-import { findIn, submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit_old';
 import { closeWindow, fire } from '../../common/windows';
 import { askSupport, supportUser } from '../service';
 

@@ -1,7 +1,7 @@
 import type { CallOptions } from '../../common/requests';
 import { wholeList } from '../../common/ui/list';
 import type { TagKind } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { submit } from '../../common/ui/submit_old';
 import type { Step } from '../../common/ui/timeline';
 import type { Attachment } from '../attachments';
 import { askSupport, supportUser } from '../service';

@@ -1,5 +1,5 @@
 import { phone } from '../../common/phone';
-import { submit } from '../../common/ui/submit';
+import { submit } from '../../common/ui/submit_old';
 import { askSupport, operator } from '../service';
 import { isChanged, isIn } from './requests';
 import type { SeenRequest } from './services';

@@ -2,7 +2,7 @@ import type { Check } from '../../common/checks';
 import type { Answer, CallOptions } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
 import type { Draft } from '../../common/ui/draft';
-import { findIn, isOther, submit } from '../../common/ui/submit';
+import { findIn, isOther, submit } from '../../common/ui/submit_old';
 import { closeWindow, fireOpener } from '../../common/windows';
 import type { Attachment } from '../attachments';
 import { askSupport, operator, supportUser } from '../service';

@@ -7,7 +7,7 @@ import { phone } from '../../common/phone';
 import type { ReplyTo } from '../../common/services';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
-import { findIn, settle } from '../../common/ui/submit';
+import { findIn, settle } from '../../common/ui/submit_old';
 import { unsentOf } from '../../common/unsent';
 import { type Attachment, photoSlide, type StoredAttachment } from '../attachments';
 import { askSupport, operator } from '../service';

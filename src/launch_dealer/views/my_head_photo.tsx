@@ -9,7 +9,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { getUserInfo, setUserInfo } from '../../common/settings';
 import { Button, Icon, Page } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { submit } from '../../common/ui/submit_old';
 import { closeWindow, fire } from '../../common/windows';
 import { HeadPhoto, storedHeadPhoto } from '../head_photo';
 import { dealerSettings } from '../zuv_app_settings';

@@ -5,7 +5,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
 import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
-import { isAccepted, submit } from '../../common/ui/submit';
+import { isAccepted, submit } from '../../common/ui/submit_old';
 import { closeWindow } from '../../common/windows';
 import { mfrsSettings } from '../mfrs_app_settings';
 

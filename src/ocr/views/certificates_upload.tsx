@@ -5,7 +5,7 @@ import { finder } from '../../common/certificates/stored';
 import { format } from '../../common/dates';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { settle } from '../../common/ui/submit';
+import { settle } from '../../common/ui/submit_old';
 import { certificateSettings } from '../zuv_app_settings';
 
 declare module '../../common/windows' {

@@ -1,5 +1,5 @@
 import { type CallOptions, call } from '../../common/requests';
-import { findIn, isOther } from '../../common/ui/submit';
+import { findIn, isOther } from '../../common/ui/submit_old';
 import { type Bill, billData, type customerData } from './bill';
 import type { AppraisedRow } from './services';
 

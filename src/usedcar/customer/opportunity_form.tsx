@@ -9,7 +9,7 @@ import { makeFields } from '../../common/ui/fields';
 import { showMissing } from '../../common/ui/missing_row';
 import { MoneyRow } from '../../common/ui/money_row';
 import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit_old';
 import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
 import type { Offer } from '../../common/widgets/list_pop';
 import { closeWindow } from '../../common/windows';

@@ -1,7 +1,6 @@
 import type { Check } from '../../common/checks';
 import { format, jsonDate } from '../../common/dates';
 import { isMobile, isNumber } from '../../common/text';
-import { isOther } from '../../common/ui/submit';
 import type { Entry } from '../../common/widgets/entries';
 import { codesOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
@@ -83,12 +82,6 @@ export function readWalkIn(told: ToldWalkIn): WalkIn {
     UpdateOn: told.UPDATEON ?? '',
     PKEY: told.PKEY ?? '',
   };
-}
-
-/** Finds this visit, as it was saved last, among those of its customer. */
-export function findVisit(all: ToldWalkIn[] | undefined, { PKEY, UpdateOn, InTime }: WalkIn) {
-  const visit = all?.map(readWalkIn).find((one) => (PKEY ? one.PKEY === PKEY : one.InTime === InTime));
-  return isOther(visit?.UpdateOn, UpdateOn) && { data: { PKey: visit!.PKEY, UpdateOn: visit!.UpdateOn } };
 }
 
 export const checkWalkIn = (form: WalkIn): Check[] => [

@@ -1,5 +1,5 @@
 import { type CallOptions, call } from '../../common/requests';
-import { findIn, isOther } from '../../common/ui/submit';
+import { findIn, isOther } from '../../common/ui/submit_old';
 import type { Listing } from './bill';
 
 /** Finds an offer as it was saved last. A new one is known by its truck, which can have only one. */

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
 import { done, type Page } from '../../../test/driver';
 import { draw } from '../../../test/hand';
-import { testWrites, type Write } from '../../../test/writes';
+import { testWrites, type Write } from '../../../test/writes_old';
 
 const vin = 'LZU5B36D1T2103100';
 const scan = '/ScancodeAndCheck';

@@ -6,7 +6,7 @@ import type { Answer } from '../../common/requests';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { Button, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit';
+import { submit } from '../../common/ui/submit_old';
 import { openEMPWindow } from '../../common/windows';
 import {
   type CheckSubject,

@@ -4,7 +4,7 @@ import { located } from '../../common/location';
 import { phone } from '../../common/phone';
 import type { Answer } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
-import { submit } from '../../common/ui/submit';
+import { submit } from '../../common/ui/submit_old';
 import { endLength, isVehicleCode } from '../../common/vin';
 import { openEMPWindow, type WindowId } from '../../common/windows';
 import { GetVinByEndVin } from '../reference';

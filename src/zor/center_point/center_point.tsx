@@ -11,7 +11,7 @@ import { type CallOptions, call, showFailure } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { Button, IconButton, Page, Row } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit_old';
 import type { Warehouse } from '../services';
 
 export type ChosenWarehouse = Pick<Warehouse, 'WHID' | 'WHCODE' | 'WHNAME'>;

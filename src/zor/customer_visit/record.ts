@@ -7,7 +7,7 @@ import { getUserInfo } from '../../common/settings';
 import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
 import { makeReading } from '../../common/ui/reading';
-import { findIn, settle } from '../../common/ui/submit';
+import { findIn, settle } from '../../common/ui/submit_old';
 import { makeCosts } from './costs';
 import { GetVisitQuestionnaireDetail, makeQuestionnaire } from './questionnaire';
 import { getProvinces } from './region';

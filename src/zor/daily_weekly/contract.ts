@@ -12,8 +12,6 @@ export interface SectionContract {
     amountType: {
       /** The section's part of the report. */
       detail_data: Report;
-      /** What had been typed into it before the app was closed. */
-      typed?: Report;
       /** The report can only be read. */
       locked?: boolean;
     };
@@ -24,8 +22,7 @@ export interface SectionContract {
   };
 }
 export interface SectionNews {
-  /** "back": the whole section, as it was asked for; "typed": the field that has just changed. */
-  sendtype: 'back' | 'typed';
+  sendtype: 'back';
   pagetid: string;
   detail_data: Report;
 }

@@ -3,7 +3,7 @@ import { dayText } from '../../common/dates';
 import type { Overlay } from '../../common/map/overlays';
 import { addressAt, addressText } from '../../common/map/places';
 import { type CallOptions, call } from '../../common/requests';
-import { findIn } from '../../common/ui/submit';
+import { findIn } from '../../common/ui/submit_old';
 import { dealerScope, operatorId } from '../user';
 import type { FenceRecord, NewFence, OutletRecord } from './services';
 

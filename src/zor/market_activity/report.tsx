@@ -4,7 +4,7 @@ import { phone } from '../../common/phone';
 import type { Answer, CallOptions } from '../../common/requests';
 import type { Data, Told } from '../../common/services';
 import { Button, Row, Tag } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit_old';
 import { fire } from '../../common/windows';
 import { uploadState } from './activities';
 import type { Activity, ReportFlags } from './services';

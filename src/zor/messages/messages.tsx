@@ -7,7 +7,7 @@ import { type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { List, pagedList } from '../../common/ui/list';
 import { Badge, Code, Entry, Icon, IconButton, Page } from '../../common/ui/pieces';
-import { settle } from '../../common/ui/submit';
+import { settle } from '../../common/ui/submit_old';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';

@@ -8,7 +8,7 @@ import { tellUser } from '../../common/ui/message_box';
 import { UnsentPhotos } from '../../common/ui/photo_grid';
 import { Button, Empty, Hint } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
-import { findIn, isOther, submit } from '../../common/ui/submit';
+import { findIn, isOther, submit } from '../../common/ui/submit_old';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { type CheckPhoto, photoChecks } from '../photo_check';

@@ -4,7 +4,6 @@ import type { Check } from '../../common/checks';
 import { dayIn } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { type CallOptions, call } from '../../common/requests';
-import { formDraft } from '../../common/ui/draft';
 import { FactRows, known } from '../../common/ui/fact_rows';
 import { Button, Card, Empty, LongRow, Page, Row, TextRow } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
@@ -24,17 +23,13 @@ declare module '../../common/windows' {
 
 const { applyId = '', vflag = 0 } = paramsOf('zrx/views/produceApply_detail');
 const auditComent = signal('');
-const draft = formDraft({ auditComent });
 
 const read = (options: CallOptions) =>
   call('/ZRXService/getSalb017Data', { nsalb017id: applyId, ncompanyid: approver?.companyid }, options);
-const reading = makeReading(
-  async () => {
-    const answer = await read({ failure: 'toast' });
-    return answer.ok && (answer.reply.datalist ?? []);
-  },
-  ([application]) => draft.start(applyId, application?.DTSTAMP),
-);
+const reading = makeReading(async () => {
+  const answer = await read({ failure: 'toast' });
+  return answer.ok && (answer.reply.datalist ?? []);
+});
 
 /** What the step is called, forward and backward, by whom it is taken, in which states it can be, and where it leads. */
 const steps = [
@@ -56,12 +51,11 @@ const send = (application: Application, vfx: '0' | '1', vbhyy: string, checks: C
     on: application,
     checks,
     warn: 'toast',
-    draft,
     post: (quiet) =>
       call('/ZRXService/auditSalb017', { nsalb017id: applyId, vflag, vfx, vbhyy, noperator: approver?.userid }, quiet),
     read,
-    isMine: ({ VFINISHSTATE = '' }) => to.includes(VFINISHSTATE),
-    reread: reading.load,
+    typed: [vbhyy],
+    to,
     event: 'refreshData',
     failure: '操作失败！:',
     done,
@@ -122,7 +116,6 @@ approvalScreen('zrx/views/produceApply_detail', {
     const application = reading.data.value?.[0];
     return (
       <Page title="生产申请" foot={application && <Steps of={application} />}>
-        {draft.strip()}
         <Read of={reading}>{application ? <Detail of={application} /> : <Empty>没有找到该申请</Empty>}</Read>
       </Page>
     );

@@ -1,6 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
-import { findIn, isOther } from '../../common/ui/submit';
+import { findIn, isOther } from '../../common/ui/submit_old';
 import { draft } from './form';
 import { cusInfo } from './loading';
 import { type SubmitData, submitNames } from './record';

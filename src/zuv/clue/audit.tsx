@@ -1,7 +1,7 @@
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Button } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit';
+import { findIn, submit } from '../../common/ui/submit_old';
 import { zuvSettings } from '../zuv_app_settings';
 import { changeString, joined, type LeadFilter } from './filter';
 import { dateOf, LeadCard } from './lead_card';

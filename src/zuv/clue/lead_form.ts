@@ -1,6 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { Draft } from '../../common/ui/draft';
-import { findIn, isOther } from '../../common/ui/submit';
+import { findIn, isOther } from '../../common/ui/submit_old';
 import type { LeadFilter } from './filter';
 
 /** What a form about one lead is opened with. */

@@ -1,5 +1,5 @@
 import { type CallOptions, call } from '../../common/requests';
-import { findIn } from '../../common/ui/submit';
+import { findIn } from '../../common/ui/submit_old';
 import type { Entry } from '../../common/widgets/entries';
 
 export const roles: Entry[] = [

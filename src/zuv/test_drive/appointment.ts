@@ -1,6 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { TagKind } from '../../common/ui/pieces';
-import { findIn, isOther } from '../../common/ui/submit';
+import { findIn, isOther } from '../../common/ui/submit_old';
 import type { Appointment } from './services';
 
 export const states: Record<string, { name: string; kind: TagKind }> = {

@@ -10,7 +10,7 @@ import { openLayer } from '../../../common/ui/layers';
 import { List, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { Entry, IconButton, Page, Tabs } from '../../../common/ui/pieces';
-import { settle } from '../../../common/ui/submit';
+import { settle } from '../../../common/ui/submit_old';
 import { crmSettings } from '../../crm_app_settings';
 import type { Counts, Notice } from '../../zedura/services';
 import { askSharing, type Part, partTabs } from '../../zedura/sharing';

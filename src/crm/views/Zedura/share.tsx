@@ -8,7 +8,7 @@ import { hideMask, showMask } from '../../../common/ui/mask';
 import { tellUser } from '../../../common/ui/message_box';
 import { Icon } from '../../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../../common/ui/sheet';
-import { settle } from '../../../common/ui/submit';
+import { settle } from '../../../common/ui/submit_old';
 import { closeWindow, fire, fireOpener } from '../../../common/windows';
 import type { SharedPage, ShareService } from '../../../phone/sharing';
 import { crmSettings } from '../../crm_app_settings';

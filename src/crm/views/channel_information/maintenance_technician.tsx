@@ -8,7 +8,7 @@ import { List, wholeList } from '../../../common/ui/list';
 import { askUser } from '../../../common/ui/message_box';
 import { Button, IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { StoredPicture } from '../../../common/ui/stored_picture';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { openEMPWindow } from '../../../common/windows';
 import type { Technician } from '../../channel_information/services';
 import { portraitOf } from '../../channel_information/technicians';

@@ -9,7 +9,7 @@ import { ShortTextRow } from '../../../common/ui/form_rows';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, Card, Empty, FieldRow, Icon, Page, Row, Tag } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { makeDraft } from '../../channel_information/draft';
 import type { StationItem } from '../../channel_information/services';
 import { filterStatusColor, type Place, submissionOf } from '../../channel_information/station';

@@ -12,7 +12,7 @@ import { PhotoGrid } from '../../../common/ui/photo_grid';
 import { makePhotos, type Photo } from '../../../common/ui/photos';
 import { Button, Card, Empty, FieldRow, Page } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { findIn, settle, submit } from '../../../common/ui/submit';
+import { findIn, settle, submit } from '../../../common/ui/submit_old';
 import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';

@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { FactRows } from '../../../common/ui/fact_rows';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';

@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { billChanged } from '../../repairbill/shell';

@@ -12,7 +12,7 @@ import { formDraft } from '../../../common/ui/draft';
 import { makeFields } from '../../../common/ui/fields';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, FieldRow, IconButton, Page, Row, TextRow } from '../../../common/ui/pieces';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { closeWindow, openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { ArrivalTabs, loadArrivalTypes } from '../../repairbill/arrival_types';

@@ -13,7 +13,7 @@ import { type Draft, formDraft } from '../../../common/ui/draft';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { Button, Card, Empty, Page } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';

@@ -9,7 +9,7 @@ import { screen } from '../../../common/screen';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, Failed, Page, Waiting } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { type OfflinePhoto, readyFor } from '../../offline_photos';

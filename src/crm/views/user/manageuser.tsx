@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { Button, Entry, Facts, Icon, Page } from '../../../common/ui/pieces';
 import { PullDown } from '../../../common/ui/pull_down';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { crmSettings } from '../../crm_app_settings';
 import { askService } from '../../service';
 import type { Application } from '../../user/services';

@@ -7,7 +7,7 @@ import { formDraft } from '../../../common/ui/draft';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { Card, Empty, LongRow, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { radioPop } from '../../../common/widgets/level_pop';
 import { SelectRow } from '../../../common/widgets/list_pop';

@@ -7,7 +7,7 @@ import { isMobile, isTelephoneNO } from '../../../common/text';
 import { formDraft } from '../../../common/ui/draft';
 import { leaveQuestion } from '../../../common/ui/leave';
 import { Button, Card, FieldRow, Page, Row } from '../../../common/ui/pieces';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { closeWindow, fire, fireOpener, paramsOf } from '../../../common/windows';
 import type { Attachment } from '../../attachments';
 import { dudSettings } from '../../dud_app_settings';

@@ -6,7 +6,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { SwitchRow, TicksRow } from '../../../common/ui/form_rows';
 import { Card, LongRow, Row, TextRow } from '../../../common/ui/pieces';
 import { makeReading } from '../../../common/ui/reading';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { dictEntries, type Entry } from '../../../common/widgets/entries';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow } from '../../choice_row';

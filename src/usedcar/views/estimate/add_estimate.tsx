@@ -9,7 +9,7 @@ import { showMissing } from '../../../common/ui/missing_row';
 import { panels } from '../../../common/ui/panels';
 import { Button, Card, Row, Tag } from '../../../common/ui/pieces';
 import { makeReading } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import type { Entry } from '../../../common/widgets/entries';
 import { fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
 import {

@@ -8,7 +8,7 @@ import { screen } from '../../../common/screen';
 import { List } from '../../../common/ui/list';
 import { IconButton, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { openEMPWindow } from '../../../common/windows';
 import { OfferEntry } from '../../listing/offer_entry';

@@ -11,7 +11,7 @@ import { SwitchRow } from '../../../common/ui/form_rows';
 import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, FieldRow, Row, TextRow } from '../../../common/ui/pieces';
 import { makeReading } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
 import { FormPage, leaveMissing } from '../../form_page';
 import { checkInfo, newListing, type PickedTruck, readListing, readPicked, type switches } from '../../listing/bill';

@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { leavePhotos } from '../../../common/ui/photos';
 import { Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn } from '../../../common/ui/submit';
+import { findIn } from '../../../common/ui/submit_old';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { photoPlaces } from '../../photo_places';
 import { usedCarSettings } from '../../usedcar_app_settings';

@@ -10,7 +10,7 @@ import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import { type Photo, pictureOf } from '../../../common/ui/photos';
 import { Button, Card, Empty, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import {
   type BillStatus,

@@ -7,7 +7,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Empty, Page, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { entriesOf } from '../../../common/widgets/entries';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { type Job, openSignatures, scannerOf, wakeScanner } from '../../car_scan/receipt';

@@ -3,7 +3,7 @@ import { screen } from '../../../common/screen';
 import { makeFields } from '../../../common/ui/fields';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { Stars } from '../../../common/ui/stars';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, openEMPWindow, paramsOf } from '../../../common/windows';
 import { WriteAppEvaluate } from '../../scancode';
 import { zorSettings } from '../../zor_app_settings';

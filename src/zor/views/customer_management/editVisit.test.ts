@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { done, lost, open, type Page, pending } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
-import { testWrites, type Write } from '../../../../test/writes';
+import { testWrites, type Write } from '../../../../test/writes_old';
 
 const visit = {
   ID: '630',

@@ -12,7 +12,7 @@ import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { setStatusColor } from '../../customer_management/status_bar';
 import {

@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
 import { Button, Card, Failed, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { CostList } from '../../customer_visit/cost_card';

@@ -10,7 +10,7 @@ import { askUser, tellUser } from '../../../common/ui/message_box';
 import { showMissing } from '../../../common/ui/missing_row';
 import { Button, Card, Empty, Failed, FieldRow, Page, Row, Tag, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { settle, submit } from '../../../common/ui/submit';
+import { settle, submit } from '../../../common/ui/submit_old';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
 import { CostCard } from '../../customer_visit/cost_card';

@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, FieldRow, LongRow, Page, Row } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { verificationOf } from '../../customer_visit/verification';
 import { zorSettings } from '../../zor_app_settings';

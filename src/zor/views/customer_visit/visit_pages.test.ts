@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { done, lost, open, refused, type Scripted } from '../../../../test/driver';
-import { testWrites } from '../../../../test/writes';
+import { testWrites } from '../../../../test/writes_old';
 
 const path = (name: string) => `/CustomerVisit/${name}`;
 const records = { UserInfo_ZOR: { bussinessinfo: [{ ORGTYPE: 'B10', BUSSINESSID: '2001' }] } };

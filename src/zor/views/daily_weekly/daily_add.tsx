@@ -26,7 +26,6 @@ const entry = reportEntry({
   path: '/DailyWeekly/SaveDailyData',
   given: data,
   locked: Number(isSave) !== 1,
-  about: day,
   find: ({ NORGAN }, options) =>
     findIn(GetDailyReportList(day, String(NORGAN), 1, options), ({ data }) => data?.dailyData?.[0]),
 });

@@ -16,7 +16,7 @@ import { clean } from '../../../common/ui/clean';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { Button, Hint, IconButton, Page, Row } from '../../../common/ui/pieces';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { askText } from '../../../common/ui/text_box';
 import { pickLevels } from '../../../common/widgets/level_pop';
 import { SelectRow } from '../../../common/widgets/list_pop';

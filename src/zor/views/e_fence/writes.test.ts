@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { done, type Page } from '../../../../test/driver';
-import { testWrites, type Write } from '../../../../test/writes';
+import { testWrites, type Write } from '../../../../test/writes_old';
 
 const readFence = '/SysCommon/GetEfenceInfo';
 const readChanges = '/SysCommon/GetEfenceChangeList';

@@ -5,7 +5,7 @@ import { screen } from '../../../common/screen';
 import { known } from '../../../common/ui/fact_rows';
 import { Button, Entry, Facts, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { amount, FactsCard } from '../../market_activity/plans';

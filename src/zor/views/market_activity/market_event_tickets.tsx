@@ -14,7 +14,7 @@ import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, FieldRow, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { makeCosts } from '../../market_activity/costs';
 import {

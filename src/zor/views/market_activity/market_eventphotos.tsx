@@ -9,7 +9,7 @@ import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
 import { Button, Empty, IconButton, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../../item_photos';
 import { makeLocatedPhotos } from '../../located_photo';

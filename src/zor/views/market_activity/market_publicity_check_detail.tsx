@@ -9,7 +9,7 @@ import { tellUser } from '../../../common/ui/message_box';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, Card, Empty, Hint, Page, Tag, type TagKind } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { paramsOf } from '../../../common/windows';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../../item_photos';
 import { makeLocatedPhotos } from '../../located_photo';

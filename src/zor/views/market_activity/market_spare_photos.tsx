@@ -11,7 +11,7 @@ import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
 import { Button, Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { captureIf, makeLocatedPhotos } from '../../located_photo';
 import { stampedPicture } from '../../stamped_picture';

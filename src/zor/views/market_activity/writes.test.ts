@@ -1,7 +1,7 @@
 import { beforeEach } from 'vitest';
 import { done, type Page } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
-import { testWrites, type Write } from '../../../../test/writes';
+import { testWrites, type Write } from '../../../../test/writes_old';
 
 const tap =
   (...names: string[]) =>

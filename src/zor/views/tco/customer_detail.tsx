@@ -12,7 +12,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { SwitchRow } from '../../../common/ui/form_rows';
 import { showMissing } from '../../../common/ui/missing_row';
 import { Button, Card, FieldRow, Page, Tabs } from '../../../common/ui/pieces';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { makeOptions } from '../../../common/widgets/options_row';

@@ -10,7 +10,7 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { leaveQuestion } from '../../../common/ui/leave';
 import { Button, Failed, Page } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { fire, paramsOf } from '../../../common/windows';
 import { CompanyCard } from '../../business_opportunity/company_card';
 import { CustomerCard } from '../../business_opportunity/customer_card';

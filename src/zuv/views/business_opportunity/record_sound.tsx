@@ -10,7 +10,7 @@ import { List, wholeList } from '../../../common/ui/list';
 import { hideMask, showMask } from '../../../common/ui/mask';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { Button, Page, Tag } from '../../../common/ui/pieces';
-import { findIn, settle, submit } from '../../../common/ui/submit';
+import { findIn, settle, submit } from '../../../common/ui/submit_old';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { askText } from '../../../common/ui/text_box';
 import { VoiceNote } from '../../../common/ui/voice_note';

@@ -5,7 +5,7 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { isChanged, type LeadParams, leadStamp } from '../../clue/lead_form';
 import { loadProvinces, TargetRow } from '../../clue/target';

@@ -6,7 +6,7 @@ import { DateRow } from '../../../common/ui/date_rows';
 import { formDraft } from '../../../common/ui/draft';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
 import { type Choices, SelectRow } from '../../../common/widgets/list_pop';

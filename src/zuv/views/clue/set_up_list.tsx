@@ -7,7 +7,7 @@ import { Switch } from '../../../common/ui/form_rows';
 import { List, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { Icon, Page } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { openEMPWindow } from '../../../common/windows';
 import type { Worker } from '../../clue/services';
 import { zuvSettings } from '../../zuv_app_settings';

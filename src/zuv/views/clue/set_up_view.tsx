@@ -8,7 +8,7 @@ import { type Draft, formDraft } from '../../../common/ui/draft';
 import { Ticks } from '../../../common/ui/form_rows';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { Button, Card, Icon, Page } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import type { Entry } from '../../../common/widgets/entries';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import type { SourceGroup } from '../../clue/services';

@@ -5,7 +5,7 @@ import { screen } from '../../../common/screen';
 import { getDeviceInfo } from '../../../common/settings';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Page, Row } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { closeWindow, paramsOf, refreshWindowOther } from '../../../common/windows';
 import { isWaiting, roles } from '../../repair_bill/grants';
 import type { StaffMember } from '../../repair_bill/services';

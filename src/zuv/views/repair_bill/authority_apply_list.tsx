@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { MoreRows } from '../../../common/ui/form_rows';
 import { List, wholeList } from '../../../common/ui/list';
 import { Button, Card, Entry, Facts, FieldRow, IconButton, Page, Tag, type TagKind } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import type { Entry as Choice } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';

@@ -5,7 +5,7 @@ import { screen } from '../../../common/screen';
 import { getUserInfo } from '../../../common/settings';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { waiting } from '../../spare_center/order';
 import { OrderFacts } from '../../spare_center/order_facts';

@@ -9,7 +9,7 @@ import { screen } from '../../../common/screen';
 import { getUserInfo } from '../../../common/settings';
 import { Hint, Page } from '../../../common/ui/pieces';
 import { makeScanner, ScannerView, TypedCode } from '../../../common/ui/scanner';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { openEMPWindow } from '../../../common/windows';
 import type { Coupon, Outcome, Popup } from '../../spare_center/services';
 import { zuvSettings } from '../../zuv_app_settings';

@@ -9,7 +9,7 @@ import { screen } from '../../../common/screen';
 import { getUserInfo } from '../../../common/settings';
 import { clean } from '../../../common/ui/clean';
 import { Button, Card, Failed, FieldRow, Page, Row } from '../../../common/ui/pieces';
-import { findIn, isOther, submit } from '../../../common/ui/submit';
+import { findIn, isOther, submit } from '../../../common/ui/submit_old';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { RegionRow } from '../../../common/widgets/region_row';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';

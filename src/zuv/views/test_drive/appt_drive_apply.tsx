@@ -7,7 +7,7 @@ import { DateRow } from '../../../common/ui/date_rows';
 import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, Row, Segments, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit';
+import { submit } from '../../../common/ui/submit_old';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { decide, states } from '../../test_drive/appointment';

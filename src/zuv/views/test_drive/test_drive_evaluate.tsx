@@ -11,7 +11,7 @@ import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Failed, Hint, Page } from '../../../common/ui/pieces';
 import { makeSignature, SignatureArea } from '../../../common/ui/signature';
 import { Stars } from '../../../common/ui/stars';
-import { findIn, submit } from '../../../common/ui/submit';
+import { findIn, submit } from '../../../common/ui/submit_old';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { type RouteSeen, RouteView } from '../../test_drive/route_view';

@@ -7,7 +7,7 @@ import { getUserInfo } from '../../../common/settings';
 import { List } from '../../../common/ui/list';
 import { Entry, Facts, IconButton, Page, SearchRow, Tabs, Tag, type TagKind } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
-import { isAccepted, submit } from '../../../common/ui/submit';
+import { isAccepted, submit } from '../../../common/ui/submit_old';
 import { SwipeRow } from '../../../common/ui/swipe_row';
 import { Tel } from '../../../common/ui/tel';
 import { type Entry as Choice, fromDictionary } from '../../../common/widgets/entries';
