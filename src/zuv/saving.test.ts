@@ -1,6 +1,6 @@
 import { done, type Page } from '../../test/driver';
 import { draw } from '../../test/hand';
-import { testWrites, type Write } from '../../test/writes_old';
+import { testWrites, type Write } from '../../test/writes';
 
 const staff = done(null, [{ iD: '5', vPersonName: '李晓明' }]);
 const lists = {
@@ -54,7 +54,12 @@ const testDrives: Write[] = [
       '鲁A5108试',
       '提交',
     ),
-    stored: { [drives]: done(null, [{ ...drive, VStatus: '10', driveDate: '2026-03-05' }]) },
+    stored: {
+      [drives]: done(null, [
+        { ...drive, ID: '78', driveDate: '2026-03-05' },
+        { ...drive, VStatus: '20', driveDate: '2026-03-05' },
+      ]),
+    },
     told: '信息提交成功！',
     fired: [driveList],
     closes: true,
@@ -71,7 +76,7 @@ const testDrives: Write[] = [
     told: '信息提交成功！',
     fired: [driveList],
     closes: true,
-    again: ['提交', done({ updateOn: 's3', testDriveID: '77' })],
+    again: typed({ 驾训员: '孙立新' }, '提交'),
   },
   {
     path: '/TestDrive/DeleteTestDriveInfo',
@@ -96,7 +101,11 @@ const testDrives: Write[] = [
       draw([20, 60], [120, 90]);
       await page.tap('提交评价');
     },
-    stored: { '/TestDrive/GetDriveAndEvaluateInfoByID': done({ VUserSign: 'data:image/svg+xml,' }, []) },
+    stored: {
+      '/TestDrive/GetDriveAndEvaluateInfoByID': done({ updateOn: 's2' }, [
+        { children: [{ NQusID: '3', VEvaluateIndex: 1 }] },
+      ]),
+    },
     told: '信息提交成功！',
     fired: [driveList],
     closes: true,
@@ -107,7 +116,7 @@ const appointment = { vApptId: '1', vCusName: '王振东', vExperience: '00', vU
 const readAppointment = '/TestDrive/GetApptDriveListById';
 const booked: Pick<Write, 'path' | 'stored' | 'told'> = {
   path: '/TestDrive/SaveApptDriveInfo',
-  stored: { [readAppointment]: done({ ...appointment, vUpdateOn: 's2' }) },
+  stored: { [readAppointment]: done({ ...appointment, vExperience: '10', vUpdateOn: 's2' }) },
   told: '信息提交成功',
 };
 const appointments: Write[] = [
@@ -125,17 +134,69 @@ const appointments: Write[] = [
     act: typed({}, '提交'),
     fired: [['zuv/views/test_drive/appt_drive_list', 'refreshByIndex']],
     closes: true,
-    again: ['提交', done()],
+    again: typed({}, '提交'),
+    fixed: true,
+  },
+];
+
+const pictures = { '/FileAbout/GetThumImage': done(), '/FileAbout/DownloadAttachmentFile': done() };
+const readCertificates = '/OCR/GetCertList';
+const licence = { pkey: '7', vCol06: '鲁A8K266', ID: '71' };
+const car = { vehicleplate: '鲁A8K266', vehicletype: '牵引车', owner: '泉城物流', address: '工业北路', vin: 'LZU1' };
+const marks = { brandandtype: 'ZU4251', engineno: '1', usetype: '货运', regdate: '2020', awarddate: '2020' };
+const photograph =
+  (...taps: string[]) =>
+  async (page: Page) => {
+    page.phone.shots = [{ fields: { ...car, ...marks } }];
+    await typed({}, ...taps)(page);
+  };
+const certificates: Write[] = [
+  {
+    path: '/OCR/SaveCertInfo',
+    screen: 'zuv/views/ocr/certificates_upload',
+    params: { certificateType: '08' },
+    replies: { [readCertificates]: done(null, [licence]) },
+    act: photograph('上传行驶证', '保存'),
+    stored: { [readCertificates]: done(null, [{ ...licence, pkey: '8' }, licence]) },
+    told: '保存成功',
+    fired: [
+      ['opener', 'refreshPage'],
+      ['opener', 'refreshCertificateInfo'],
+    ],
+    closes: true,
+  },
+  {
+    path: '/OCR/DeleteCert',
+    screen: 'zuv/views/ocr/certificates_list',
+    replies: { [readCertificates]: done(null, [licence]), ...pictures },
+    act: typed({}, '删除'),
+    stored: { [readCertificates]: done(null, []) },
+  },
+  {
+    path: '/OCR/SaveCertInfo',
+    screen: 'ocr/views/certificates_upload',
+    replies: { [readCertificates]: done(null, [licence]), '/FileAbout/UploadAttachmentFile': done() },
+    act: photograph('行驶证', '上传行驶证', '保存'),
+    stored: { [readCertificates]: done(null, [{ ...licence, pkey: '8' }, licence]) },
+    fired: [['opener', 'refreshPage']],
+  },
+  {
+    path: '/FileAbout/UploadAttachmentFile',
+    screen: 'ocr/views/certificates_upload',
+    replies: { [readCertificates]: done(null, [{ pkey: '8' }]), '/OCR/SaveCertInfo': done({ PKEY: '8' }) },
+    act: photograph('行驶证', '上传行驶证', '保存'),
+    stored: { [readCertificates]: done(null, [{ pkey: '8', ID: '81' }]) },
+    fired: [['opener', 'refreshPage']],
   },
 ];
 
 const grants = '/CRMRepair/GetAuthorityList';
 const grant = { NPersonID: 9, VBillType: '01', VStatus: '02' };
-const order = '/SpareCenter/GetOrderDetail';
 testWrites(
   [
     ...testDrives,
     ...appointments,
+    ...certificates,
     {
       path: '/CRMRepair/GetAuthorityForm',
       screen: 'zuv/views/repair_bill/authority_apply_add_submit',
@@ -153,17 +214,6 @@ testWrites(
       replies: { [grants]: done(null, [grant]) },
       act: typed({}, '解绑手机', '确定'),
       stored: { [grants]: done(null, [{ ...grant, VBillType: '02' }]) },
-    },
-    {
-      path: '/SpareCenter/SaveRecevieOrder',
-      screen: 'zuv/views/spare_center/confirmation_details',
-      params: { dataInfo: { order_sn: 'JF1' } },
-      replies: { [order]: done({ dataInfo: { order_state: '20' } }) },
-      act: typed({ 备注: '下午来取' }, '接单'),
-      stored: { [order]: done({ dataInfo: { order_state: '30' } }) },
-      told: '接单成功',
-      fired: [['zuv/views/spare_center/exchange_confirmation', 'refreshList']],
-      closes: true,
     },
   ],
   { '/SysCommon/GetDictionaryByCode': done(null, [{ vDictChild: '01', vDictChildName: '满意' }]) },

@@ -1,7 +1,7 @@
 import { phone } from '../../common/phone';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
-import { isAccepted, submit } from '../../common/ui/submit_old';
+import { submit } from '../../common/ui/submit';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 
@@ -57,7 +57,7 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
   await submit({
     post: (quiet) =>
       fromDevice('State', (deviceid, how) => call('/Service/ModifyPassword', { deviceid, password, type }, how), quiet),
-    look: (quiet) => isAccepted(askIn(type, password, 'State', quiet)),
+    proof: { unclear: '还不能确定密码是否已经修改，请用新密码登录试试。' },
     show: toast,
     after() {
       phone.dialogs.alert('修改成功', '系统提示');

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { lost, open, pending, refused } from '../../../test/driver';
+import { open, pending, refused } from '../../../test/driver';
 
 const login = '/Service/UserLogin';
 const modify = '/Service/ModifyPassword';
@@ -63,17 +63,14 @@ test('a password signs in as it was typed, and reaches neither log nor store', a
 test('a phone is registered with a gesture that was drawn twice', async () => {
   const log = vi.spyOn(console, 'log');
   const params = { username: '陈志远', password: 'p1' };
-  const page = await open('bi/views/Register/register_set_gesture', { [register]: lost }, { params });
+  const page = await open('bi/views/Register/register_set_gesture', {}, { params });
   await draw(page, 0, 2);
   expect(page.text).toContain('再绘一次以确认');
   await draw(page, 2, 0);
   expect([page.toasts, page.sent(register)]).toEqual([['两次密码不一致'], []]);
-  page.phone.replies[register] = () => {
-    page.phone.replies[register] = { state: 1 };
-    return lost;
-  };
+  page.phone.replies[register] = { state: 1 };
   await draw(page, 0, 2);
-  expect(page.sent(register)).toEqual(Array(2).fill({ deviceid: 'uuid1', ...params, gesture: pattern(0, 1, 2) }));
+  expect(page.sent(register)).toEqual([{ deviceid: 'uuid1', ...params, gesture: pattern(0, 1, 2) }]);
   expect(page.phone.alerts).toEqual(['注册成功，请联系管理员激活此设备后登录系统']);
   expect(page.phone.opened.at(-1)!.id).toBe('bi/views/Land/land_gesture');
   expect(JSON.stringify(log.mock.calls)).not.toContain('u0001');
@@ -107,10 +104,7 @@ test('a new password is for those who have just shown their gesture', async () =
 
   const page = await change(check);
   expect([page.toasts, page.phone.alerts]).toEqual([['太简单'], []]);
-  page.phone.replies[modify] = () => {
-    page.phone.replies[login] = { State: '1' };
-    return lost;
-  };
+  page.phone.replies[modify] = { State: '1' };
   await page.tap('修改密码');
   expect(page.sent(modify).at(-1)).toEqual({ deviceid: 'uuid1', password: 'new', type: '01' });
   expect(page.phone.alerts).toEqual(['修改成功']);

@@ -6,12 +6,11 @@ import { phone } from '../phone';
 
 import type { ReplyTo } from '../services';
 import { makeFields } from '../ui/fields';
-import { leaveQuestion } from '../ui/leave';
 import { askUser, tellUser } from '../ui/message_box';
 import { previewPhotos } from '../ui/photo_preview';
 import { photoForRequest } from '../ui/photos';
 import { Button, Card, FieldRow, Page, Tabs, TextRow } from '../ui/pieces';
-import { submit, type Write } from '../ui/submit_old';
+import { submit, type ToldWrite } from '../ui/submit';
 import { suiPopNew } from '../widgets/list_pop';
 import { closeWindow, fireOpener } from '../windows';
 import {
@@ -53,14 +52,24 @@ interface Rules {
   types?: readonly CertificateType[];
   /** The fields stand open from the start: what the camera can't read is typed, beside its photo. */
   byHand?: boolean;
-  store: (sheet: Sheet, photos: SidePhoto[]) => Write<Stored>;
+  store: (sheet: Sheet, photos: SidePhoto[]) => ToldWrite<Stored>;
+  /** Where the pictures follow the certificate one by one: true when the service has them all. */
+  follow?: (sheet: Sheet, stored: Stored, photos: SidePhoto[]) => Promise<boolean>;
   /** What the opener gets before the screen closes; without it the screen stays open. */
   answer?: (sheet: Sheet, stored: Stored) => void;
 }
 const dataStart = 'data:image/png;base64,';
 
 /** Photographs certificates, shows what was read in them, and stores both. */
-export function certificateForm({ only, checks: rules, types = certificateTypes, byHand, store, answer }: Rules) {
+export function certificateForm({
+  only,
+  checks: rules,
+  types = certificateTypes,
+  byHand,
+  store,
+  follow,
+  answer,
+}: Rules) {
   /** Each type keeps what it holds while the user looks at another one. */
   const sheets = types.map(makeSheet);
   const current = signal(sheets.find(({ type }) => type.code === only) ?? sheets[0]!);
@@ -71,7 +80,7 @@ export function certificateForm({ only, checks: rules, types = certificateTypes,
 
   async function choose(code: CertificateType['code']) {
     const question = '您填写的数据还未保存，确定要切换吗？';
-    if (isUnsaved(current.peek()) && !(await askUser(question))) return;
+    if (!follow && isUnsaved(current.peek()) && !(await askUser(question))) return;
     current.value = sheets.find(({ type }) => type.code === code)!;
   }
 
@@ -123,22 +132,21 @@ export function certificateForm({ only, checks: rules, types = certificateTypes,
     ];
     await submit({
       ...store(sheet, photos),
-      of: type.code,
+      of: type.code + form.now().vCol06,
       checks,
       saved() {
         saved.value = true;
       },
       changed: () => fireOpener('refreshPage'),
-      done: '保存成功',
-      after(reply) {
+      done: follow ? undefined : '保存成功',
+      async after(reply) {
+        if (follow) saved.value = await follow(sheet, reply, photos);
         if (!answer) return;
         answer(sheet, reply);
         closeWindow();
       },
     });
   }
-  const back = leaveQuestion(() => sheets.some(isUnsaved), '您填写的数据还未保存，确定要离开吗？');
-
   function Field({ sheet, field }: { sheet: Sheet; field: CertificateField }) {
     const row = {
       label: field.label,
@@ -154,14 +162,12 @@ export function certificateForm({ only, checks: rules, types = certificateTypes,
   }
 
   return {
-    initLoading: () => phone.windows.onBack(back),
     view() {
       const sheet = current.value;
       const { type, pictures } = sheet;
       return (
         <Page
           title="证件上传"
-          onBack={back}
           top={
             !only && (
               <Tabs

@@ -4,16 +4,17 @@ import { Plus } from 'lucide-preact';
 import { sourceImage, thumImage } from '../attachment_pictures';
 import { phone } from '../phone';
 import { updateStamp } from '../picture_cache';
-import { call } from '../requests';
+import { type CallOptions, call } from '../requests';
 import { List, pagedList } from '../ui/list';
 import { previewPhotos } from '../ui/photo_preview';
 import { Facts, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
 import { StoredPicture } from '../ui/stored_picture';
-import { findIn, submit } from '../ui/submit_old';
+import { noRow, submit } from '../ui/submit';
 import { SwipeRow } from '../ui/swipe_row';
 import { openPage, type ScreenId } from '../windows';
 import { type CertificateType, type Column, certificateTypes } from './certificates';
 import type { Certificate } from './services';
+import { certificatesLike } from './stored';
 
 /** What a row says, column by column; its first line stands out. */
 const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
@@ -113,12 +114,9 @@ export function certificateList(upload: ScreenId, counts = false) {
     const [vClass = '', vClass2 = ''] = certificateTypes
       .find(({ code }) => code === OpenType)!
       .sides.map(({ kind }) => kind);
-    const same = { vSelect: vCol06.toUpperCase(), OpenType, rows: 20, page: 1 };
     await submit({
-      of: pkey,
       post: (quiet) => call('/OCR/DeleteCert', { pkey, vClass, vClass2 }, quiet),
-      look: (quiet) =>
-        findIn(call('/OCR/GetCertList', same, quiet), ({ datalist }) => !datalist?.some((one) => one.pkey === pkey)),
+      proof: noRow((quiet: CallOptions) => certificatesLike({ vCol01: OpenType, vCol06 }, quiet), 'pkey', pkey),
       changed: () => list.refresh(),
     });
   }

@@ -3,7 +3,7 @@ import { phone } from '../phone';
 import { call } from '../requests';
 import { getUserInfo } from '../settings';
 import { Button, Card, Hint, Page, TextRow } from '../ui/pieces';
-import { submit } from '../ui/submit_old';
+import { submit } from '../ui/submit';
 
 const most = 100;
 const content = signal('');
@@ -24,7 +24,7 @@ function send(code: string | undefined, completeurl?: string) {
     warn: 'toast',
     question: '是否提交意见反馈？',
     post: (quiet) => call('/SysCommon/SaveOpinionInfo', opinion, { ...options, ...quiet }),
-    look: { unclear: '您的意见可能已经送达，目前无法核对。' },
+    proof: { unclear: '您的意见可能已经送达，目前无法核对。' },
     saved() {
       content.value = '';
     },

@@ -9,7 +9,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { getUserInfo, setUserInfo } from '../../common/settings';
 import { Button, Icon, Page } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit_old';
+import { submit } from '../../common/ui/submit';
 import { closeWindow, fire } from '../../common/windows';
 import { HeadPhoto, storedHeadPhoto } from '../head_photo';
 import { dealerSettings } from '../zuv_app_settings';
@@ -41,7 +41,7 @@ async function checkSubmitData() {
   };
   await submit({
     post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', data, quiet),
-    look: 'send again',
+    proof: 'send again',
     needs: ({ data }) => data?.headPhotoID,
     saved({ data }) {
       setUserInfo({ ...user, appicoid: data?.headPhotoID });

@@ -12,8 +12,6 @@ test('a certificate that can not be read is typed beside its photo; a licence is
   const page = await open('ocr/views/certificates_upload', { ...none, [save]: done({ PKEY: '7' }), [upload]: done() });
   await page.type('姓名', '赵晓帆');
   await page.tap('驾驶证');
-  expect(page.box).toBe('您填写的数据还未保存，确定要切换吗？');
-  await page.tap('确定');
   page.phone.shots = [
     { base64: 'QQ==' },
     { fields: { cardNo: '3701', initDate: '2015-06-30', endDate: '2025-06-30' } },
@@ -44,8 +42,8 @@ test('a picture that did not get through is sent again, the certificate is not',
   await page.tap('确定');
   page.phone.replies[upload] = done();
   await page.tap('保存');
-  expect(page.box).toBe('保存成功');
-
+  await page.tap('保存');
+  expect(page.box).toBe('当前证件信息已保存，请勿重复提交');
   expect(page.sent(save)).toEqual([
     {
       vCol01: '01',

@@ -1,5 +1,5 @@
-import { type CallOptions, call } from '../../common/requests';
-import { findIn } from '../../common/ui/submit_old';
+import { call } from '../../common/requests';
+import { findIn, newState } from '../../common/ui/submit';
 import type { Entry } from '../../common/widgets/entries';
 
 export const roles: Entry[] = [
@@ -14,9 +14,14 @@ export const states: Entry[] = [
 export const textOf = (entries: Entry[], code: string | undefined) =>
   entries.find((entry) => entry.code === code)?.text;
 
-/** Whether somebody's application waits for its review: he can have one at a time. */
-export const isWaiting = (person: string, type: string) => (quiet: CallOptions) =>
-  findIn(
-    call('/CRMRepair/GetAuthorityList', { vPersonName: '', vTel: '', VStatus: '01', vAppRole: '' }, quiet),
-    ({ datalist }) => datalist?.some(({ NPersonID, VBillType }) => NPersonID === person && VBillType === type),
+/** Shows that somebody's application waits for its review. */
+export const newApplication = (NPersonID: string, VBillType: string) =>
+  newState(
+    (quiet) =>
+      findIn(
+        call('/CRMRepair/GetAuthorityList', { vPersonName: '', vTel: '', VStatus: '01', vAppRole: '' }, quiet),
+        ({ datalist }) => datalist?.find((one) => one.NPersonID === NPersonID)?.VBillType,
+      ),
+    '',
+    [VBillType],
   );

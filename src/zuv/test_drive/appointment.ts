@@ -1,6 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import type { TagKind } from '../../common/ui/pieces';
-import { findIn, isOther } from '../../common/ui/submit_old';
+import { findIn, newStamp } from '../../common/ui/submit';
 import type { Appointment } from './services';
 
 export const states: Record<string, { name: string; kind: TagKind }> = {
@@ -16,8 +16,9 @@ export const decide = (
 ) => ({
   post: (quiet: CallOptions) =>
     call('/TestDrive/SaveApptDriveInfo', { vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }, quiet),
-  look: (quiet: CallOptions) =>
-    findIn(call('/TestDrive/GetApptDriveListById', { vApptId }, quiet), ({ data }) =>
-      isOther(data?.vUpdateOn, vUpdateOn),
-    ),
+  proof: newStamp(
+    (quiet: CallOptions) => findIn(call('/TestDrive/GetApptDriveListById', { vApptId }, quiet), ({ data }) => data),
+    'vUpdateOn',
+    { vUpdateOn, vExperience, vReasonDesc, dAdvise: vDadvise },
+  ),
 });

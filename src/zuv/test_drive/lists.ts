@@ -3,7 +3,7 @@ import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf } from '../../common/widgets/entries';
-import { fields, fill, set } from './form';
+import { fields, set } from './form';
 import type { Car, Route } from './services';
 
 /** What can be chosen; missing until it has come. */
@@ -24,12 +24,12 @@ export async function loadLists(): Promise<void> {
   const routeList = await call('/TestDrive/GetDriveRouteList');
   if (!routeList.ok) return;
   routes.value = routeList.reply.datalist ?? [];
-  if (!fields.VRoute.peek()) fill({ VRoute: routes.value[0]?.vRoute ?? '' });
+  if (!fields.VRoute.peek()) set({ VRoute: routes.value[0]?.vRoute ?? '' });
   const outletList = await call('/SysCommon/GetNbidList', { nPersonID: getUserInfo().userid });
   if (!outletList.ok) return;
   outlets.value = entriesOf(outletList.reply.datalist, 'iD', 'vBName');
   const [first] = outlets.value;
-  if (!fields.vBid.peek() && first) fill({ vBid: first.code, vBidName: first.text });
+  if (!fields.vBid.peek() && first) set({ vBid: first.code, vBidName: first.text });
   await loadStaff();
 }
 
@@ -46,12 +46,12 @@ async function loadStaff(): Promise<void> {
   if (nBid !== fields.vBid.peek()) return;
   if (sellers.ok) {
     salesmen.value = entriesOf(sellers.reply.datalist, 'iD', 'vPersonName');
-    if (!fields.vSalor.peek() && isHere(salesmen.value)) fill({ vSalor: userid, vSalorName: username });
+    if (!fields.vSalor.peek() && isHere(salesmen.value)) set({ vSalor: userid, vSalorName: username });
   }
   if (drivers.ok) {
     specialists.value = entriesOf(drivers.reply.datalist, 'iD', 'vPersonName');
     if (!fields.vR5Person.peek() && drivers.reply.data?.isSOLICITATION && isHere(specialists.value))
-      fill({ vR5Person: userid, vPersonName: username });
+      set({ vR5Person: userid, vPersonName: username });
   }
 }
 

@@ -81,14 +81,25 @@ export const photoPlaces = [
 ] as const;
 export const isNewPhoto = (photo: string) => photo.startsWith('_');
 
-/** A record as the service has it. */
-export const readForm = (told: Drive): Partial<Form> => ({
-  ...Object.fromEntries(
+/** What a record says, in the form's names. */
+export const toldForm = (told: Drive): Partial<Form> =>
+  Object.fromEntries(
     Object.keys(newForm)
       .filter((name) => !own.test(name))
-      .map((name) => [name, told[(toldAs[name as keyof Form] ?? name) as keyof Drive] ?? '']),
-  ),
+      .map((name) => [name, told[(toldAs[name as keyof Form] ?? name) as keyof Drive]])
+      .filter(([, value]) => value !== undefined),
+  );
+/** The form as the service fills it. */
+export const readForm = (told: Drive): Partial<Form> => ({
+  ...newForm,
+  ...toldForm(told),
   ...Object.fromEntries(photoPlaces.map(({ field, stored }) => [field, told[stored] ? '1' : ''])),
+});
+
+/** The form to be compared: of a photo the phone and the service know something else. */
+export const withoutPhotos = (form: Form): Partial<Form> => ({
+  ...form,
+  ...Object.fromEntries(photoPlaces.flatMap(({ field, stored }) => [field, stored].map((name) => [name, undefined]))),
 });
 
 /** What is sent, but for new photos. */

@@ -62,7 +62,7 @@ test('an ID card with one side: only this picture is sent, what was read beside 
   await page.tap('保存');
   expect(page.box).toBe('当前证件信息已保存，请勿重复提交');
   await page.tap('确定');
-  await page.back();
+  await page.tap('返回');
   expect([fired(), fake.closed.length]).toEqual([['refreshPage'], 1]);
 });
 
@@ -148,10 +148,10 @@ test('without a line an older photo of the same certificate does not pass for th
   Object.assign(fake.replies, { [listed]: lost, [save]: lost });
   await page.tap('上传行驶证');
   await page.tap('保存');
-  expect([page.box, page.sent(save)]).toEqual([expect.stringContaining('网络繁忙'), []]);
-  await page.tap('确定');
+  await page.wait(8000);
+  expect([page.box, page.sent(save).length]).toEqual([expect.stringContaining('还不能确定'), 1]);
   fake.replies[listed] = done(null, [{ pkey: '3', vCol06: car.vehicleplate }]);
-  await page.tap('保存');
-  await page.wait(3000);
-  expect(page.box).toContain('没有收到');
+  await page.tap('再次核对');
+  expect(page.box).toContain('还不能确定');
+  await page.tap('关闭');
 });

@@ -5,9 +5,9 @@ import { screen } from '../../../common/screen';
 import { getDeviceInfo } from '../../../common/settings';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Page, Row } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, paramsOf, refreshWindowOther } from '../../../common/windows';
-import { isWaiting, roles } from '../../repair_bill/grants';
+import { newApplication, roles } from '../../repair_bill/grants';
 import type { StaffMember } from '../../repair_bill/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -30,7 +30,7 @@ const getAuthorityForm = () =>
         { VAppRole: role.peek()[0] ?? '', NPersonID: person.NPersonID ?? '', VTelAppIMEI: getDeviceInfo()?.uuid ?? '' },
         quiet,
       ),
-    look: isWaiting(person.NPersonID ?? '', '01'),
+    proof: newApplication(person.NPersonID ?? '', '01'),
     changed: () => refreshWindowOther('zuv/views/repair_bill/authority_apply_list'),
     done: '提交成功',
     after() {

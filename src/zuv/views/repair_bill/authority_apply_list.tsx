@@ -6,11 +6,11 @@ import { screen } from '../../../common/screen';
 import { MoreRows } from '../../../common/ui/form_rows';
 import { List, wholeList } from '../../../common/ui/list';
 import { Button, Card, Entry, Facts, FieldRow, IconButton, Page, Tag, type TagKind } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import type { Entry as Choice } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow } from '../../../common/windows';
-import { isWaiting, roles, states, textOf } from '../../repair_bill/grants';
+import { newApplication, roles, states, textOf } from '../../repair_bill/grants';
 import type { Grant } from '../../repair_bill/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -50,7 +50,7 @@ const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof en
     question: endings[VBillType].question,
     of: NPersonID,
     post: (quiet) => call('/CRMRepair/SaveAuthorityList', { NPersonID, VStatus, VBillType }, quiet),
-    look: isWaiting(NPersonID, VBillType),
+    proof: newApplication(NPersonID, VBillType),
     changed: startAnew,
   });
 

@@ -4,7 +4,6 @@ import { screen } from '../../../common/screen';
 import { getUserInfo } from '../../../common/settings';
 import { Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { OrderFacts } from '../../spare_center/order_facts';
 import { loadStates } from '../../spare_center/order_state';
@@ -36,7 +35,7 @@ const Progress = ({ of }: { of: Order }) => {
       <Card title="领取网点">
         <Row label="名称">{companyname}</Row>
         <Row label="地址">{companyaddress}</Row>
-        <Row label="电话">{companytel && <Tel number={companytel} />}</Row>
+        <Row label="电话">{companytel}</Row>
       </Card>
     </>
   );

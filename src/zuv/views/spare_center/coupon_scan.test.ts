@@ -28,15 +28,12 @@ test('a service station redeems each scan at once, one after the other', async (
   screen.phone.showCode('YHQ3');
   await screen.wait();
   expect(screen.phone.alerts).toEqual(['该优惠券已核销']);
-  // Its answer gets lost; sent again, it is refused for its own sake.
-  screen.phone.replies[redeem] = () => {
-    screen.phone.replies[redeem] = refused('该优惠券已核销');
-    return lost;
-  };
+  // Without an answer it may have been taken in: it isn't sent a second time by itself.
+  screen.phone.replies[redeem] = lost;
   screen.phone.showCode('YHQ4');
   await screen.wait();
-  expect(screen.phone.alerts[1]).toContain('就是那一次成功的');
-  expect([screen.sent(redeem).length, screen.phone.opened.length]).toEqual([4, 1]);
+  expect(screen.box).toContain('是否已经核销');
+  expect([screen.sent(redeem).length, screen.phone.opened.length]).toEqual([3, 1]);
 });
 
 test('a spare-parts centre names the buyer first', async () => {

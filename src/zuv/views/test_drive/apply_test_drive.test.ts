@@ -139,7 +139,7 @@ test('a list that did not come is asked for again by its row', async () => {
   expect(form.find('长清店')).toBeTruthy();
 });
 
-test('completing takes the newest record, keeps what was changed, and needs all photos', async () => {
+test('completing takes the newest record in place of what was typed, and needs all photos', async () => {
   const form = await startStored();
   expect(form.find('网点', '.row').tagName).toBe('DIV');
   await form.type('客户电话', '13905319999');
@@ -161,7 +161,7 @@ test('completing takes the newest record, keeps what was changed, and needs all 
     {
       vTestDriveID: '77',
       dTstamp: 's9',
-      VMobile: '13905319999',
+      VMobile: '13900000000',
       vDriver: '韩秀英',
       vConfirmStatus: '10',
       vAttachmentOne: '1',
@@ -190,28 +190,6 @@ test('an empty photo place has nothing to show; a photo that cannot be made smal
   await form.tap('人车合照');
   await form.tap('拍照');
   expect([form.toasts, document.querySelectorAll('.photo img').length]).toEqual([['压缩图片失败，请稍候再试'], 0]);
-});
-
-test('what was typed and photographed outlives the form, but for the driving licence, which is asked for again', async () => {
-  const form = await startStored();
-  await form.type('驾训员', '韩秀英');
-  await form.type('驾驶证号', '370102198503029999');
-  fake.files.set('_doc/gallery/1.jpg', new Blob(['photo']));
-  for (const slot of ['人车合照', '驾驶证']) {
-    fake.gallery = ['_doc/gallery/1.jpg'];
-    await form.tap(slot);
-    await form.tap('从相册选择');
-  }
-  await form.back();
-  const again = await startStored();
-  expect(again.text).toContain('已恢复上次没有保存的内容');
-  await again.tap('提交');
-  expect(again.toasts).toEqual(['驾驶证号不能为空，请重新输入！']);
-  await again.type('驾驶证号', '370102198503021234');
-  await again.tap('提交');
-  expect(again.sent(save)).toMatchObject([
-    { vDriver: '韩秀英', VCertificateNo: '370102198503021234', vAttachmentThr: 'cGhvdG8=', vAttachmentSec: '' },
-  ]);
 });
 
 test('a record that could not be read is not written over', async () => {

@@ -7,7 +7,6 @@ import { FactRows } from '../../../common/ui/fact_rows';
 import { Button, Card, Empty, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { Stars } from '../../../common/ui/stars';
-import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { set } from '../../test_drive/form';
 import { PhotoSlots } from '../../test_drive/photo_slots';
@@ -45,7 +44,7 @@ const Drive = ({ of }: { of: Told }) => (
       <FactRows
         of={{
           客户姓名: of.VCusName,
-          客户电话: of.VMobile && <Tel number={of.VMobile} />,
+          客户电话: of.VMobile,
           驾驶证号: of.VCertificateNo,
           预约单号: of.nBookNo,
           货物种类: of.vGoodsType,
