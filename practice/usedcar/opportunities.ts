@@ -65,7 +65,9 @@ export default {
     '/SalesOpportunity/GetCount': ({ cusTel }) =>
       done(
         null,
-        opportunities.filter(({ record }) => record.CCusMobile === cusTel).map(({ id }) => ({ VCUS: id })),
+        opportunities
+          .filter(({ record }) => record.CCusMobile === cusTel)
+          .map(({ id, record }) => ({ VCUS: id, VCUSNAME: record.VCusName })),
       ),
     '/SalesOpportunity/SaveSalesOpportunity': ({ VCus, PKey, UpdateOn: _, ...record }) => {
       const known = opportunityOf(VCus);

@@ -14,4 +14,6 @@ export const guessed = {
   levels: 'USCFollowUpLevel',
   /** @unconfirmed dictionary of the reasons why a customer was lost */
   defeats: 'USCDefeatReason',
+  /** @unconfirmed dictionary of the ages of trucks, in the search of the market */
+  ages: 'AgeRequest',
 } as const;

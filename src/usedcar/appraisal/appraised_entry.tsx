@@ -13,11 +13,11 @@ interface EntryProps {
   children?: ComponentChildren;
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
-  const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn = '', CREATEON, DFIRSTREG, NCHARAMILE } = of;
+  const { PKEY, VASSEBILLNO: BillNo, UPDATEON: UpdateOn = '', CREATEON: CreateOn, DFIRSTREG, NCHARAMILE } = of;
   return (
     <TruckEntry
       title={truckName(of.OCARTYPENAME, of.OSOUPCODE)}
-      picture={PKEY ? thumImage(PKEY, { CreateOn: dayIn(CREATEON), BillNo, UpdateOn }) : undefined}
+      picture={PKEY ? thumImage(PKEY, { CreateOn, BillNo, UpdateOn }) : undefined}
       onTap={onTap}
     >
       <div class="facts">{truckAge(dayIn(DFIRSTREG), NCHARAMILE)}</div>

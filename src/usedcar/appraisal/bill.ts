@@ -150,18 +150,21 @@ export const readOwner = (chosen: ChosenOwner): Partial<Bill> => ({
 });
 
 /** The bill as it is saved. */
-export const billData = (bill: Bill) => ({
-  VAppraiserID: GetUsedCarUserInfo()?.nuserid,
-  DAsseEnd: new Date().toISOString(),
-  ...codesOf(bill),
-  VCertNo: bill.VCertNo.toUpperCase(),
-  VVin: bill.VVin.toUpperCase(),
-  VEngineNO: bill.VEngineNO.toUpperCase(),
-  VLicenseTag: bill.VLicenseTag.toUpperCase(),
-  NResetPrice: Number(bill.NResetPrice) * 0.8,
-  CUploadFlag: 'Y',
-  IsDetection: bill.IsDetection || 'N',
-});
+export function billData(bill: Bill) {
+  const { IsDetection, ...codes } = codesOf(bill);
+  return {
+    VAppraiserID: GetUsedCarUserInfo()?.nuserid,
+    DAsseEnd: new Date().toISOString(),
+    ...codes,
+    VCertNo: bill.VCertNo.toUpperCase(),
+    VVin: bill.VVin.toUpperCase(),
+    VEngineNO: bill.VEngineNO.toUpperCase(),
+    VLicenseTag: bill.VLicenseTag.toUpperCase(),
+    NResetPrice: Number(bill.NResetPrice) * 0.8,
+    CUploadFlag: 'Y',
+    IsDetection: IsDetection || 'N',
+  };
+}
 export const customerData = ({ VCusName, VMobile, VCertificateType, VCertNo, VCusClass }: Bill) => ({
   VCusName,
   VMobile,

@@ -85,7 +85,6 @@ export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
   );
 };
 
-const code = (text: string) => clean.certificate(text).toUpperCase();
 const days = { DFirstReg: '初次登记', DCusOwn: '客户拥有', DVehiInsp: '年检', DStroRiskEnded: '交强险到期' } as const;
 
 export const TruckPart = ({ locked }: { locked: boolean }) => {
@@ -104,8 +103,8 @@ export const TruckPart = ({ locked }: { locked: boolean }) => {
         <Choice {...row} of="LetNorm" label="排放标准" />
       </Card>
       <Card title="车况">
-        <TypedRow {...row} label="底盘号" value={fields.VVin} clean={code} />
-        <TypedRow {...row} label="发动机号" value={fields.VEngineNO} clean={code} />
+        <TypedRow {...row} label="底盘号" value={fields.VVin} clean={clean.certificate} />
+        <TypedRow {...row} label="发动机号" value={fields.VEngineNO} clean={clean.certificate} />
         <Choice {...row} of="VColorCode" label="车身颜色" />
         <TypedRow {...row} label="表征里程" inputMode="numeric" value={fields.NCharaMile} clean={clean.whole}>
           万公里

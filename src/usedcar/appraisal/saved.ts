@@ -1,33 +1,53 @@
 import { type CallOptions, call } from '../../common/requests';
-import { findIn, isOther } from '../../common/ui/submit_old';
-import { type Bill, billData, type customerData } from './bill';
-import type { AppraisedRow } from './services';
+import { findIn, newRow, newStamp } from '../../common/ui/submit';
+import { type Bill, billData, type customerData, readBill } from './bill';
 
-/** Finds a new owner among those on record, as the answer to his saving names him. */
-export const findOwner = ({ VCusName, VMobile, VCertNo }: ReturnType<typeof customerData>, quiet: CallOptions) =>
-  findIn(
-    call('/EstimateUserinfo/GetUserInfoList', { vCusName: VCusName, rows: 20, page: 1 }, quiet),
-    ({ datalist }) => {
-      const owner = datalist?.find((one) => (one.VMOBILE ?? '') === VMobile && (one.VCERTNO ?? '') === VCertNo);
-      return owner && { data: { VCus: owner.VCUS, VCertNo } };
-    },
-  );
+/** Shows that a new owner was stored, with what the answer to his saving tells. */
+export function newOwner(customer: ReturnType<typeof customerData>) {
+  const owners = (quiet: CallOptions) =>
+    findIn(
+      call('/EstimateUserinfo/GetUserInfoList', { vCusName: customer.VCusName, rows: 20, page: 1 }, quiet),
+      ({ datalist }) =>
+        datalist?.map((owner) => ({
+          VCus: owner.VCUS,
+          VCusName: owner.VCUSNAME,
+          VMobile: owner.VMOBILE,
+          VCertificateType: owner.VCERTIFICATETYPE,
+          VCertNo: owner.VCERTNO,
+        })),
+    );
+  return newRow(owners, 'VCus', customer, ({ VCus, VCertNo }) => ({ data: { VCus, VCertNo } }));
+}
 
-/** Finds an appraisal as it was saved last. A new one is known by its truck and how far that has come. */
-export async function findBill(bill: Bill, quiet: CallOptions) {
-  const { VVin, NCharaMile } = billData(bill);
-  const isThis = (row: AppraisedRow) => row.VVIN === VVin && Number(row.NCHARAMILE) === Number(NCharaMile);
-  const number =
-    bill.VAsseBillno ||
-    (await findIn(
-      call('/EstimateUserinfo/GetCarEstimateList', { vSelect: VVin, rows: 20, page: 1 }, quiet),
-      ({ datalist }) => datalist?.find(isThis)?.VASSEBILLNO,
-    ));
-  return (
-    number &&
-    findIn(call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno: number }, quiet), ({ datalist }) => {
-      const { UPDATEON: UpdateOn, VASSEBILLNOM: VAsseBillnoM, CREATEON: CreateOn } = datalist?.[0] ?? {};
-      return isOther(UpdateOn, bill.UpdateOn) && { data: { VAsseBillno: number, VAsseBillnoM, UpdateOn, CreateOn } };
-    })
-  );
+/** The same for an appraisal, new or changed. */
+export function savedBill(bill: Bill) {
+  const sent = { ...billData(bill), NResetPrice: bill.NResetPrice };
+  const { VAsseBillno: vAsseBillno, VVin: vSelect } = sent;
+  if (vAsseBillno) {
+    const stored = (quiet: CallOptions) =>
+      findIn(
+        call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno }, quiet),
+        ({ datalist }) =>
+          datalist?.map((told) => ({
+            ...readBill(told),
+            VAsseBillnoM: told.VASSEBILLNOM,
+            CreateOn: told.CREATEON,
+          }))[0],
+      );
+    return newStamp(stored, 'UpdateOn', sent, (data) => ({ data }));
+  }
+  const bills = (quiet: CallOptions) =>
+    findIn(call('/EstimateUserinfo/GetCarEstimateList', { vSelect, rows: 20, page: 1 }, quiet), ({ datalist }) =>
+      datalist?.map((row) => ({
+        VAsseBillno: row.VASSEBILLNO,
+        VAsseBillnoM: row.VASSEBILLNOM,
+        UpdateOn: row.UPDATEON,
+        CreateOn: row.CREATEON,
+        VVin: row.VVIN,
+        VLicenseTag: row.VLICENSETAG,
+        NCharaMile: row.NCHARAMILE,
+        OSoupCode: row.OSOUPCODE,
+      })),
+    );
+  return newRow(bills, 'VAsseBillno', sent, (data) => ({ data }));
 }

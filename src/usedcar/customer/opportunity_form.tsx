@@ -4,12 +4,11 @@ import { dictionary } from '../../common/dictionary';
 import { type CallOptions, call } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
-import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
 import { showMissing } from '../../common/ui/missing_row';
 import { MoneyRow } from '../../common/ui/money_row';
 import { Card, FieldRow, TextRow } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../common/ui/submit';
 import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
 import type { Offer } from '../../common/widgets/list_pop';
 import { closeWindow } from '../../common/windows';
@@ -31,7 +30,6 @@ import type { ListedRow } from './services';
 
 /** The opportunity that the screen holds, new or stored. */
 export const { fields, set, now } = makeFields(newOpportunity);
-export const draft = formDraft(fields);
 
 /** What came with the form. The other lists follow from what is chosen, and are asked for when they are needed. */
 const lists = signal<Partial<Record<keyof typeof fields, Entry[]>>>({});
@@ -84,13 +82,16 @@ export function save(changed: () => void, PKey?: string) {
   if (failed) showMissing(failed);
   const { CCusMobile: mobile, VCus: own } = record;
   const path = '/SalesOpportunity/GetCount';
+  /** Who has this number now: nobody had it when it was sent. */
+  const holder = (quiet: CallOptions) =>
+    findIn(
+      call(path, { cusTel: mobile }, quiet),
+      ({ datalist }) => datalist?.map(({ VCUSNAME }) => VCUSNAME ?? '?')[0],
+    );
   return submit({
-    draft,
     post: (quiet) =>
       withFreeNumber({ path, mobile, key: 'VCUS', own }, quiet, () => SaveSalesOpportunity(record, quiet)),
-    look: own
-      ? 'send again'
-      : (quiet) => findIn(call(path, { cusTel: mobile }, quiet), ({ datalist }) => !!datalist?.length),
+    proof: own ? 'send again' : newState(holder, '', [record.VCusName], record),
     changed,
     done: '保存成功！',
     after: () => closeWindow(),
@@ -98,20 +99,11 @@ export function save(changed: () => void, PKey?: string) {
 }
 
 const Listed = ({ of, label }: { of: 'NewsSource' | 'HopeFul'; label: string }) => (
-  <ChoiceRow
-    label={label}
-    required
-    from={() => {
-      const entries = lists.peek()[of];
-      return entries?.length ? entries : undefined;
-    }}
-    chosen={fields[of]}
-  />
+  <ChoiceRow label={label} required from={() => lists.peek()[of]} chosen={fields[of]} />
 );
 
 export const OpportunityForm = () => (
   <>
-    {draft.strip()}
     <Card title="客户">
       <FieldRow label="客户名称" required value={fields.VCusName} />
       <FieldRow label="客户手机" required type="tel" value={fields.CCusMobile} clean={clean.digits} />
@@ -121,7 +113,7 @@ export const OpportunityForm = () => (
     </Card>
     <Card title="购车计划">
       <Listed label="有望确度" of="HopeFul" />
-      <DateRow label="预计成交" required min={firstDate} chosen={fields.KnockdownTime} />
+      <DateRow label="预计成交" required min={firstDate} separator="/" chosen={fields.KnockdownTime} />
       <MoneyRow label="购车预算" value={fields.Budget} />
       <MoneyRow label="客户出价" value={fields.CustomerPre} />
       <TextRow label="客户备注" value={fields.PerRemark} />

@@ -38,6 +38,11 @@ interface Plan extends Prospect {
 export type ToldProspect = Told<Prospect>;
 export type ChanceRow = Told<Chance>;
 export type PlanRow = Told<Plan>;
+interface Holder {
+  VCUS: string;
+  /** @unconfirmed tells whether a new opportunity was stored when its answer got lost */
+  VCUSNAME: string;
+}
 interface Page {
   /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
@@ -91,7 +96,7 @@ declare module '../../common/services' {
     '/SalesOpportunity/getSalesOpportunityList': (search: Page & { vChanceState: string }) => Counted<Chance>;
     '/SalesOpportunity/getSalesOpportunityInfo': (opportunity: { vcus: string }) => Rows<StoredOpportunity>;
     /** Who has this number. */
-    '/SalesOpportunity/GetCount': (number: { cusTel: string }) => Rows<{ VCUS: string }>;
+    '/SalesOpportunity/GetCount': (number: { cusTel: string }) => Rows<Holder>;
     '/SalesOpportunity/SaveSalesOpportunity': (opportunity: SavedOpportunity & { UpdateOn: string }) => Done;
     '/SalesOpportunity/getDataLists': () => Data<{
       InfoSourceList: Listed[];

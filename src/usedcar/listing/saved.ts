@@ -1,21 +1,26 @@
 import { type CallOptions, call } from '../../common/requests';
-import { findIn, isOther } from '../../common/ui/submit_old';
-import type { Listing } from './bill';
+import { findIn, newRow, newStamp } from '../../common/ui/submit';
+import { type Listing, readListing } from './bill';
 
-/** Finds an offer as it was saved last. A new one is known by its truck, which can have only one. */
-export async function findListing({ VReleaseDocNO, VVin, UpdateOn: old }: Listing, quiet: CallOptions) {
-  const asked = { vQueryondition: VVin, status: '00', rows: 20, page: 1 };
-  const number =
-    VReleaseDocNO ||
-    (await findIn(
-      call('/PublishBill/GetBillForPublish', asked, quiet),
-      ({ datalist }) => datalist?.find((row) => row.VVIN === VVin)?.VRELEASEDOCNO,
-    ));
-  return (
-    number &&
-    findIn(call('/PublishBill/GetVehicleInfoForPublish', { VReleaseBillNo: number }, quiet), ({ datalist }) => {
-      const { PKEY: PKey, UPDATEON: UpdateOn, CREATEON: CreateOn } = datalist?.[0] ?? {};
-      return isOther(UpdateOn, old) && { data: { PKey, VReleaseDocNO: number, UpdateOn, CreateOn } };
-    })
+const storedListing = (VReleaseBillNo: string, quiet: CallOptions) =>
+  findIn(
+    call('/PublishBill/GetVehicleInfoForPublish', { VReleaseBillNo }, quiet),
+    ({ datalist }) => datalist?.map((told) => ({ ...readListing(told), CreateOn: told.CREATEON }))[0],
   );
+/** The offers of a truck. Their list tells no VIN, so each is read. */
+async function listingsOf(VVin: string, quiet: CallOptions) {
+  const asked = { vQueryondition: VVin, status: '00', rows: 20, page: 1 };
+  const rows = await findIn(call('/PublishBill/GetBillForPublish', asked, quiet), ({ datalist }) => datalist);
+  if (!rows) return rows;
+  const all = await Promise.all(rows.map(({ VRELEASEDOCNO = '' }) => storedListing(VRELEASEDOCNO, quiet)));
+  return all.includes(undefined) ? undefined : all.flatMap((one) => one || []);
+}
+
+/** Shows that an offer was stored, new or changed, with what the answer to its saving tells. */
+export function savedListing(bill: Listing) {
+  const { VReleaseDocNO, VVin } = bill;
+  const reply = ({ Pkey: PKey, ...data }: Listing & { CreateOn?: string }) => ({ data: { ...data, PKey } });
+  return VReleaseDocNO
+    ? newStamp((quiet: CallOptions) => storedListing(VReleaseDocNO, quiet), 'UpdateOn', bill, reply)
+    : newRow((quiet: CallOptions) => listingsOf(VVin, quiet), 'VReleaseDocNO', bill, reply);
 }

@@ -118,5 +118,5 @@ test('the newest level decides, whichever answer comes last', async () => {
 
 test('without a plan there is nothing to fill in', async () => {
   const form = await open(screen, { '/SalePlan/GetSalesPlanMessage': done(null, []) }, given);
-  expect(form.text).toBe('跟进结果加载失败重新加载');
+  expect([form.box, form.text]).toEqual(['', expect.stringContaining('跟进类型请选择')]);
 });

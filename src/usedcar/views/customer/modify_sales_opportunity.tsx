@@ -3,7 +3,7 @@ import { showFirstFailure } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { makeReading } from '../../../common/ui/reading';
 import { fire, paramsOf } from '../../../common/windows';
-import { draft, loadLists, OpportunityForm, save, set } from '../../customer/opportunity_form';
+import { loadLists, OpportunityForm, save, set } from '../../customer/opportunity_form';
 import { getSalesOpportunityInfo, readOpportunity } from '../../customer/sales_opportunity';
 import { FormPage } from '../../form_page';
 import { usedCarSettings } from '../../usedcar_app_settings';
@@ -27,7 +27,6 @@ const reading = makeReading(async () => {
   if (answer.ok && !stored) failure('获取详情信息失败！');
   if (!listed || !stored) return false;
   set(readOpportunity(stored));
-  draft.start(vcus);
   return true;
 });
 

@@ -125,7 +125,7 @@ test('a customer whose number the service does not tell is looked up', async () 
   await page.wait(2000);
   expect(page.box).toContain('没有收到');
   await page.tap('确定');
-  page.phone.replies[owners] = done(null, [{ VCUS: '9', VMOBILE: '', VCERTNO: null }]);
+  page.phone.replies[owners] = done(null, [{ VCUS: '9', VCUSNAME: '孙立新' }]);
   await page.tap('新建客户');
   expect([page.box, page.text.includes('保存')]).toEqual(['新建成功', true]);
 });
@@ -148,30 +148,6 @@ test('what the record of a chosen customer lacks can be filled in', async () => 
   await page.type('证件号码', '37010219700101100x');
   await page.tap('保存');
   expect(page.sent(save)).toMatchObject([{ VCus: '8', VCertificateType: '01', VCertNo: '37010219700101100X' }]);
-});
-
-test('another customer who was not saved has to be chosen again; the one on record does not take his place', async () => {
-  const chosen = {
-    vCusId: '8',
-    vCusName: '马大勇',
-    vCusType: '02',
-    vCusTypeName: '单位',
-    vCerType: '02',
-    vCerTypeName: '营业执照',
-    vCerNo: '91A',
-  };
-  const left = await edit();
-  await left.hear('leadBack', chosen);
-  await left.type('表征里程', '13');
-  const page = await edit();
-  await page.tap('收购渠道');
-  await page.tap('寄售');
-  await page.tap('保存');
-  expect(page.box).toBe('客户名称不能为空');
-  await page.tap('确定');
-  await page.hear('leadBack', chosen);
-  await page.tap('保存');
-  expect(page.sent(save)).toMatchObject([{ VCus: '8', VCusName: '马大勇', VCertNo: '91A', NCharaMile: '13' }]);
 });
 
 test('a stored appraisal is saved as it was read, with its changes', async () => {

@@ -5,7 +5,7 @@ import { screen } from '../../../common/screen';
 import { leavePhotos } from '../../../common/ui/photos';
 import { Page, Tabs } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn } from '../../../common/ui/submit_old';
+import { findIn } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import type { PlaceGroupRow } from '../../appraisal/services';
 import { photoPlaces } from '../../photo_places';

@@ -148,10 +148,9 @@ test('a new listing: photos and platforms wait for the first save, the next one 
   expect(form.phone.fired).toEqual([heard, heard]);
 });
 
-test('a listing that was left half done goes on as it was, and to the market only as it is saved', async () => {
-  const left = await newForm(saved);
-  await left.hear('getVvinBack', picked);
+test('a listing goes to the market only as it is saved', async () => {
   const form = await newForm(saved);
+  await form.hear('getVvinBack', picked);
   await fill(form);
   await form.tap('保存');
   await form.tap('确定');
@@ -176,7 +175,9 @@ test('a new listing whose answer was lost is known by its truck', async () => {
   expect(form.phone.opened).toEqual([]);
 
   form.phone.replies[listings] = done({}, [{ VVIN: 'LZU1', VRELEASEDOCNO: 'FB1' }]);
-  form.phone.replies[load] = done(null, [{ PKEY: 'k1', UPDATEON: 's1', CREATEON: '2026-02-02' }]);
+  const bill = Object.entries(form.sent(save)[0]).map(([name, value]) => [name.toUpperCase(), value]);
+  const keys = { PKEY: 'k1', UPDATEON: 's1', CREATEON: '2026-02-02', VRELEASEDOCNO: 'FB1', VCOLOR: '红' };
+  form.phone.replies[load] = done(null, [{ ...Object.fromEntries(bill), ...keys }]);
   await form.tap('保存');
   expect(form.box).toBe('保存成功');
   await form.tap('确定');
@@ -272,7 +273,7 @@ test('a refused publish keeps the ticks; who leaves then has done nothing', asyn
   await page.wait();
   await page.tap('确定');
   expect(page.find('乙').querySelector('input')!.checked).toBe(true);
-  await page.back();
+  await page.tap('返回');
   expect([page.phone.fired.map(({ event }) => event), page.phone.closed.length]).toEqual([['refreshPage'], 1]);
 });
 

@@ -75,11 +75,11 @@ screen('usedcar/views/query/query_car_more', {
       }
     >
       <Card>
-        <ChoiceRow optional label="驱动形式" from={getDriverType} chosen={choices.DriveCode} />
-        <ChoiceRow optional label="车龄" from={dictionaryNames('AgeRequest')} chosen={choices.Age} />
-        <ChoiceRow optional label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={choices.VFuelClass} />
-        <ChoiceRow optional label="排放标准" from={dictionaryNames(guessed.emissions)} chosen={choices.LetNorm} />
-        <ChoiceRow optional label="里程" from={miles.map(named)} chosen={choices.nMile} />
+        <ChoiceRow label="驱动形式" from={getDriverType} chosen={choices.DriveCode} />
+        <ChoiceRow label="车龄" from={dictionaryNames(guessed.ages)} chosen={choices.Age} />
+        <ChoiceRow label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={choices.VFuelClass} />
+        <ChoiceRow label="排放标准" from={dictionaryNames(guessed.emissions)} chosen={choices.LetNorm} />
+        <ChoiceRow label="里程" from={miles.map(named)} chosen={choices.nMile} />
         <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={choices.publishStatus} />
         <RangeRow label="马力" range={power} />
       </Card>
