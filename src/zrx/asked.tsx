@@ -1,8 +1,8 @@
 import './asked.css';
 import type { ComponentChildren } from 'preact';
-import { dayIn, dayText, format, parseDate } from '../common/dates';
+import { format, parseDate } from '../common/dates';
 import { amountText } from '../common/money';
-import { Entry, Tag } from '../common/ui/pieces';
+import { Entry } from '../common/ui/pieces';
 import type { Asked } from './services';
 
 interface AskedProps {
@@ -17,18 +17,6 @@ const momentText = (text?: string) => {
   const date = parseDate(text);
   return date ? format(date, 'MM-dd hh:mm') : '';
 };
-
-/** From here on somebody has waited long. */
-const longWait = 3;
-export function Waited({ since }: { since?: string }) {
-  const days = daysSince(since);
-  if (days === undefined) return null;
-  return <Tag kind={days < longWait ? 'fact' : 'waiting'}>{days > 0 ? `已等${days}天` : '今天'}</Tag>;
-}
-function daysSince(text?: string) {
-  const [from, today] = [parseDate(dayIn(text)), parseDate(dayText())];
-  return from && today ? Math.round((today.getTime() - from.getTime()) / 86_400_000) : undefined;
-}
 
 /** At a glance: who asks, for what, how much, since when. */
 export const AskedEntry = ({

@@ -4,7 +4,7 @@ import { call } from '../../common/requests';
 import type { ReplyTo } from '../../common/services';
 import { List, wholeList } from '../../common/ui/list';
 import { IconButton, Page } from '../../common/ui/pieces';
-import { fire, openEMPWindow } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
 import { type ClaimFilter, noFilter, proposedFor, requestOf } from './filter';
@@ -73,10 +73,7 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   approvalScreen(id, {
     initLoading: getPreOrders,
     on: {
-      refreshPreorders() {
-        getPreOrders();
-        fire('zrx/views/ZRXInitPage', 'getZRXTIPS', {}); // The menu's badge follows.
-      },
+      refreshPreorders: getPreOrders,
       reSearch: reSearchData,
     },
     view: () => (

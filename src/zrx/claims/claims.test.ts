@@ -66,7 +66,6 @@ test('the list begins with the default claims, takes a filter, and after a decis
     params: { V_COMPANYID: '1', V_ID: '8', V_LEVEL: '2', OPERATORID: '601', LEVELS: ['2', '4'] },
   });
   await list.hear('refreshPreorders');
-  expect(list.phone.fired).toMatchObject([{ id: 'zrx/views/ZRXInitPage', event: 'getZRXTIPS' }]);
   expect(list.text).toContain('甲站');
   await list.tap('筛选');
   expect(list.phone.opened.at(-1)?.params).toMatchObject({ majorClaimsHolder: ['01'], submitDatesHolder: '' });

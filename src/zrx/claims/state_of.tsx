@@ -1,16 +1,10 @@
 import { Tag, type TagKind } from '../../common/ui/pieces';
-import { Waited } from '../asked';
 import { isClosed, levelToStatus } from './rules';
 import type { Claim } from './services';
 
-/** How far a claim has come, and while it waits, since when. */
+/** How far a claim has come. */
 export function StateOf({ claim }: { claim: Claim }) {
   const waits = Object.values(levelToStatus).includes(claim.VFINISHSTATE ?? '');
   const kind: TagKind = waits ? 'waiting' : isClosed(claim) ? 'wrong' : 'done';
-  return (
-    <>
-      {claim.VFINISHSTATENAME && <Tag kind={kind}>{claim.VFINISHSTATENAME}</Tag>}
-      {waits && <Waited since={claim.DCREATE} />}
-    </>
-  );
+  return claim.VFINISHSTATENAME ? <Tag kind={kind}>{claim.VFINISHSTATENAME}</Tag> : null;
 }

@@ -60,7 +60,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
     decide({
       on: { VFINISHSTATE, ...record },
       post(quiet) {
-        const { ID, DTSTAMP, NPRODUCTID } = record;
+        const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = asReceived(record);
         const data = {
           ...operator,
           N_DOCID: ID,
@@ -68,7 +68,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           P_DTSTAMP: DTSTAMP,
           P_STEP_ID: kind.step,
           P_FX,
-          ...(kind.planned && { P_NUM: asReceived(record).NPLANQTY, P_DSCHEDULE: dplandate.value }),
+          ...(kind.planned && { P_NUM: NPLANQTY, P_DSCHEDULE: dplandate.value }),
           P_VREMAKR: auditComent.value || '手机端审核_',
         };
         return call(kind.decision, data, quiet);

@@ -22,7 +22,7 @@ test('pre-orders stand in two sections, month by month; from the first decision 
   expect(JSON.stringify(list.sent(orders))).toBe(
     '[{"V_YM":"2026-03","N_OPERATORID":"601","N_COMPANYID":"1","V_STATES":10}]',
   );
-  expect(list.text).toMatch(/待审核2.*经销商甲已等4天.*¥398,000.*经销商丁.*已审核1.*经销商乙/);
+  expect(list.text).toMatch(/待审核2.*经销商甲待审核¥398,000.*经销商丁.*已审核1.*经销商乙/);
   expect(list.text).not.toContain('丙');
 
   await list.tap('月份');

@@ -1,7 +1,6 @@
 import { dayIn } from '../../common/dates';
 import { amountText } from '../../common/money';
 import { Tag } from '../../common/ui/pieces';
-import { Waited } from '../asked';
 import type { DocumentRecord } from './services';
 
 type Lists = 'PreOrders' | 'ReductionList' | 'JiankongcheTicheList' | 'CashExtractionList' | 'StockTransferList';
@@ -36,7 +35,7 @@ const vehicles = ({ VPRODNAME = '', NPLANQTY }: DocumentRecord) =>
 export const isIn = (state: string) => (record: DocumentRecord) => record.VFINISHSTATE === state;
 export const waiting = '10';
 export function stateOf(record: DocumentRecord, { approved }: DocumentKind) {
-  if (isIn(waiting)(record)) return <Waited since={record.DCREATE} />;
+  if (isIn(waiting)(record)) return <Tag kind="waiting">待审核</Tag>;
   return isIn(approved)(record) ? <Tag kind="done">已审核</Tag> : null;
 }
 
@@ -69,7 +68,6 @@ export const reductions: DocumentKind = {
     车架号: record.VVIN,
     原价: amountText(record.NPRICE),
     降价金额: amountText(record.NREDUCTIONAMT),
-    降后价格: amountText(Number(record.NPRICE) - Number(record.NREDUCTIONAMT)),
   }),
 };
 

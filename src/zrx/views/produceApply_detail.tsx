@@ -34,7 +34,7 @@ const reading = makeReading(async () => {
 /** What the step is called, forward and backward, by whom it is taken, in which states it can be, and where it leads. */
 const steps = [
   {
-    forward: { name: '审核通过', done: '审核成功！', from: ['10'], to: ['20', '30'] },
+    forward: { name: '审核通过', done: '审核成功！', from: ['10', '40'], to: ['20', '30'] },
     backward: { name: '取消审核', done: '取消审核成功！', from: ['20', '40'], to: ['10'] },
   },
   {
