@@ -1,6 +1,7 @@
 import { type Figure, missing } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { dayTrend, trend } from '../../common/charts/pictures';
+import { noScale } from '../trends';
 import { getPropertyArrayfromJSONData, init_echar_xAxis } from './dates';
 import type { Blocks } from './services';
 
@@ -36,7 +37,7 @@ export function lineDays(data: Blocks, range: Range, day: string, count = daysBa
       now: getPropertyArrayfromJSONData(days, 'value'),
       before: getPropertyArrayfromJSONData(days, 'value2'),
     }),
-    { yAxis: { axisLabel: { show: false } } },
+    noScale,
     // The last of many days has no room beside it.
     range === 'month' ? { xAxis: { axisLabel: { alignMaxLabel: 'right' } } } : {},
   ];

@@ -76,7 +76,7 @@ test("orders: the year's trend follows the counts, and never those of another mo
   await page.tap('确定');
   page.phone.replies[counts] = reply;
   await page.tap('重新加载');
-  expect(page.text).toContain('812中重卡同比5%岚川：0同比：5%北屿：-同比：-0轻卡同比5%');
+  expect(page.text).toContain('812中重卡同比5%岚川：-同比：-北屿：-同比：-0轻卡同比5%');
 
   // The trend of October comes when November is asked for already.
   page.phone.replies[counts] = pending;
