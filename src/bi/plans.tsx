@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { type Colour, color3, color5, color6, color9, color10 } from '../common/charts/colours';
 import { changes, type Figure, shown } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
-import { bars, gridLines, still, trend } from '../common/charts/pictures';
+import { bars, gridLines, shortDates, still, trend } from '../common/charts/pictures';
 import { dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
 
 export type Rows = Record<string, Figure>[];
@@ -17,7 +17,7 @@ export function planDays(
 ) {
   if (range === 'week') {
     const series = { 数量: getValueArrayfromJSONData(week, 'THISCOUNT') };
-    return [...bars({ names: week.map(dayOf), series, colors: [ofWeek] }), gridLines];
+    return [...bars({ names: week.map(dayOf), series, colors: [ofWeek] }), gridLines, shortDates(320)];
   }
   const series = { 数量: month.map(({ THISCOUNT }) => THISCOUNT) };
   return [

@@ -97,7 +97,7 @@ export function companyStock(data: Overview | undefined): StockRow[] {
     return {
       name,
       figures: {
-        库存: shownTotal(figures[0]),
+        总库存: shownTotal(figures[0]),
         存销比: stockRatios.company(figures[0], figureOf(data, 'lastMonthAAK')),
       },
       chart: [

@@ -6,16 +6,19 @@ import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
 /** The charts that most dashboards show, for `ChartPanel`: what the builders give, made readable on a small phone. */
 
 const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
+const short = (name: string) => name.replace('月', '/').replace(/\/$/, '');
+/** Days and months under a chart that is no wider. */
+export const shortDates = (maxWidth: number) => ({
+  media: [{ query: { maxWidth }, option: { xAxis: { axisLabel: { formatter: short } } } }],
+});
 /** Up to twelve places are all named, in short where the phone is narrow; of more, as many as there is room for. */
 function places(names: readonly string[]) {
   const all = names.length <= 12;
   const axisLabel = { color: '#5a6776', fontWeight: 400, interval: all ? 0 : 'auto', textMargin: [0, 1] };
-  const short = (name: string) => name.replace('月', '/').replace(/\/$/, '');
-  const narrow = { maxWidth: names.length > 7 ? 380 : 320 };
   return {
     xAxis: { data: names, axisLabel },
     yAxis: { axisLabel: { fontSize: 11, margin: 4 } },
-    ...(all && { media: [{ query: narrow, option: { xAxis: { axisLabel: { formatter: short } } } }] }),
+    ...(all && shortDates(names.length > 7 ? 380 : 320)),
   };
 }
 /** The last label is wider than its place. */
@@ -54,6 +57,8 @@ interface Bars {
   series: Series;
   colors: readonly colours.Colour[];
 }
+/** In half of a small phone, figures of four digits have the same room on both sides. */
+const closer = { barGap: '45%' };
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
 export function bars({ names, series, colors }: Bars) {
   const two = Object.keys(series).length > 1;
@@ -65,7 +70,7 @@ export function bars({ names, series, colors }: Bars) {
       tooltip: { formatter: tipBarHtml },
       legend: { show: two },
       xAxis: { data: names, axisLabel: { ...text, fontSize: names.length < 5 ? 12 : 11, interval: 0 } },
-      ...(two && { grid: belowLegend }),
+      ...(two && { grid: belowLegend, media: [{ query: { maxWidth: 130 }, option: { series: [closer, closer] } }] }),
       series: Object.entries(series).map(([name, figures]) => ({
         name,
         // Two long figures side by side need more room than their bars.
