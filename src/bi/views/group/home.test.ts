@@ -38,7 +38,7 @@ const who = ({ mode = 'ZUV', post = '03', userinfo = {}, VBLOCID = '', vCurYm = 
     System_UserInfo: { userid: '5', username: '李', vpost: [{ vPostCode: post }] },
     UserInfo_ZOR: {
       userinfo: { userid: '95', usercode: 'D5', username: '李晓明', companyid: '11', ...userinfo },
-      bussinessinfo: [{ VBLOCID }],
+      bussinessinfo: [{ VBLOCID }, { ORGTYPE: 'B10', VBLOCID: '88' }],
     },
   },
   now: '2024-05-30T09:00:00',
