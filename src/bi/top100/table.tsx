@@ -90,11 +90,11 @@ export function monthTable<K extends string>({ ask, size, kinds, onKind, from, s
       onKind?.();
       query({ left: 0 });
     },
-    setDate({ curDate }: { curDate: string }) {
+    setDate({ curDate }: { curDate: string }, to?: ScrollToOptions) {
       if (curDate === month.peek()) return;
       month.value = curDate;
       reportMonth(curDate);
-      query();
+      query(to);
     },
   };
 }
@@ -124,10 +124,12 @@ export function Rows({ of: { kinds, kind, list, order } }: OfTable) {
 interface MonthTableProps extends OfTable {
   choices?: readonly Choice[];
   side?: ComponentChildren;
+  /** It is not known yet what there is to show of any kind. */
+  tabless?: boolean;
   /** What stands there until something has been asked. */
   children?: ComponentChildren;
 }
-export function MonthTable({ of, choices = [], side, children }: MonthTableProps) {
+export function MonthTable({ of, choices = [], side, tabless, children }: MonthTableProps) {
   const { kinds, kind, month, list } = of;
   const tabs = Object.entries<Kind>(kinds).map(([key, { name, tab = name }]) => ({ key, name: tab }));
   return (
@@ -137,7 +139,7 @@ export function MonthTable({ of, choices = [], side, children }: MonthTableProps
       side={side}
       top={
         <>
-          {tabs.length > 1 && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
+          {tabs.length > 1 && !tabless && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
           <Search of={of} />
         </>
       }
