@@ -75,9 +75,8 @@ test('a month and a plan hold for all measures', async () => {
   ]);
 });
 
-test('the stock stays in the view that was chosen, and shows only the newest answer', async () => {
+test('the stock stays in the view that was chosen; a refusal leaves its figures, an overtaken answer changes none', async () => {
   const page = await open(id, { [path]: done(all) }, { params: { ...params, vTab: 'INV' }, now: '2024-03-15' });
-  expect(page.text).toContain('总库存33');
   await page.tap('趋势');
   page.phone.replies[path] = pending;
   await page.tap('STD');
@@ -86,11 +85,9 @@ test('the stock stays in the view that was chosen, and shows only the newest ans
   await page.tap('库存');
   expect(page.box).toBe('没有数据');
   await page.tap('确定');
-  late(done(all));
+  late(done({}));
   await page.wait();
-  page.phone.replies[path] = done({});
-  await page.tap('重新加载');
   expect(page.text).toContain('库存-买断超期');
   await page.tap('明细');
-  expect(page.text).not.toContain('33');
+  expect(page.text).toContain('总库存33');
 });
