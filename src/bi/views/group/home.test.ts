@@ -80,7 +80,7 @@ test('the maker looks at a line, an area and a month', async () => {
   await page.tap('牵引');
   await page.hear('setdate', { amountType: '202405', amountTypeName: '2024-05', amounttypeDate: '20240501' });
   expect(page.phone.fired).toEqual([{ id: 'bi/views/home', event: 'getCurYm', detail: { vCurYm: '2024-05' } }]);
-  const asked = { ncompanyflage: '1', vpx: 'ZX', vtype: '西部' };
+  const asked = { ncompanyflage: '1', vpx: 'XX', vtype: '西部' };
   expect(page.sent(makerData)).toEqual([
     { ...asked, vYmd: '20240229', vtype: '东部' },
     { ...asked, vYmd: '20240229' },

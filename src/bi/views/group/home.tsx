@@ -71,7 +71,7 @@ async function start() {
   if (lack.peek()) ErrorPop({ message: lack.peek(), btn: ['确定'] });
   if (!usable.peek()) return;
   const { lines, companies, areas } = usable.peek()!;
-  line.value = (lines.find(({ code }) => code in icons) ?? lines[0]!).code;
+  line.value = lines[0]!.code;
   company.value = companies[0]!;
   if (isMaker) area.value = areas[0]!;
   query(firstDay(month.peek()));
