@@ -104,7 +104,7 @@ export function companyStock(data: Overview | undefined): StockRow[] {
         ...stockBar({ name, bands, legend: at === 0, colors: [color12, color, color2] }),
         {
           tooltip: { formatter: tipOf },
-          grid: { left: 56 },
+          grid: { left: 60 },
           xAxis: [{ max: longest || 1 }],
           // Without any stock, a grey bar stands in its place.
           series: [{ data: [Number(sum) ? 0 : 1] }],

@@ -43,7 +43,7 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
       { name: '未交车', value: year.NOTQTY },
       { name: '年累计', value: year.NQTY },
     ];
-    return [...stockBar({ name: '', bands, labels: true }), { grid: { left: 0 } }];
+    return stockBar({ bands, labels: true });
   });
   const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
   const monthChart = chart((data) =>
