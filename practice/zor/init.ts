@@ -14,10 +14,8 @@ export default {
     '/SysCommon/GetZorUserInfo': ({ username }) => {
       const person = personOf(username);
       if (!person) return refused('没有此用户');
-      const isChairman = person.post === '59';
       const dealerUser = {
-        // Ids come as numbers or as text.
-        userid: isChairman ? Number(`9${person.id}`) : `9${person.id}`,
+        userid: `9${person.id}`,
         companyid: person.dealer?.id,
         loginusername: username,
         usercode: username,
@@ -25,7 +23,7 @@ export default {
       };
       // Only dealers have a second account here.
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
-      const places = isChairman ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
+      const places = person.post === '59' ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
       const bussinessinfo = places.map((dealer) => organisationOf({ ...person, dealer }));
       return done({ userinfo, bussinessinfo }, person.kind === 'maker' ? firms : []);
     },

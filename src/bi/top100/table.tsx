@@ -131,7 +131,7 @@ interface MonthTableProps extends OfTable {
 }
 export function MonthTable({ of, choices = [], side, tabless, children }: MonthTableProps) {
   const { kinds, kind, month, list } = of;
-  const tabs = Object.entries<Kind>(kinds).map(([key, { name, tab = name }]) => ({ key, name: tab }));
+  const tabs = Object.entries<Kind>(tabless ? {} : kinds).map(([key, { name, tab = name }]) => ({ key, name: tab }));
   return (
     <Board
       title={kinds[kind.value]!.name}
@@ -139,7 +139,7 @@ export function MonthTable({ of, choices = [], side, tabless, children }: MonthT
       side={side}
       top={
         <>
-          {tabs.length > 1 && !tabless && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
+          {tabs.length > 1 && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
           <Search of={of} />
         </>
       }
