@@ -64,6 +64,10 @@ test('the maker looks at a line, an area and a month', async () => {
   expect(page.sent(maker)).toEqual([
     { vQueryType: 'ENV', vYmd: '20240229', ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
   ]);
+  const VPX = lines('XX', 'ZX', 'QY');
+  expect(JSON.parse(page.phone.records.get('$BI_PX_USERS')!)).toEqual([
+    { ID: '5', NAME: '李', PX_DATA: { VPX, VCOMPANYFLAG: makerCompanies, VAREA: east } },
+  ]);
   expect(texts('[role=tab]')).toEqual(['自卸', '牵引']);
   expect(page.text).toContain('今日 12');
   expect(page.text).toContain('月累计 1245目标 3000');
