@@ -59,11 +59,12 @@ const chairmanRights: Handler = ({ nopratorid }) =>
 const named = (figures: Record<string, number>) => Object.entries(figures).map(([name, value]) => ({ name, value }));
 
 /** For how many days vehicles have been at the conversion works. */
-export function refitByAge(refit: number) {
-  const [first, second, third, fourth] = [0.42, 0.28, 0.16, 0.09].map((share) => Math.round(refit * share)) as number[];
-  const ages = { '0-30天': first!, '30-58天': second!, '58-180天': third!, '180-1100天': fourth! };
-  return { ...ages, '>1100天': Object.values(ages).reduce((rest, one) => rest - one, refit) };
+const refitAges = { '0-30天': 0.42, '30-58天': 0.28, '58-180天': 0.16, '180-1100天': 0.09 };
+export function refitByAge(refit: number): Record<string, number> {
+  const ages = Object.entries(refitAges).map(([age, share]) => [age, Math.round(refit * share)] as const);
+  return Object.fromEntries([...ages, ['>1100天', ages.reduce((rest, [, count]) => rest - count, refit)]]);
 }
+
 /** The front page of one product line. */
 function figuresOf(day: string, scope: Scope) {
   const onDay = (counted: Counted) => byDay(counted, day, scope)[Number(day.slice(6)) - 1]!;
