@@ -15,8 +15,12 @@ export const dealers: Dealer[] = [
   ['2006', 'D4101', '郑州中原卡车广场', '河南省', '郑州市'],
   ['2007', 'D3201', '徐州淮海汽贸', '江苏省', '徐州市'],
 ].map(([id, code, name, province, city]) => ({ id, code, name, province, city }) as Dealer);
-/** Dealers under one chairman. */
-export const dealerGroup = { id: '51', name: '泉城集团', dealers: dealers.slice(0, 2) };
+/** One chairman works for both. */
+export const dealerGroups = [
+  { id: '51', name: '泉城集团', dealers: dealers.slice(0, 2) },
+  { id: '52', name: '蒙山集团', dealers: dealers.slice(2, 4) },
+] as const;
+export const [dealerGroup] = dealerGroups;
 
 export interface Person {
   id: string;

@@ -86,6 +86,18 @@ export function pages(): Plugin {
       // By then the chunks that held nothing but styles are gone.
       order: 'post',
       handler(_options, bundle) {
+        // The native part may open the report from the phone's own files, where a page can load none.
+        const report = bundle['annualSurvey/index.html'] as Rolldown.OutputAsset;
+        report.source = String(report.source).replace(
+          /<(?:script|link) .*?(?:src|href)="\/(.+?)">(?:<\/script>)?/g,
+          (_tag, name: string) => {
+            const file = bundle[name]!;
+            delete bundle[name];
+            return file.type === 'chunk'
+              ? `<script type="module">${file.code}</script>`
+              : `<style>${file.source}</style>`;
+          },
+        );
         const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
         const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
         const reach = (file: string, seen = new Set<string>()): Set<string> => {

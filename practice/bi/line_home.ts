@@ -58,6 +58,13 @@ const chairmanRights: Handler = ({ nopratorid }) =>
 
 const named = (figures: Record<string, number>) => Object.entries(figures).map(([name, value]) => ({ name, value }));
 
+/** For how many days vehicles have been at the conversion works. */
+const refitAges = { '0-30天': 0.42, '30-58天': 0.28, '58-180天': 0.16, '180-1100天': 0.09 };
+export function refitByAge(refit: number): Record<string, number> {
+  const ages = Object.entries(refitAges).map(([age, share]) => [age, Math.round(refit * share)] as const);
+  return Object.fromEntries([...ages, ['>1100天', ages.reduce((rest, [, count]) => rest - count, refit)]]);
+}
+
 /** The front page of one product line. */
 function figuresOf(day: string, scope: Scope) {
   const onDay = (counted: Counted) => byDay(counted, day, scope)[Number(day.slice(6)) - 1]!;
@@ -77,8 +84,6 @@ function figuresOf(day: string, scope: Scope) {
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
   const [planned, start] = [inMonth('PLA', month, scope), { 厂家: factoryStock(before), 买断: boughtStock(before) }];
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
-  const refit = [0.42, 0.28, 0.16, 0.09].map((share) => Math.round(stock.refit * share));
-  const others = refit.reduce((rest, one) => rest - one, stock.refit);
   const late = Math.round(stock.transit * 0.15);
   return {
     STD_Echart: sales('STD'),
@@ -107,10 +112,7 @@ function figuresOf(day: string, scope: Scope) {
     },
     wg_stock_echart: {
       stock: total(stock.refit),
-      echart: ['0-30天', '30-58天', '58-180天', '180-1100天', '>1100天'].map((name, at) => ({
-        name,
-        value: refit[at] ?? others,
-      })),
+      echart: named(refitByAge(stock.refit)),
     },
     zt_stock_echart: { stock: total(stock.transit), echart: named({ 正常: stock.transit - late, 非正常: late }) },
   };

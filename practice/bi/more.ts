@@ -1,10 +1,10 @@
 import { type Answers, done, pageOf } from '../server';
-import { dealerGroup, dice, pick } from '../world';
+import { dice, pick } from '../world';
 import { boundToEast } from './scopes';
 import {
-  type BoardDealer,
   boughtStock,
   type Counted,
+  cityOffices,
   dealers,
   factoryStock,
   inMonth,
@@ -173,13 +173,17 @@ const estimateList =
         .map(({ id, name }) => ({ NORGID: id, VORGTEXT: name, figures: byLine(counted, vYm, { office: id }) }));
       return done({ totalRecords: page(withTotal('VORGTEXT', rows, ['SUM1', 'SUM2', 'SUM3'])) });
     }
-    const rows = inArea(varea)
-      .filter(named)
-      .map(({ id, name }) => {
-        const [YJ1, YJ2, YJ3] = estimates(counted, vYm, { office: id }) as [number, number, number];
-        return { VORGTEXT: name, figures: { MB: monthTarget(counted, vYm, { office: id }), YJ1, YJ2, YJ3 } };
+    const rowsOf = (places: { name: string; scope: Scope }[]) => {
+      const rows = places.filter(named).map(({ name, scope }) => {
+        const [YJ1, YJ2, YJ3] = estimates(counted, vYm, scope) as [number, number, number];
+        return { VORGTEXT: name, figures: { MB: monthTarget(counted, vYm, scope), YJ1, YJ2, YJ3 } };
       });
-    return done({ TopData: page(withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3'])) });
+      return withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3']);
+    };
+    const among = inArea(varea);
+    const [, ...cities] = rowsOf(cityOffices.filter(({ office }) => among.includes(office)));
+    const all = rowsOf(among.map(({ id, name }) => ({ name, scope: { office: id } })));
+    return done({ TopData: page([...all, ...cities]) });
   };
 
 const tenth = (days: number) => Math.round(days * 10) / 10;
@@ -239,57 +243,6 @@ function stockDays({ vYm, type }: { vYm: string; type: string }) {
   });
 }
 
-/** In units of 10,000: what a truck costs. */
-const price = 28;
-function paid(month: string, dealer: BoardDealer) {
-  const next = dice(seedOf(month, dealer.id));
-  const scope = { dealer: dealer.id };
-  const task = monthTarget('STD', month, scope);
-  const invoiced = inMonth('STD', month, scope);
-  const funds = Math.round(task * price * (0.4 + 0.5 * next()));
-  const monitored = Math.round(task * 0.5);
-  const scheduled = inMonth('PLA', month, scope);
-  return { task, invoiced, funds, monitored, scheduled };
-}
-function paymentRow(all: ReturnType<typeof paid>[]) {
-  const total = (field: keyof ReturnType<typeof paid>) => sum(all.map((one) => one[field]));
-  const [task, invoiced, funds] = [total('task'), total('invoiced'), total('funds')];
-  const [monitored, scheduled] = [total('monitored'), total('scheduled')];
-  const rate = (part: number, whole: number) => (whole ? Math.round((part * 100) / whole) : 0);
-  const [billing, funding] = [rate(invoiced, task), rate(funds, task * price)];
-  return {
-    N1: task,
-    N2: invoiced,
-    N3: Math.max(0, task - invoiced),
-    N4: billing,
-    NFLAG1: billing < 80 ? 1 : 0,
-    N5: funds,
-    N6: Math.max(0, task * price - funds),
-    N7: funding,
-    NFLAG2: funding < 70 ? 1 : 0,
-    N8: monitored,
-    N9: scheduled,
-    N10: monitored + scheduled,
-    N11: Math.max(0, task - monitored - scheduled),
-  };
-}
-function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; blocID: string }) {
-  const wanted = blocID ? dealerGroup.dealers.map(({ id }) => id) : [String(dealerID)];
-  const members = dealers.filter(({ id }) => wanted.includes(id));
-  return done({
-    TopData: members.map((dealer, at) => ({
-      ...paymentRow([paid(vYm, dealer)]),
-      VDEALERTEXT: dealer.name,
-      NDEALERID: dealer.id,
-      VPROVINCETEXT: dealer.office.name,
-      NORDER: at + 1,
-    })),
-    totalRecords: blocID
-      ? [{ VBLOCTEXT: dealerGroup.name, ...paymentRow(members.map((dealer) => paid(vYm, dealer))) }]
-      : [],
-  });
-}
-
 export default {
   bi: {
     '/SalQuery/GetMoreMessage': moreMessage,
@@ -303,6 +256,5 @@ export default {
     '/SalQuery/GetSalesListAAK': estimateList('AAK'),
     '/SalQuery/GetMonitorData': monitored,
     '/SalQuery/GetINVUseRate': stockDays,
-    '/SalQuery/GetFinStatsDataForBloc': payments,
   },
 } satisfies Answers;

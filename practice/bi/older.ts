@@ -1,5 +1,6 @@
 import { getDateFormatYYYYMMDD } from '../../src/common/dates';
 import { type Answers, done } from '../server';
+import { people } from '../world';
 import { keyModels } from './line_models';
 import {
   boughtStock,
@@ -132,9 +133,9 @@ function topTen({ day, model, datatype, viewtype, location }: Record<string, str
   });
 }
 
-/** Which phone is whose. The practice phone's owner draws the top row, or types the usual password. */
+/** Which phone is whose. The practice phone belongs to MAKER01: he draws the top row, or types the usual password. */
 const phones = new Map<string, { username: string; G: string; '01': string }>();
-const owner = () => ({ username: '陈志远', G: '\u0000\u0001\u0002', '01': 'practice1' });
+const owner = () => ({ username: '陈立', G: '\u0000\u0001\u0002', '01': 'practice1' });
 const phoneOf = (id: string) => phones.get(id) ?? phones.set(id, owner()).get(id)!;
 /** Their screens look for the same word in three spellings. */
 const said = (state: 0 | 1, message = '', more = {}) => ({
@@ -152,10 +153,12 @@ export default {
     '/Service/GetNewProductData': newProducts,
     '/Service/GetTopTenData': topTen,
     '/Service/GetTopTenDataForNewProduct': topTen,
-    '/Service/UserLogin': ({ deviceid, password, type }, { userid, companyid }) => {
+    '/Service/UserLogin': ({ deviceid, password, type }) => {
       const known = phoneOf(deviceid);
       if (known[type as 'G' | '01'] !== password) return said(0, type === 'G' ? '手势不正确' : '密码不正确');
-      const user = { userid, usercode: userid, username: known.username, companyid, companycode: companyid };
+      const { username } = known;
+      const userid = people.find(({ name }) => name === username)?.id ?? '';
+      const user = { userid, usercode: userid, username, companyid: '', companycode: '' };
       return said(1, '', { data: user, Records: user });
     },
     '/Service/RegisterDevice': ({ deviceid, username, password, gesture }) => {

@@ -1,10 +1,12 @@
 import { type Answers, done, pageOf, refused } from '../server';
-import { dealerGroup } from '../world';
+import { dealerGroup, dealerGroups } from '../world';
+import { refitByAge } from './line_home';
 import { ofUser } from './scopes';
 import {
   type BoardDealer,
   boughtStock,
   type Counted,
+  cityOffices,
   dealers,
   inMonth,
   inYear,
@@ -116,24 +118,30 @@ function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
     })
     .sort((one, other) => one.NSTDRANKING - other.NSTDRANKING);
 }
-function officeRows({ vYm, pxtype, VAREA = '全国' }: Partial<RankQuery>): Row[] {
-  return offices
-    .filter(({ area }) => VAREA === '全国' || area === VAREA)
-    .map(({ id: office, name }) => {
-      const scope = { office, line: lineOf(pxtype) };
-      const of = (counted: Counted) => {
-        const [month, year] = [inMonth(counted, vYm!, scope), inYear(counted, vYm!, scope)];
-        return {
-          [`NM${counted}`]: month,
-          [`NM${counted}RATE`]: percent(month, monthTarget(counted, vYm!, scope)),
-          [`N${counted}`]: year,
-          [`N${counted}RATE`]: percent(year, yearTarget(counted, vYm!, scope)),
-        };
-      };
-      return { VORGTEXT: name, ...of('STD'), ...of('AAK') } as Row;
-    })
-    .sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
+function salesRow(vYm: string, name: string, scope: Scope): Row {
+  const of = (counted: Counted) => {
+    const [month, year] = [inMonth(counted, vYm, scope), inYear(counted, vYm, scope)];
+    return {
+      [`NM${counted}`]: month,
+      [`NM${counted}RATE`]: percent(month, monthTarget(counted, vYm, scope)),
+      [`N${counted}`]: year,
+      [`N${counted}RATE`]: percent(year, yearTarget(counted, vYm, scope)),
+    };
+  };
+  return { VORGTEXT: name, ...of('STD'), ...of('AAK') };
 }
+const bySales = (rows: Row[]) => rows.sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
+const officeRows = ({ vYm, pxtype, VAREA }: RankQuery) =>
+  bySales(
+    offices
+      .filter(({ area }) => VAREA === '全国' || area === VAREA)
+      .map(({ id, name }) => salesRow(vYm, name, { office: id, line: lineOf(pxtype) })),
+  );
+const allOffices = (vYm: string) =>
+  bySales([
+    ...offices.map(({ id, name }) => salesRow(vYm, name, { office: id })),
+    ...cityOffices.map(({ name, scope }) => salesRow(vYm, name, scope)),
+  ]);
 /** One in each office's first city; the more a factory has to do, the longer it takes. */
 function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
   const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city.replace('市', '');
@@ -181,8 +189,20 @@ function fundsRow(vYm: string, scope: Scope): Row {
     N9: planned,
     N10: stock + planned,
     N11: gap(stock + planned),
+    NFLAG1: invoiced < task * 0.8 ? 1 : 0,
     NFLAG2: money < task * price * 0.8 ? 1 : 0,
   };
+}
+/** For the general manager of a dealer, or the chairman of a group. */
+function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; blocID: string }) {
+  const group = dealerGroups.find(({ id }) => id === String(blocID));
+  const members = group?.dealers ?? dealers.filter(({ id }) => id === String(dealerID));
+  return done({
+    TopData: members.map(({ id, name }) => ({ VDEALERTEXT: name, ...fundsRow(vYm, { dealer: id }) })),
+    totalRecords: group
+      ? [{ VBLOCTEXT: group.name, ...fundsRow(vYm, { dealer: group.dealers.map(({ id }) => id) }) }]
+      : [],
+  });
 }
 function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   const { vYm, type, sdcID, areaID } = data;
@@ -275,9 +295,9 @@ function dealerStock(vYm: string, scope: Scope) {
     stock: [{ value: total }, { value: sold ? round(total / sold) : '' }],
     echart: Object.entries(parts).map(([name, value]) => ({ name, value })),
   });
-  const [late, slow] = [Math.round(refit * 0.2), Math.round(transit * 0.15)];
+  const slow = Math.round(transit * 0.15);
   return {
-    wg_stock_echart: block(refit, { '0-30天': refit - late, '30-60天': late }),
+    wg_stock_echart: block(refit, refitByAge(refit)),
     zt_stock_echart: block(transit, { 正常: transit - slow, 非正常: slow }),
   };
 }
@@ -318,10 +338,11 @@ export default {
     '/SalQuery/GetTopPXType': () =>
       done(null, [{ CODE: 'ALL', VALUE: '全部' }, ...lines.map(({ code, name }) => ({ CODE: code, VALUE: name }))]),
     '/SalQuery/GetTopPXDataN': (data) => page(rankingRows[data.type]!(data), data),
-    '/SalQuery/GetTopData': (data) => page(officeRows({ vYm: data.vYm }), data),
+    '/SalQuery/GetTopData': (data) => page(allOffices(data.vYm), data),
     '/SalQuery/GetFinSDCList': () =>
       done(null, [{ ...everywhere, NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
     '/SalQuery/GetFinStatsData': funds,
+    '/SalQuery/GetFinStatsDataForBloc': payments,
     '/SalQuery/GetTopPXTypeDMSN': ofUser(({ ncompanyid }) => {
       const own = dealerBy('id', ncompanyid);
       // The maker's staff have none.

@@ -96,6 +96,14 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
   }));
 });
 
+/** What they sell is part of their province's. With them, some lists have a second page. */
+export const cityOffices = offices.flatMap((office) =>
+  dealers
+    .filter((dealer) => dealer.office === office)
+    .slice(0, 2)
+    .map(({ id, city }) => ({ name: `${city.replace('市', '')}办事处`, office, scope: { dealer: id } })),
+);
+
 /** Sales counts, orders, scheduling, and pre-orders. */
 export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
 /** Which part of the country's figures; whatever is left out is not cut by. */

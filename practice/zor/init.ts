@@ -1,7 +1,7 @@
 import { userRecord } from '../launch/dealer';
 import { firms } from '../launch/maker';
 import { type Answers, done, refused } from '../server';
-import { people } from '../world';
+import { dealerGroups, people } from '../world';
 import { unreadActivityNews, unreadBusiness } from './messages';
 import { plansToReview } from './plans';
 import { officeBehind, organisationOf } from './story';
@@ -23,7 +23,9 @@ export default {
       };
       // Only dealers have a second account here.
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
-      return done({ userinfo, bussinessinfo: [organisationOf(person)] }, person.kind === 'maker' ? firms : []);
+      const places = person.post === '59' ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
+      const bussinessinfo = places.map((dealer) => organisationOf({ ...person, dealer }));
+      return done({ userinfo, bussinessinfo }, person.kind === 'maker' ? firms : []);
     },
     '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID: user }) =>
       done(null, [

@@ -1,7 +1,7 @@
 import {
   ago,
   type Dealer,
-  dealerGroup,
+  dealerGroups,
   dealers,
   dice,
   models,
@@ -115,6 +115,7 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   const isMaker = kind === 'maker';
   const partner = partners[login];
   const { id, code, name } = partner?.at ?? (isMaker ? office : dealer);
+  const group = post === '59' && dealerGroups.find(({ dealers }) => dealers.includes(dealer));
   return {
     ORGTYPE: partner?.ORGTYPE ?? (isMaker ? 'A10' : 'B10'),
     PARENTID: isTop ? '0' : headquarters.id,
@@ -125,8 +126,8 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
     BRANCHCODE: isMaker ? '' : outlet.code,
     BRANCHNAME: isMaker ? '' : outlet.name,
     ORGNAMES: isMaker ? `${name},${offices[1]!.name}` : '',
-    VBLOCID: post === '59' ? dealerGroup.id : '',
-    VBLOCCODE: post === '59' ? `G${dealerGroup.id}` : '',
+    VBLOCID: group ? group.id : '',
+    VBLOCCODE: group ? `G${group.id}` : '',
   };
 }
 

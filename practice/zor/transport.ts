@@ -1,6 +1,6 @@
 import { format } from '../../src/common/dates';
 import { type Answers, done, pageOf, refused } from '../server';
-import { type Dealer, dayAgo, dealerGroup, dealers, dice, type VehicleModel } from '../world';
+import { type Dealer, dayAgo, dealerGroups, dealers, dice, type VehicleModel } from '../world';
 import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
@@ -131,7 +131,7 @@ const families: Record<string, string> = { 牵引车: 'QY', 载货车: 'ZH', 自
 function below(type: unknown, id: unknown): Dealer[] {
   if (type === '01') return dealers;
   if (type === '02') return offices.find((office) => office.id === String(id))?.dealers ?? [];
-  if (type === '03') return String(id) === dealerGroup.id ? dealerGroup.dealers : [];
+  if (type === '03') return dealerGroups.find((group) => group.id === String(id))?.dealers ?? [];
   return dealers.filter((dealer) => dealer.id === String(id));
 }
 const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<string, unknown>) =>
@@ -244,7 +244,7 @@ export default {
       const dealerRows = below(vType, vID).map(({ id, name }) => ({ VROLETYPE: '04', VROLEID: id, VNAME: name }));
       const officeRows = offices.map(({ id, name }) => ({ VROLETYPE: '02', VROLEID: id, VNAME: name }));
       const name =
-        vType === '01' ? headquarters.name : [...offices, dealerGroup].find(({ id }) => id === String(vID))?.name;
+        vType === '01' ? headquarters.name : [...offices, ...dealerGroups].find(({ id }) => id === String(vID))?.name;
       const own = { VROLETYPE: vType, VROLEID: vID, VNAME: name };
       return done({ dictList: [own, ...(vType === '01' ? officeRows : dealerRows)] });
     },

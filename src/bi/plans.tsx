@@ -3,11 +3,10 @@ import type { ComponentChildren } from 'preact';
 import { type Colour, color3, color5, color6, color9, color10 } from '../common/charts/colours';
 import { changes, type Figure, shown } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
-import { bars, still, trend } from '../common/charts/pictures';
-import { dayOf, monthOf, monthTrend } from './trends';
+import { bars, gridLines, shortDates, still, trend } from '../common/charts/pictures';
+import { dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
 
 export type Rows = Record<string, Figure>[];
-const figuresOf = (rows: Rows, field: string) => rows.map((row) => row[field]);
 
 /** Seven days with their figures, or thirty as thin bars. */
 export function planDays(
@@ -16,18 +15,23 @@ export function planDays(
   month: Rows = [],
   [ofWeek, ofMonth]: readonly [Colour, Colour] = [color3, color10],
 ) {
-  const rows = range === 'week' ? week : month;
-  const [names, series] = [rows.map(dayOf), { 数量: figuresOf(rows, 'THISCOUNT') }];
-  return range === 'week'
-    ? bars({ names, series, colors: [ofWeek] })
-    : [...trend({ names, series, colors: [ofMonth] }), { legend: { show: false }, grid: { top: 15 } }];
+  if (range === 'week') {
+    const series = { 数量: getValueArrayfromJSONData(week, 'THISCOUNT') };
+    return [...bars({ names: week.map(dayOf), series, colors: [ofWeek] }), gridLines, shortDates(320)];
+  }
+  const series = { 数量: month.map(({ THISCOUNT }) => THISCOUNT) };
+  return [
+    ...trend({ names: month.map(dayOf), series, colors: [ofMonth] }),
+    noScale,
+    { legend: { show: false }, grid: { top: 15 } },
+  ];
 }
 
 /** This month's beside the next one's, by base or by product line. */
 export const nextTo = (rows: Rows = [], name: string, count = 'THISCOUNT') =>
   bars({
     names: rows.map((row) => String(row[name] ?? '')),
-    series: { 当月: figuresOf(rows, count), 次月: figuresOf(rows, 'LASTCOUNT') },
+    series: { 当月: getValueArrayfromJSONData(rows, count), 次月: getValueArrayfromJSONData(rows, 'LASTCOUNT') },
     colors: [color5, color6],
   });
 export const planMonths = (rows: Rows = []) => monthTrend(rows, monthOf, changes.trend);
@@ -37,7 +41,10 @@ const whole = '年累';
 export function planLine(rows: Rows = []) {
   const periods = rows.filter(({ TITLE }) => TITLE !== whole);
   const names = periods.map(({ TITLE }) => String(TITLE ?? ''));
-  return [...bars({ names, series: { 数量: figuresOf(periods, 'NPLANQTY') }, colors: [color9] }), still];
+  return [
+    ...bars({ names, series: { 数量: getValueArrayfromJSONData(periods, 'NPLANQTY') }, colors: [color9] }),
+    still,
+  ];
 }
 export const planLineYear = (rows: Rows = []) => rows.find(({ TITLE }) => TITLE === whole)?.NPLANQTY;
 

@@ -74,18 +74,20 @@ interface LineLists extends Record<Owner, string> {
   /** What is sold, to measure the stock by. */
   sales: string;
   ratioOf: (stock: Figure, sales: Figure) => Figure;
+  /** Stands for the figures of a line that has none. */
+  none?: Figure;
 }
 /** The service names the product lines in Chinese. */
 export const lineStock =
-  ({ sales, ratioOf, ...lists }: LineLists): Read =>
+  ({ sales, ratioOf, none = '', ...lists }: LineLists): Read =>
   (data, owner, at) => {
     const own = (list: string) => data?.[list]?.find(({ VPX }) => VPX === lines[at]!.name);
     const line = own(lists[owner]);
-    if (!line) return { total: '', ratio: '' };
+    if (!line) return { total: none, ratio: none };
     const fields = owner === 'factory' ? ['VCOUNTS', 'VCOUNTSNOT'] : ['NQTYCOUNTS1', 'NQTYCOUNTS2', 'NQTYCOUNTS3'];
     return {
       counts: fields.map((field) => line[field]),
-      total: line.NQTYCOUNTS,
+      total: line.NQTYCOUNTS || none,
       ratio: ratioOf(line.NQTYCOUNTS, own(sales)?.NQTYCOUNTS),
     };
   };

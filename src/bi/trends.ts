@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import type { Figure } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
 import { dayTrend, trend } from '../common/charts/pictures';
+import { asReceived } from '../common/services';
 
 /** How far back the trends of days go. */
 export const range = signal<Range>('week');
@@ -22,13 +23,24 @@ export const dayOf = ({ THISDAY }: Counted) =>
     .slice(-5)
     .replace('-', '月');
 
+/** A figure, if there is one. The number 0 stands for none; only the text "0" counts nothing. */
+export const figureIn = <Row extends object>(row: Row | undefined, field: keyof Row) =>
+  ((row && asReceived(row)[field]) || undefined) as Figure;
+/** For bars, which label a blank "--". */
+export const getValueArrayfromJSONData = <Row extends object>(rows: readonly Row[] = [], field: keyof Row) =>
+  rows.map((row) => figureIn(row, field) ?? ' ');
+
+/** Their figures show at a tap. */
+export const noScale = { yAxis: { axisLabel: { show: false } } };
 /** Each day beside the same one of the month before. */
-export const dayPairs = (rows: readonly Counted[] = []) =>
-  dayTrend({
+export const dayPairs = (rows: readonly Counted[] = []) => [
+  ...dayTrend({
     names: rows.map(dayOf),
     now: rows.map(({ THISCOUNT }) => THISCOUNT),
     before: rows.map(({ LASTCOUNT }) => LASTCOUNT),
-  });
+  }),
+  noScale,
+];
 /** Each month beside the same one of last year. */
 export const monthTrend = <Row extends Counted>(
   rows: readonly Row[] = [],

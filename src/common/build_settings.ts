@@ -89,6 +89,8 @@ const defaults = {
   inspectionBadges: '/practice/badge',
   zeduraDownloadUrl: '/practice/outside/zedura',
   zeduraPackageName: 'practice.zedura',
+  /** Where the dashboards' newest version is. */
+  zrbiDownloadUrl: '/practice/outside/dashboards',
   makerSite: '/practice/outside/maker',
   /** The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. */
   BIBDOpenUrl: '',

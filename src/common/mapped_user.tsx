@@ -10,11 +10,10 @@ import { Failed, Waiting } from './ui/pieces';
 /** An id of nothing comes as "", 0 or "0". */
 export const isSet = (id: string | number | null | undefined) => Number(id ?? 0) !== 0;
 
-/** A dealer's user as field sales know him, and the dealer that he works for. Dashboards and deliveries go by their ids. */
+/** A dealer's user as field sales know him, and the first organisation that he belongs to. Dashboards go by their ids. */
 export function mappedUser() {
-  const { userinfo, bussinessinfo = [] } = GetZORUserInfo() ?? {};
-  const dealer = bussinessinfo.findLast(({ ORGTYPE }) => ORGTYPE === 'B10') ?? bussinessinfo[0];
-  return { userid: userinfo?.userid, companyid: userinfo?.companyid, dealer };
+  const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
+  return { userid: userinfo?.userid, companyid: userinfo?.companyid, dealer: bussinessinfo?.[0] };
 }
 
 const chairman = 59;

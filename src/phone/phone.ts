@@ -155,6 +155,8 @@ export interface Dialogs {
 
 export interface DeviceInfo {
   uuid: string;
+  /** Where the system still tells it. */
+  imei?: string;
   imsi: string;
   model: string;
   vendor: string;

@@ -51,9 +51,10 @@ test('days and product lines of orders and scheduling', () => {
   expect(drawn(dayPairs([day]))).toEqual([['10月05'], [3], [4]]);
   expect(drawn(planDays('week', [day], []))).toEqual([['10月05'], [3]]);
   expect(drawn(planDays('month', [], [day]))).toEqual([['10月05'], [3]]);
+  // The number 0 stands for a figure that the service doesn't have.
   const rows = ['0', 0, null, 8].map((VCOUNTS) => ({ VPX: '牵引', VCOUNTS, VNOCOUNTS: 1 }));
   expect(drawn(orderLines(rows, 'VNOCOUNTS')).slice(1)).toEqual([
-    ['0', 0, ' ', 8],
+    ['0', ' ', ' ', 8],
     [1, 1, 1, 1],
   ]);
   const line = ['当日', '年累', '当月', '次月'].map((TITLE, at) => ({ TITLE, NPLANQTY: at + 1 }));

@@ -1,21 +1,22 @@
 import { color5, color6, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars } from '../../common/charts/pictures';
+import { bars, gridLines } from '../../common/charts/pictures';
 import { Change, Sum } from '../board';
-
-/** The service's lists differ by period, group and company; all are rows of figures. */
-export type Rows = Record<string, Figure>[];
+import type { Rows } from '../plans';
+import { getValueArrayfromJSONData } from '../trends';
 
 /** Orders of each product line; a second field adds those whose vehicles are not delivered. */
-export const orderLines = (rows: Rows = [], open?: string) =>
-  bars({
+export const orderLines = (rows: Rows = [], open?: string) => [
+  ...bars({
     names: rows.map(({ VPX }) => String(VPX ?? '')),
     series: {
-      总订单: rows.map(({ VCOUNTS }) => VCOUNTS),
-      ...(open && { 未交车订单: rows.map((row) => row[open]) }),
+      总订单: getValueArrayfromJSONData(rows, 'VCOUNTS'),
+      ...(open && { 未交车订单: getValueArrayfromJSONData(rows, open) }),
     },
     colors: open ? [color5, color6] : [color9],
-  });
+  }),
+  gridLines,
+];
 
 interface TallyProps {
   name: string;

@@ -97,14 +97,14 @@ export function companyStock(data: Overview | undefined): StockRow[] {
     return {
       name,
       figures: {
-        库存: shownTotal(figures[0]),
+        总库存: shownTotal(figures[0]),
         存销比: stockRatios.company(figures[0], figureOf(data, 'lastMonthAAK')),
       },
       chart: [
         ...stockBar({ name, bands, legend: at === 0, colors: [color12, color, color2] }),
         {
           tooltip: { formatter: tipOf },
-          grid: { left: 56 },
+          grid: { left: 60 },
           xAxis: [{ max: longest || 1 }],
           // Without any stock, a grey bar stands in its place.
           series: [{ data: [Number(sum) ? 0 : 1] }],

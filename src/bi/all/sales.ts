@@ -1,7 +1,7 @@
 import { changes, type Figure } from '../../common/charts/numbers';
 import { dayTrend, type Ring } from '../../common/charts/pictures';
 import { lines } from '../measures';
-import { monthTrend } from '../trends';
+import { monthTrend, noScale } from '../trends';
 import type { Group } from './detail';
 import type { CompanySales, GroupPart, NationSales, Part, Sold } from './services';
 
@@ -47,9 +47,12 @@ export const salesMonths = (now: readonly Sold[] = [], before: readonly Sold[] =
 export function salesDays(now: readonly Sold[] = [], before: readonly Sold[] = [], week = false) {
   const from = week ? Math.max(0, now.length - 7) : 0;
   const days = now.slice(from);
-  return dayTrend({
-    names: days.map(({ DD }) => dateName(DD)),
-    now: days.map(({ VALUE }) => VALUE),
-    before: days.map((_, at) => before[from + at]?.VALUE),
-  });
+  return [
+    ...dayTrend({
+      names: days.map(({ DD }) => dateName(DD)),
+      now: days.map(({ VALUE }) => VALUE),
+      before: days.map((_, at) => before[from + at]?.VALUE),
+    }),
+    noScale,
+  ];
 }

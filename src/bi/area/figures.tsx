@@ -1,8 +1,6 @@
 import './home.css';
-import type { Signal } from '@preact/signals';
 import { type Figure, missing, shown } from '../../common/charts/numbers';
 import { ChartPanel, ChartRow } from '../../common/charts/panel';
-import { promptShowOrHidden } from '../../common/charts/switching';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair, type Span, Sum } from '../board';
 import type { Measure, Sales } from '../measures';
@@ -11,25 +9,23 @@ import { figureOf, orderBars, planBars, resourceBar, resources, salesOf, salesRi
 import type { Overview } from './services';
 
 /** An office's figures, since the first of the month or since January. */
-export function overviewBlocks(figures: Question<Overview>, span: Signal<Span>, open: (measure: Measure) => unknown) {
+export function overviewBlocks(figures: Question<Overview>, span: Span, open: (measure: Measure) => unknown) {
   const charts = {
-    STD: figures.chart((data) => salesRing(data, 'STD', span.value)),
-    AAK: figures.chart((data) => salesRing(data, 'AAK', span.value)),
+    STD: figures.chart((data) => salesRing(data, 'STD', span)),
+    AAK: figures.chart((data) => salesRing(data, 'AAK', span)),
     resources: figures.chart((data) => (missing(resources(data).all) ? undefined : resourceBar(data))),
     ORD: figures.chart(orderBars),
     PLA: figures.chart(planBars),
     厂家: figures.chart((data) => stockRow(data, '厂家').chart),
     买断: figures.chart((data) => stockRow(data, '买断').chart),
   };
-  promptShowOrHidden(Object.keys(charts));
-
   const SalesBlock = ({ of }: { of: Sales }) => {
-    const { done, target } = salesOf(figures.data.value, of, span.value);
+    const { done, target } = salesOf(figures.data.value, of, span);
     return (
       <Block
         title={of}
         onOpen={() => open(of)}
-        note={span.value === '2' && <Today>{figureOf(figures.data.value, `${of}TODAY`)}</Today>}
+        note={span === '2' && <Today>{figureOf(figures.data.value, `${of}TODAY`)}</Today>}
       >
         <ChartPanel id={of} label={of} chart={charts[of]} height={132} />
         <Facts of={{ 累计: shown(done), 目标: shown(target) }} />
@@ -93,8 +89,9 @@ export function overviewBlocks(figures: Question<Overview>, span: Signal<Span>, 
       </>
     );
   };
-  return () => (span.value === '1' ? <Year /> : <Month />);
+  return span === '1' ? Year : Month;
 }
+export const overviewCharts = ['STD', 'AAK', 'resources', 'ORD', 'PLA', '厂家', '买断'];
 
 const Today = ({ children }: { children: Figure }) => (
   <>

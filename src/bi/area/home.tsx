@@ -1,5 +1,6 @@
 /** One business office of a region or a war zone, in one month: sales against their targets, orders, scheduling, stock. */
 import { batch, computed, signal } from '@preact/signals';
+import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
 import { Empty, Failed, Waiting } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
@@ -8,7 +9,7 @@ import type { Measure } from '../measures';
 import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question } from '../question';
-import { overviewBlocks } from './figures';
+import { overviewBlocks, overviewCharts } from './figures';
 import type { Office, Overview, OverviewQuestion, Part } from './services';
 import type { Shown } from './shown';
 
@@ -32,14 +33,19 @@ interface Home {
   asks: readonly Question<any>[];
   /** Why there is nothing to see when no office is offered. */
   none: string;
-  figures: Question<Overview>;
+  /** Those since January and those since the first of the month have an answer each. */
+  figures: Record<OverviewQuestion['vQueryType'], Question<Overview>>;
   /** Asks for them; the part is told in each service's own way. */
   ask: (about: OverviewQuestion, part: Part) => unknown;
   openDetails: (shown: Shown, part: Part) => unknown;
 }
 
 export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', home: Home) {
-  const { figures } = home;
+  const { year, month: ofMonth } = home.figures;
+  const forget = () => {
+    year.clear();
+    ofMonth.clear();
+  };
   const month = signal(home.month);
   const span = signal<Span>('2');
   const parts = signal<readonly Part[]>([]);
@@ -55,7 +61,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   async function load(chosen?: Part) {
     // Nothing stands under a part that it doesn't belong to.
     batch(() => {
-      figures.clear();
+      forget();
       part.value = chosen;
       offices.value = [];
       office.value = undefined;
@@ -91,13 +97,18 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
     return home.openDetails(shown, chosen);
   };
 
-  const Figures = overviewBlocks(figures, span, open);
+  const [Year, Month] = [overviewBlocks(year, '1', open), overviewBlocks(ofMonth, '2', open)];
+  promptShowOrHidden(overviewCharts);
   const Body = () => {
     if (broken.value !== undefined) return <Failed onRetry={again}>{broken.value}</Failed>;
     if (!office.value) return loaded.value ? <Empty>{home.none}</Empty> : <Waiting />;
-    return (
-      <Answered of={figures}>
-        <Figures />
+    return span.value === '1' ? (
+      <Answered key="year" of={year}>
+        <Year />
+      </Answered>
+    ) : (
+      <Answered key="month" of={ofMonth}>
+        <Month />
       </Answered>
     );
   };
@@ -109,6 +120,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
       setDate({ curDate }) {
         if (curDate === month.peek()) return;
         month.value = curDate;
+        forget();
         home.onMonth?.(curDate);
         query();
       },
@@ -120,6 +132,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
         if (String(area) === String(office.peek()?.ID)) return;
         office.value = { ID: String(area), VLONGTEXT: areaName };
         areaOff = dataOff;
+        forget();
         query();
       },
     },

@@ -1,10 +1,10 @@
 import { color9 } from '../../common/charts/colours';
-import { changes, type Figure, missing, percentDown } from '../../common/charts/numbers';
+import { changes, type Figure, percentDown } from '../../common/charts/numbers';
 import { ChartPanel, RangeSwitch } from '../../common/charts/panel';
 import { bars, still, stockBar } from '../../common/charts/pictures';
-import { Block, Change, Pair, Sum } from '../board';
+import { Block, Change, Pair } from '../board';
 import { lines } from '../measures';
-import { type Counted, dayPairs, monthTrend, range } from '../trends';
+import { type Counted, dayPairs, getValueArrayfromJSONData, monthTrend, range } from '../trends';
 import type { Measured } from './measured';
 
 interface Bar {
@@ -25,13 +25,14 @@ export interface Orders {
   order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];
 }
 
-const percent = (known: boolean, figure: Figure) =>
-  known && Number.isFinite(Number(figure)) ? percentDown(figure) : '--';
+/** Without the counts that it compares, a change says nothing. */
+const percent = (change: Figure, ...counts: Figure[]) =>
+  counts.every((count) => Number(count ?? 0) !== 0) && Number.isFinite(Number(change)) ? percentDown(change) : '--';
 export function orderChanges(data: Orders | undefined) {
   const { NQTY, BCOUNT, YHB, LASTCOUNT, NTB } = data?.order_month_data?.[0] ?? {};
   return {
-    月环比: percent(!missing(NQTY) && Number(BCOUNT ?? 0) !== 0, YHB),
-    年同比: percent(!missing(NQTY) && Number(LASTCOUNT ?? 0) !== 0, NTB),
+    月环比: percent(YHB, NQTY, BCOUNT),
+    年同比: percent(NTB, NQTY, LASTCOUNT),
   };
 }
 
@@ -43,7 +44,7 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
       { name: '未交车', value: year.NOTQTY },
       { name: '年累计', value: year.NQTY },
     ];
-    return [...stockBar({ name: '', bands, labels: true }), { grid: { left: 0 } }];
+    return stockBar({ bands, labels: true });
   });
   const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
   const monthChart = chart((data) =>
@@ -52,17 +53,13 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
   const lineCharts = lines.map(({ key, name }) =>
     chart((data) => {
       const rows = data[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
-      const series = { [name]: rows.map(({ NQTY }) => NQTY) };
+      const series = { [name]: getValueArrayfromJSONData(rows, 'NQTY') };
       return [...bars({ names: rows.map(({ TITLE }) => TITLE), series, colors: [color9] }), still];
     }),
   );
   return () => (
     <>
       <Block title="订单-详情" note={dealers}>
-        <Pair>
-          <Sum name="年累计">{data()?.order_year_data?.[0]?.NQTY}</Sum>
-          <Sum name="未交车">{data()?.order_year_data?.[0]?.NOTQTY}</Sum>
-        </Pair>
         <p class="changes">
           {Object.entries(orderChanges(data())).map(([name, change]) => (
             <Change key={name} name={name}>

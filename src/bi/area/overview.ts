@@ -37,7 +37,8 @@ export function resources(data: Overview | undefined) {
 }
 export const resourceBar = (data: Overview) => [
   ...stockBar({ name: '', bands: resources(data).bands, labels: true }),
-  { grid: { left: 0 } },
+  // It has the whole width.
+  { grid: { top: 28 } },
 ];
 
 /** Where nothing happened, no bar stands. */

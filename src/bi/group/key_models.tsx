@@ -10,7 +10,7 @@ import { Empty } from '../../common/ui/pieces';
 import { paramsOf } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
-import { type Measure, measures, plans } from '../measures';
+import { type Measure, measures } from '../measures';
 import { Answered, question } from '../question';
 import { ModelRows, modelsTitle } from './models';
 import { byArea, isMakerSide, type MeasureTab, measureQuery, type Selection } from './selection';
@@ -55,8 +55,6 @@ function percentages({ nPropSaled, ncompleted, nhb }: Target) {
   );
 }
 
-const nameOf = (measure: Measure) => measures.find(({ key }) => key === measure)!.name;
-
 /** A product line's key models: each one's day, month and year and, of sales counts, how near its month's target is. */
 export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
   const given: Partial<Selection> = paramsOf(id).amountType ?? {};
@@ -93,19 +91,13 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     return answer.ask(data, { path });
   }
 
-  /** What the figures count, and until when. */
-  function subject() {
-    const { dateName = '', pla_type_code } = selection.value;
-    const name = measure === 'PLA' && byMaker && pla_type_code ? plans[pla_type_code] : nameOf(measure);
-    return { name, value: dateName };
-  }
   const nothing = <Empty>暂无信息</Empty>;
   screen(id, {
     settings: biSettings,
     initLoading: () => query(given),
     on: { refreshPage: ({ amounmtType }) => query(amounmtType) },
     view: () => (
-      <Board title={modelsTitle(selection.value)} choices={[subject()]}>
+      <Board title={modelsTitle(selection.value)}>
         {isKnown() ? (
           <Answered of={answer}>
             {() => (

@@ -1,6 +1,6 @@
 import { color5, color9 } from '../../common/charts/colours';
 import { type Figure, shown } from '../../common/charts/numbers';
-import { bars, gridLines, ring, still, stockBar, stockBarHeight } from '../../common/charts/pictures';
+import { bars, gridLines, ring, still, stockBar } from '../../common/charts/pictures';
 import { block, type ChartOption } from '../../common/charts/records';
 import type { Sales } from '../measures';
 import type { HomeData } from './services';
@@ -74,7 +74,6 @@ interface StockRow {
   name: string;
   figures: Record<string, string>;
   chart: readonly ChartOption[];
-  height: number;
 }
 /** A stock as its bar and the figures beside it. */
 export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
@@ -92,7 +91,6 @@ export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
       name,
       figures: { 总库存: shown(total), 存销比: shown(ratio) },
       chart: stockBar({ name, bands }),
-      height: stockBarHeight(bands),
     };
   }
   const { name, without, empty } = banded[key];
@@ -105,6 +103,5 @@ export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
     name,
     figures: { 总库存: shown(found?.stock?.[0]?.value) },
     chart: stockBar({ name, bands, labels: true }),
-    height: stockBarHeight(bands),
   };
 }

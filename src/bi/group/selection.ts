@@ -8,8 +8,8 @@ type Code = string | number;
 /** The measures as the product-line screens call them to each other, and in their own names. */
 export const tabNames = { STD: 'STD', AAK: 'AAK', ORD: 'order', INV: 'stock', PLA: 'scheduling' } as const;
 export type MeasureTab = (typeof tabNames)[Measure];
-export const measureOf = (tab: MeasureTab | Measure | undefined): Measure =>
-  measures.find(({ key }) => key === tab || tabNames[key] === tab)?.key ?? 'STD';
+export const measureOf = (tab: MeasureTab | Measure | undefined, otherwise: Measure = 'STD'): Measure =>
+  measures.find(({ key }) => key === tab || tabNames[key] === tab)?.key ?? otherwise;
 
 /** What is being looked at on the product-line screens. It travels from window to window as `amountType`. */
 export interface Selection {

@@ -20,7 +20,7 @@ promptShowOrHidden(Object.keys(charts));
 
 function query() {
   const now = selection.peek();
-  const [path, data] = measureQuery(now, measureOf(now.content_select || 'stock'));
+  const [path, data] = measureQuery(now, measureOf(now.content_select, 'INV'));
   return answer.ask(data, { path });
 }
 const Bar = ({ of, label }: { of: StockKind; label: string }) => (

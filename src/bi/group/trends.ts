@@ -1,7 +1,8 @@
 import { type Figure, missing } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { dayTrend, trend } from '../../common/charts/pictures';
-import { format } from '../../common/dates';
+import { noScale } from '../trends';
+import { getPropertyArrayfromJSONData, init_echar_xAxis } from './dates';
 import type { Blocks } from './services';
 
 /** A day, a month, or a part of the year. What its figures are depends on the list. */
@@ -23,28 +24,20 @@ export function pointsOf(data: Blocks | undefined, block: keyof Blocks, list: Li
 export const tells = (...figures: Figure[]) => figures.some((figure) => !missing(figure) && String(figure) !== '0');
 
 export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
-const valuesOf = (points: readonly Point[], field: 'value' | 'value2' | 'value3') =>
-  points.map(({ [field]: figure }) => figure);
 
 /** How far the days go back. */
 export const daysBack = { week: 7, month: 30 };
-/** The names of so many days, up to this one, "yyyyMMdd": what a trend shows when it has no figures. */
-export const lastDays = (day: string, count: number) =>
-  Array.from({ length: count }, (_, at) => {
-    const [year, month, date] = [day.slice(0, 4), day.slice(4, 6), day.slice(6)].map(Number) as [
-      number,
-      number,
-      number,
-    ];
-    return format(new Date(year, month - 1, date - count + 1 + at), 'M月d');
-  });
 /** Each day beside the same one of the month before. Without figures, the days stand there alone. */
 export function lineDays(data: Blocks, range: Range, day: string, count = daysBack[range]) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_Echart' : 'Day_Month_Echart');
-  const days = found.length ? found : lastDays(day, count).map((name): Point => ({ name }));
+  const days = found.length ? found : init_echar_xAxis(day, -count, 'M月d').map(({ name }): Point => ({ name }));
   return [
-    ...dayTrend({ names: namesOf(days), now: valuesOf(days, 'value'), before: valuesOf(days, 'value2') }),
-    { yAxis: { axisLabel: { show: false } } },
+    ...dayTrend({
+      names: namesOf(days),
+      now: getPropertyArrayfromJSONData(days, 'value'),
+      before: getPropertyArrayfromJSONData(days, 'value2'),
+    }),
+    noScale,
     // The last of many days has no room beside it.
     range === 'month' ? { xAxis: { axisLabel: { alignMaxLabel: 'right' } } } : {},
   ];
@@ -60,8 +53,11 @@ export function monthBars(found: Point[], thisYear = '当年') {
   return [
     ...trend({
       names: namesOf(months),
-      series: { [thisYear]: valuesOf(months, 'value'), 去年同期: valuesOf(months, 'value2') },
-      line: { 同比: valuesOf(months, 'value3') },
+      series: {
+        [thisYear]: getPropertyArrayfromJSONData(months, 'value'),
+        去年同期: getPropertyArrayfromJSONData(months, 'value2'),
+      },
+      line: { 同比: getPropertyArrayfromJSONData(months, 'value3') },
     }),
     { yAxis: { axisLabel: { fontSize: 11, margin: 4 } } },
   ];

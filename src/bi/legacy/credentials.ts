@@ -9,8 +9,9 @@ import { biSettings } from '../bi_app_settings';
 
 /** Two ids of a phone for two cards come as one text; the first has 15 characters. */
 export async function deviceId(): Promise<string> {
-  const { uuid } = await phone.device.info();
-  return phone.device.platform === 'ANDROID' && uuid.indexOf(',') > 0 ? uuid.slice(0, 15) : uuid;
+  const { uuid, imei = uuid } = await phone.device.info();
+  if (phone.device.platform === 'IOS') return uuid;
+  return imei.indexOf(',') > 0 ? imei.slice(0, 15) : imei;
 }
 /** A gesture travels as a password whose characters have the points' numbers for codes. */
 export const patternText = (points: readonly number[]) => String.fromCharCode(...points);
@@ -43,9 +44,10 @@ function askIn(type: 'G' | '01', password: string, flag: Flag, options?: CallOpt
 export async function signIn(...asked: Parameters<typeof askIn>): Promise<boolean> {
   const answer = await askIn(...asked);
   if (!answer.ok) return false;
-  // Who has signed in to the app is known better than this service knows him.
+  // Who has signed in to the app is known better than this service knows him, and stays when the phone is another's.
   const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
-  if (user) setUserInfo({ ...user, ...readRecord<UserInfo>(biSettings.UserKey) });
+  const known = readRecord<UserInfo>(biSettings.UserKey);
+  if (user && (!known || String(known.userid) === String(user.userid))) setUserInfo({ ...user, ...known });
   return true;
 }
 

@@ -48,6 +48,17 @@ test('a gesture signs in, as often as it takes', async () => {
   expect([page.phone.opened.at(-1)!.id, page.phone.closed]).toEqual([home, [undefined]]);
 });
 
+test.each([
+  ['501', { userid: '501', username: '陈立', companyid: 'D99' }],
+  ['602', { userid: '501', username: '陈立' }],
+])('a phone of %s changes nobody else', async (userid, stored) => {
+  const user = { userid, username: '孙志远', companyid: 'D99' };
+  const records = { System_UserInfo: { userid: '501', username: '陈立' } };
+  const page = await open('bi/views/Land/land_gesture', { [login]: { status: 1, data: user } }, { records });
+  await draw(page, 3);
+  expect(JSON.parse(page.phone.records.get('System_UserInfo')!)).toEqual(stored);
+});
+
 test('a password signs in as it was typed, and reaches neither log nor store', async () => {
   const log = vi.spyOn(console, 'log');
   const page = await open('bi/views/Land/land_password', { [login]: { status: '1', Records: { username: '陈' } } });

@@ -78,11 +78,11 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     settings: biSettings,
     initLoading: start,
     on: {
-      setDate: table.setDate,
+      setDate: (picked) => table.setDate(picked, { left: 0 }),
       setFinArea({ id, name }) {
         if (id === area().peek().id) return;
         area().value = { id, name };
-        table.query();
+        table.query({ left: 0 });
       },
     },
     view() {

@@ -27,7 +27,6 @@ export type OpenIssue = Told<UnsolvedIssue>;
 /** A part of the country whose sales a user may see. */
 interface SalesArea {
   ID: string;
-  /** @unconfirmed May be an office, when it is all that a user may see: it is then his only tab. */
   NAME: string;
 }
 

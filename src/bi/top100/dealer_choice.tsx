@@ -19,14 +19,14 @@ interface Given {
   nflag: '0' | '1';
   /** What tells the dealers apart. */
   key: 'VORGCODE' | 'NORGID';
-  /** A dealer has been found or chosen, or there is none: the maker's staff see the whole country. */
-  onChosen: () => void;
+  /** Asks for the figures. */
+  query: () => void;
 }
 /** Dealers' staff come with this mode; the maker's come with another one, or none. */
 const isDealers = phone.windows.params.vSysMode === 'ZUV';
 const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
-export function dealerChoice({ path, nflag, key, onChosen }: Given) {
+export function dealerChoice({ path, nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
   const free = signal(!hasPost());
   const nobody = signal(false);
@@ -38,11 +38,6 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
   });
   /** Why it is not known whose figures to show. */
   const failed = computed(() => (chosen.value ? undefined : dealers.failed.value));
-  function take(dealer: PickItem) {
-    chosen.value = dealer;
-    nobody.value = false;
-    onChosen();
-  }
   function ask() {
     const { userid: nopratorid, companyid: ncompanyid, dealer } = mappedUser();
     free.value = leadsGroupOf(dealer) && isSet(ncompanyid);
@@ -53,9 +48,10 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
   async function find() {
     const isKnown = hasPost() && (await userIsMapped());
     const [first] = (isKnown && (await ask())) || [];
-    if (first?.text && first.data_options) return take(first);
-    nobody.value = true;
-    if (!isDealers && failed.peek() === undefined) onChosen();
+    nobody.value = !first?.text || !first.data_options;
+    if (nobody.peek()) return;
+    chosen.value = first;
+    query();
   }
 
   return {
@@ -63,11 +59,11 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
     failed,
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
-    /** For another month or area. Without the dealer, the next try begins with him. */
+    /** For another month, area or dealer. As long as none is known, the next try begins with him. */
     again() {
       if (failed.peek() !== undefined) return find();
-      // As long as he is looked for, the figures are still to be asked for.
-      if (chosen.peek() || nobody.peek()) return onChosen();
+      // As long as he is looked for, the figures are still to be asked for. Only the maker's staff see the whole country.
+      if (chosen.peek() || (nobody.peek() && !isDealers)) return query();
     },
     /** There is no dealer for this user, unless he chooses one. */
     nobody,
@@ -79,7 +75,8 @@ export function dealerChoice({ path, nflag, key, onChosen }: Given) {
       return () => pickFrom({ selectType, name, value, data });
     }),
     setAmountType(picked: Picked['setAmountType']) {
-      if (picked.selectType === selectType) take({ text: picked.amountTypeName, data_options: picked.amountType });
+      if (picked.selectType === selectType)
+        chosen.value = { text: picked.amountTypeName, data_options: picked.amountType };
     },
   };
 }

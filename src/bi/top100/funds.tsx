@@ -82,15 +82,15 @@ export function fundsScreen(id: keyof typeof shownIn) {
   /** Dealers are chosen by their office, and offices by their region. */
   const own = () => (table.kind.value === '1' ? office : region);
 
-  async function start() {
+  /** The table waits for the choice that stands above it, and not for the other. */
+  function start() {
     const failure = showFirstFailure();
-    await Promise.all(
-      [office, region].map(async ({ list, chosen }) => {
-        const [first] = (await list.ask({}, { mask: false, failure })) ?? [];
-        if (first) chosen.value = first;
-      }),
-    );
-    if (own().list.data.peek()?.length) table.query();
+    for (const one of [office, region])
+      one.list.ask({}, { mask: false, failure }).then(([first] = []) => {
+        if (!first) return;
+        one.chosen.value = first;
+        if (one === own()) table.query();
+      });
   }
 
   screen(id, {

@@ -24,7 +24,6 @@ interface OfGroup {
 }
 type OwnDealer = Data<{
   VPX: object[];
-  /** @unconfirmed Empty for the maker's staff, who then see the whole country. */
   DEALER: { NORGID: string; VORGCODE: string; VORGNAME: string }[];
 }>;
 
@@ -79,7 +78,6 @@ interface RanksQuestion {
   vYm: string;
   ncompanyid?: string;
   nopratorid?: string;
-  /** @unconfirmed Empty for the maker's staff, who have no dealer: they expect the best of the country. */
   ndealerid: string;
   vpxtype: 'ALL';
   varea: string;

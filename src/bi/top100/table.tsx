@@ -90,11 +90,11 @@ export function monthTable<K extends string>({ ask, size, kinds, onKind, from, s
       onKind?.();
       query({ left: 0 });
     },
-    setDate({ curDate }: { curDate: string }) {
+    setDate({ curDate }: { curDate: string }, to?: ScrollToOptions) {
       if (curDate === month.peek()) return;
       month.value = curDate;
       reportMonth(curDate);
-      query();
+      query(to);
     },
   };
 }
@@ -124,12 +124,14 @@ export function Rows({ of: { kinds, kind, list, order } }: OfTable) {
 interface MonthTableProps extends OfTable {
   choices?: readonly Choice[];
   side?: ComponentChildren;
+  /** It is not known yet what there is to show of any kind. */
+  tabless?: boolean;
   /** What stands there until something has been asked. */
   children?: ComponentChildren;
 }
-export function MonthTable({ of, choices = [], side, children }: MonthTableProps) {
+export function MonthTable({ of, choices = [], side, tabless, children }: MonthTableProps) {
   const { kinds, kind, month, list } = of;
-  const tabs = Object.entries<Kind>(kinds).map(([key, { name, tab = name }]) => ({ key, name: tab }));
+  const tabs = Object.entries<Kind>(tabless ? {} : kinds).map(([key, { name, tab = name }]) => ({ key, name: tab }));
   return (
     <Board
       title={kinds[kind.value]!.name}

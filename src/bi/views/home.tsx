@@ -17,6 +17,7 @@ import {
 import { menuParam } from '../../common/menu_param';
 import { screen } from '../../common/screen';
 import { GetMenuCache, type MenuGroup, type MenuItem } from '../../common/settings';
+import { setStatusColor } from '../../common/status_bar';
 import { ErrorPop } from '../../common/ui/message_box';
 import { Page } from '../../common/ui/pieces';
 import { ChildArea, FootTabs, tabHost } from '../../common/ui/tab_host';
@@ -84,6 +85,7 @@ function start() {
   const [first] = valiableMenus.value;
   if (!first) return tell('您没有任何权限！', closeWindow);
   host.show(first);
+  setStatusColor();
 }
 
 /** The tab in view has gone there already; the others are opened anew when they are chosen. */

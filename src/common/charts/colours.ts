@@ -54,6 +54,7 @@ const tealToBlue = down([0, '#52d6db'], [0.6, '#93c8f3'], [1, '#69a7fa']);
 export const color15 = alternating(tealToBlue, tealToBlue);
 export const color16 = down([0, '#3be8cf'], [0.7, '#3be8cf'], [1, '#3be8cf']);
 export const color17 = down([0, '#b1c4df'], [0.7, '#cedbeb'], [1, '#ebf0f7']);
+export const color18 = toLeft([0, '#f2b04f'], [1, '#f9d9a4']);
 export const colorBg = toLeft([0, '#e4e5e6'], [1, '#e4e5e6']);
 export const textColor = '#515151';
 

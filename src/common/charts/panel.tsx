@@ -89,20 +89,24 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
 interface ChartRowProps extends ChartPanelProps {
   figures: Record<string, string | number>;
 }
-/** A chart with its figures beside it, each under its name. */
-export const ChartRow = ({ figures, height = 48, ...panel }: ChartRowProps) => (
-  <div class="chart-row">
-    <ChartPanel {...panel} height={height} />
-    <dl>
-      {Object.entries(figures).map(([name, figure]) => (
-        <div key={name}>
-          <dt>{name}</dt>
-          <dd>{figure}</dd>
-        </div>
-      ))}
-    </dl>
-  </div>
-);
+/** A lying bar with its figures beside it, each under its name; it is higher where more stands above it. */
+export function ChartRow({ figures, height = 48, ...panel }: ChartRowProps) {
+  const chart = panel.chart.value;
+  const { top = 0 } = (Array.isArray(chart) && (merge(...chart).grid as { top?: number })) || {};
+  return (
+    <div class="chart-row">
+      <ChartPanel {...panel} height={Math.max(height, top + 20)} />
+      <dl>
+        {Object.entries(figures).map(([name, figure]) => (
+          <div key={name}>
+            <dt>{name}</dt>
+            <dd>{figure}</dd>
+          </div>
+        ))}
+      </dl>
+    </div>
+  );
+}
 
 export type Range = 'week' | 'month';
 /** Chooses between the last week and the last month; the screen's chart follows its signal. */

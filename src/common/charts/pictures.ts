@@ -6,16 +6,19 @@ import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
 /** The charts that most dashboards show, for `ChartPanel`: what the builders give, made readable on a small phone. */
 
 const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
+const short = (name: string) => name.replace('月', '/').replace(/\/$/, '');
+/** Days and months under a chart that is no wider. */
+export const shortDates = (maxWidth: number) => ({
+  media: [{ query: { maxWidth }, option: { xAxis: { axisLabel: { formatter: short } } } }],
+});
 /** Up to twelve places are all named, in short where the phone is narrow; of more, as many as there is room for. */
 function places(names: readonly string[]) {
   const all = names.length <= 12;
   const axisLabel = { color: '#5a6776', fontWeight: 400, interval: all ? 0 : 'auto', textMargin: [0, 1] };
-  const short = (name: string) => name.replace('月', '/').replace(/\/$/, '');
-  const narrow = { maxWidth: names.length > 7 ? 380 : 320 };
   return {
     xAxis: { data: names, axisLabel },
     yAxis: { axisLabel: { fontSize: 11, margin: 4 } },
-    ...(all && { media: [{ query: narrow, option: { xAxis: { axisLabel: { formatter: short } } } }] }),
+    ...(all && shortDates(names.length > 7 ? 380 : 320)),
   };
 }
 /** The last label is wider than its place. */
@@ -54,6 +57,8 @@ interface Bars {
   series: Series;
   colors: readonly colours.Colour[];
 }
+/** In half of a small phone, figures of four digits have the same room on both sides. */
+const closer = { barGap: '45%' };
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
 export function bars({ names, series, colors }: Bars) {
   const two = Object.keys(series).length > 1;
@@ -65,7 +70,7 @@ export function bars({ names, series, colors }: Bars) {
       tooltip: { formatter: tipBarHtml },
       legend: { show: two },
       xAxis: { data: names, axisLabel: { ...text, fontSize: names.length < 5 ? 12 : 11, interval: 0 } },
-      ...(two && { grid: belowLegend }),
+      ...(two && { grid: belowLegend, media: [{ query: { maxWidth: 130 }, option: { series: [closer, closer] } }] }),
       series: Object.entries(series).map(([name, figures]) => ({
         name,
         // Two long figures side by side need more room than their bars.
@@ -154,18 +159,29 @@ interface StockBar {
   /** Each band's figure, the smallest too, above the bar. */
   labels?: boolean;
 }
-/** So many bands are named side by side; the others begin another line, for which the chart has to be higher. */
-const besideEachOther = 4;
-const nameLine = 28;
-const moreLines = (bands: readonly unknown[]) => Math.ceil(bands.length / besideEachOther - 1) * nameLine;
-export const stockBarHeight = (bands: readonly unknown[]) => 48 + moreLines(bands);
+const bandColours = [colours.color12, colours.color, colours.color2, colours.color13, colours.color18];
+const gap = 6;
+const widthOf = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e7f' ? 11 : 7), 0);
+/** What a row's bar is about stands above it, in as many lines as that needs beside the row's figures. */
+function linesOf(widths: readonly number[], whole = innerWidth - 177) {
+  let [lines, used] = [1, 0];
+  for (const width of widths) {
+    // The colour stands before it.
+    const own = 13 + width;
+    if (used + own > whole) [lines, used] = [lines + 1, 0];
+    used += own + gap;
+  }
+  return lines;
+}
 
-const threeBands = [colours.color12, colours.color, colours.color2];
 export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
-  const own = colors ?? (bands.length > 3 ? [...threeBands, colours.color13] : threeBands.slice(-bands.length));
+  const own = colors ?? bandColours.slice(Math.max(0, 3 - bands.length));
   const figure = (name: string) => shown(bands.find((band) => band.name === name)?.value);
+  const lines = linesOf(
+    bands.map(({ name }) => Math.max(legend ? widthOf(name) : 0, labels ? widthOf(figure(name)) : 0)),
+  );
   // With figures, the room above the bar is used up to its last line.
-  const top = (labels ? (legend ? 28 : 15) : legend ? 24 : 0) + (legend ? moreLines(bands) : 0);
+  const top = (labels ? (legend ? 28 : 15) : legend ? 24 : 0) + (lines - 1) * (legend && labels ? 32 : 19);
   return [
     pileBarChart(...bands.map((_, at) => own[at % own.length]!)),
     {
@@ -173,14 +189,14 @@ export function stockBar({ name = '', bands, colors, legend = true, labels = fal
       legend: {
         show: legend || labels,
         data: bands.map((band) => band.name),
+        itemGap: gap,
         ...(labels && {
           padding: [0, 5],
-          itemGap: 6,
           formatter: (name: string) => (legend ? `${name}\n${figure(name)}` : figure(name)),
           textStyle: { lineHeight: 13 },
         }),
       },
-      yAxis: { data: [name] },
+      yAxis: { data: [name], axisLabel: { show: !!name } },
       grid: { top, ...(!name && { left: 0 }) },
       series: [
         { name: track, data: [1] },

@@ -1,13 +1,13 @@
 import { signal } from '@preact/signals';
 import { dayText } from '../../common/dates';
 import type { Answer } from '../../common/requests';
+import { setStatusColor } from '../../common/status_bar';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
 import { List, type Listed, wholeList } from '../../common/ui/list';
 import { Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import { type Entry, fromDictionary } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import type { VisitRow, VisitSearch } from './services';
-import { setStatusColor } from './status_bar';
 import { visitStates } from './visit';
 
 interface VisitList {

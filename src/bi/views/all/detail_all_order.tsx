@@ -4,7 +4,7 @@ import { asked, chartsOf, detailScreen, GroupCuts, group } from '../../all/detai
 import { orderLines, Tally } from '../../all/orders';
 import { Block } from '../../board';
 import { Answered, question } from '../../question';
-import { dayPairs, monthOf, monthTrend, range } from '../../trends';
+import { dayPairs, figureIn, monthOf, monthTrend, range } from '../../trends';
 
 const counts = question<`/SalQuery/GetOrderTableData${'' | 'Month'}`>('/SalQuery/GetOrderTableData');
 /** The year's trend has an answer of its own. */
@@ -27,9 +27,10 @@ const Chart = chartsOf({
 function Counts() {
   const inYear = asked.value.span === '1';
   const of = (name: string, key: string) => {
-    const { NQTY, NNOTQTY, TB } = counts.data.value?.[`order_${key}`]?.[0] ?? {};
+    const row = counts.data.value?.[`order_${key}`]?.[0];
+    const { NQTY, NNOTQTY, TB } = row ?? {};
     // A year without any orders has no figures yet.
-    return inYear && !NQTY
+    return inYear && !figureIn(row, 'NQTY')
       ? { name, count: '', change: '' }
       : { name, count: NQTY, change: TB, open: inYear ? undefined : (NNOTQTY ?? '') };
   };

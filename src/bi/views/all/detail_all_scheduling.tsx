@@ -1,10 +1,10 @@
 /** Scheduling or pre-orders of the whole country. */
-import { missing } from '../../../common/charts/numbers';
 import { asked } from '../../all/detail';
 import { planScreen } from '../../all/plan_detail';
 import { Block, Pair, Sum } from '../../board';
 import { nextTo } from '../../plans';
 import { question } from '../../question';
+import { figureIn } from '../../trends';
 
 const plans = question('/SalQuery/GetSchedulingDateAndType');
 const today = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
@@ -26,10 +26,10 @@ planScreen('bi/views/all/detail_all_scheduling', {
     <Block title={subject === '排产' ? '排产-当日排产' : '预订单-当日确认'}>
       <Pair>
         {Object.entries(today).map(([key, name]) => {
-          const count = plans.data.value?.scheduling_titleCount?.findLast(({ TITLE }) => TITLE === key)?.COUNTS;
+          const row = plans.data.value?.scheduling_titleCount?.findLast(({ TITLE }) => TITLE === key);
           return (
             <Sum key={key} name={name}>
-              {missing(count) ? '--' : count}
+              {figureIn(row, 'COUNTS') ?? '--'}
             </Sum>
           );
         })}

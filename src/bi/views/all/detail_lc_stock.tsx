@@ -15,6 +15,7 @@ const Blocks = lineStockBlocks({
     bought: 'stock_lc_mdkc',
     sales: 'stock_lc_aak',
     ratioOf: stockRatios.companyDetail,
+    none: '0',
   },
   months: {
     厂家超期: ['stock_lc_cjcq', 'NOTHERQTY0', 'QS'],

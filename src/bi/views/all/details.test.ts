@@ -76,7 +76,7 @@ test("orders: the year's trend follows the counts, and never those of another mo
   await page.tap('确定');
   page.phone.replies[counts] = reply;
   await page.tap('重新加载');
-  expect(page.text).toContain('812中重卡同比5%岚川：0同比：5%北屿：-同比：-0轻卡同比5%');
+  expect(page.text).toContain('812中重卡同比5%岚川：-同比：-北屿：-同比：-0轻卡同比5%');
 
   // The trend of October comes when November is asked for already.
   page.phone.replies[counts] = pending;
@@ -135,10 +135,10 @@ test("a company's stock, line by line or month by month; every answer stands for
     }),
   });
   const figures = () => [...document.querySelectorAll('.chart-row dd')].map((one) => one.textContent);
-  expect(figures().slice(0, 10)).toEqual(['125', '3.1', '7', '1.8', '9', '+∞', '-', '-', '80', '2']);
+  expect(figures().slice(0, 10)).toEqual(['125', '3.1', '7', '1.8', '9', '+∞', '0', '0', '80', '2']);
   await page.tap('趋势');
   expect(page.text).toContain('库存-买断超期');
   page.phone.replies[path] = done({ stock_lc_cjkc: [row('牵引', 125)] });
   await page.hear('reloadData', { vDate: '2018-11' });
-  expect(figures().slice(0, 4)).toEqual(['125', '+∞', '-', '-']);
+  expect(figures().slice(0, 4)).toEqual(['125', '+∞', '0', '0']);
 });

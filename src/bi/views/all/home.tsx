@@ -1,4 +1,5 @@
 /** The whole country, or one sales company, in one month: sales against their targets, orders, scheduling and stock. */
+import '../../stock.css';
 import { computed, signal } from '@preact/signals';
 import { shown } from '../../../common/charts/numbers';
 import { ChartPanel, ChartRow } from '../../../common/charts/panel';

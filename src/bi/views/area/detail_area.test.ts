@@ -30,7 +30,7 @@ const sales = (NQTY: string | number) => ({ aak_vpx: [{ VPX: 'QY', NQTY, LOSTCOU
 const all = {
   STD_Date: sales(81),
   AAK_Date: sales(''),
-  ORD_Date: { order_year_data: [{ NOTQTY: 11, NQTY: 222 }] },
+  ORD_Date: { order_month_data: [{}], order_year_data: [{ NOTQTY: 11, NQTY: 222 }] },
   INV_Date: { stock_cjkc_z: [{ VPX: '牵引', NQTYCOUNTS: 33, VCOUNTS: 30, VCOUNTSNOT: 3 }] },
 };
 
@@ -63,7 +63,7 @@ test('a month and a plan hold for all measures', async () => {
   await page.tap('当前年月');
   await page.tap('2024-01');
   await page.tap('订单');
-  expect(page.text).toContain('222年累计11未交车');
+  expect(page.text).toContain('未交车11年累计222');
   await page.tap('经销商');
   expect(page.phone.opened.at(-1)!.params).toMatchObject({ vDate: '2024-01', vTab: 'ORD', vplatype: 'ydd' });
   expect(page.sent(path).map(({ yDate, vPlaType }) => `${yDate} ${vPlaType}`)).toEqual([
@@ -75,9 +75,8 @@ test('a month and a plan hold for all measures', async () => {
   ]);
 });
 
-test('the stock stays in the view that was chosen, and shows only the newest answer', async () => {
+test('the stock stays in the view that was chosen; a refusal leaves its figures, an overtaken answer changes none', async () => {
   const page = await open(id, { [path]: done(all) }, { params: { ...params, vTab: 'INV' }, now: '2024-03-15' });
-  expect(page.text).toContain('总库存33');
   await page.tap('趋势');
   page.phone.replies[path] = pending;
   await page.tap('STD');
@@ -86,11 +85,9 @@ test('the stock stays in the view that was chosen, and shows only the newest ans
   await page.tap('库存');
   expect(page.box).toBe('没有数据');
   await page.tap('确定');
-  late(done(all));
+  late(done({}));
   await page.wait();
-  page.phone.replies[path] = done({});
-  await page.tap('重新加载');
   expect(page.text).toContain('库存-买断超期');
   await page.tap('明细');
-  expect(page.text).not.toContain('33');
+  expect(page.text).toContain('总库存33');
 });

@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
 
 const companies = question('/SysCommon/GetAreaDealerName', ({ datalist }) => datalist ?? []);
 const offices = question('/SysCommon/GetAreaBusiOffice');
-const figures = question('/SalQuery/GetAreaHomeData');
+const figures = { year: question('/SalQuery/GetAreaHomeData'), month: question('/SalQuery/GetAreaHomeData') };
 const officesIn = (area: string | undefined) =>
   offices.data.peek()?.[area === '东部' ? 'eastOffice' : 'westOffice'] ?? [];
 const none = '您没有商代处授权';
@@ -40,7 +40,7 @@ officeHome('bi/views/area/home', {
   asks: [companies, offices],
   none,
   figures,
-  ask: (about, { VDICTCHILD = '' }) => figures.ask({ ...about, vAreaCode: VDICTCHILD }),
+  ask: (about, { VDICTCHILD = '' }) => figures[about.vQueryType].ask({ ...about, vAreaCode: VDICTCHILD }),
   openDetails: (shown, area) =>
     openEMPWindow('bi/views/area/detail_area', {
       ...shown,

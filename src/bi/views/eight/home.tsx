@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
 const { vYm, ncompanyid = 0, NWARCODE = 0, VWARNAME = '全国' } = paramsOf('bi/views/eight/home').amountType ?? {};
 const nwarcode = String(NWARCODE);
 const places = question('/SalQuery/GetEightTopList');
-const figures = question('/SalQuery/GetEightHomeData');
+const figures = { year: question('/SalQuery/GetEightHomeData'), month: question('/SalQuery/GetEightHomeData') };
 
 async function load(company?: Part) {
   const found = await places.ask({ nwarcode, ncompanyid: String(company?.VDICTCHILD ?? ncompanyid) });
@@ -45,7 +45,7 @@ officeHome('bi/views/eight/home', {
   asks: [places],
   none: '暂无商代处',
   figures,
-  ask: (about, { VDICTCHILD }) => figures.ask({ ...about, nwarcode, ncompanyid: String(VDICTCHILD) }),
+  ask: (about, { VDICTCHILD }) => figures[about.vQueryType].ask({ ...about, nwarcode, ncompanyid: String(VDICTCHILD) }),
   openDetails: (shown, company) =>
     openEMPWindow('bi/views/eight/detail_area', {
       ...shown,

@@ -32,8 +32,9 @@ const held = computed(() => (complete.value ? zones.data.value!.filter(isNation)
 const others = computed(() => (zones.data.value ?? []).filter((row) => !held.value.includes(row)));
 const table = sortedHere(others);
 
-const openZone = (NWARCODE: string | number = 0, VWARNAME = '') =>
-  openEMPWindow('bi/views/eight/home', { amountType: { vYm: month, ncompanyid: 0, NWARCODE, VWARNAME } });
+/** Without a month, the zone opens at the present one. */
+const openZone = (NWARCODE: string | number = 0, VWARNAME = '', vYm?: string) =>
+  openEMPWindow('bi/views/eight/home', { amountType: { vYm, ncompanyid: 0, NWARCODE, VWARNAME } });
 
 const figure = (head: string, cell: string): Column<Zone> => ({ head, cell, sort: true });
 const rate = (cell: string): Column<Zone> => ({
@@ -82,7 +83,7 @@ screen('bi/views/eight/home_first', {
           <WideTable
             columns={columns}
             rows={[...held.value, ...table.rows.value]}
-            onRow={({ NWARCODE, VWARNAME }) => openZone(NWARCODE, VWARNAME)}
+            onRow={({ NWARCODE, VWARNAME }) => openZone(NWARCODE, VWARNAME, month)}
             sorted={table.sorted.value}
             onSort={table.onSort}
           >

@@ -29,7 +29,7 @@ async function host(more = {}) {
 }
 
 test('every list of the offices is at the month above it, and asks only for another one', async () => {
-  const { page, happened } = await host();
+  const { page, happened } = await host({ pla_type_code: 'ydd' });
   expect(page.find('牵引-东部商代处', 'h1')).toBeTruthy();
   expect(happened()).toEqual([[at('order'), { ...about, vDate: '2024-03' }]]);
   await page.tap('订单');

@@ -22,7 +22,7 @@ const month = signal(given.dateName || thisMonth());
 const first = measureOf(content_select);
 
 /** Whoever comes from pre-orders sees them here too. */
-const pla_TypeCode = given.pla_type_code || 'pc';
+const pla_TypeCode = (first === 'PLA' && given.pla_type_code) || 'pc';
 const params = () => ({ vDate: month.peek(), areaName: areaValue, pxType, pla_TypeCode });
 const host = tabHost<Measure>({
   children: {

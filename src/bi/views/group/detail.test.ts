@@ -70,7 +70,7 @@ test('a dealer asks for his own companies, and sees no offices', async () => {
   expect(page.text).toContain('-年累计-年目标');
 });
 
-test('orders say how they changed; a failure leaves no figures', async () => {
+test('orders say how they changed; a refused repeat leaves the figures', async () => {
   const changes = [
     { name: '月环比', value: -3.2, value3: '3.2' },
     { name: '同比', value: '-', value3: '新品' },
@@ -85,9 +85,9 @@ test('orders say how they changed; a failure leaves no figures', async () => {
   await page.hear('refreshPage', { amounmtType: { ...selection, content_select: 'order' } });
   expect(page.box).toBe('没有权限');
   await page.tap('确定');
-  expect(page.text).not.toContain('3.2%');
+  expect(page.text).toContain('3.2%');
   page.phone.replies[path] = done({});
-  await page.tap('重新加载');
+  await page.hear('refreshPage', { amounmtType: { ...selection, content_select: 'order' } });
   expect(page.text).toContain('月环比-同比-');
   expect(page.sent(path).map((data) => (data as { vQueryType: string }).vQueryType)).toEqual(['ORD', 'ORD', 'ORD']);
 });

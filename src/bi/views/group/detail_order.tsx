@@ -22,7 +22,7 @@ function yearOf(data?: Blocks): Year {
   };
 }
 /** A change that is none has a text of its own. */
-const changeText = ({ value = '-', value3 }: Point) => (String(value) === '-' ? value3 : `${value3}%`);
+const changeText = ({ value = '-', value3 }: Point) => (value3 && String(value) !== '-' ? `${value3}%` : value3);
 
 measureScreen('bi/views/group/detail_order', {
   name: '订单',

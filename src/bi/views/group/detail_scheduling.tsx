@@ -6,14 +6,15 @@ import type { Range } from '../../../common/charts/panel';
 import { bars, gridLines, trend } from '../../../common/charts/pictures';
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
+import { init_echar_xAxis_scheduling } from '../../group/dates';
 import { measureScreen } from '../../group/measure';
 import type { Blocks } from '../../group/services';
-import { daysBack, lastDays, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
+import { daysBack, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
 
 /** A week as bars with their figures, a month as thin ones. */
 function days(data: Blocks, range: Range, day: string) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_echart' : 'Day_Month_echart', 'CUR');
-  const points: Point[] = found.length ? found : lastDays(day, daysBack[range]).map((name) => ({ name, value: '0' }));
+  const points: Point[] = found.length ? found : init_echar_xAxis_scheduling(day, -daysBack[range], 'M月d');
   const names = namesOf(points);
   const series = { 数量: points.map(({ value }) => value) };
   const tooltip = { formatter: valueHtml };

@@ -10,7 +10,7 @@ import { Block, Board } from '../../board';
 import { ModelRows, modelsTitle } from '../../group/models';
 import { dealerSide, isMakerSide, type Selection } from '../../group/selection';
 import type { StockPath } from '../../group/services';
-import { queryDay, thisMonth, today } from '../../months';
+import { thisMonth, today, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
 
@@ -84,7 +84,7 @@ screen('bi/views/group/detail_stock_top', {
     setDate({ curDate }) {
       if (curDate === month.peek()) return;
       month.value = curDate;
-      return query(queryDay(curDate));
+      return query(`${ymOf(curDate)}01`);
     },
   },
   view: () => (

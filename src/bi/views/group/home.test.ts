@@ -38,7 +38,7 @@ const who = ({ mode = 'ZUV', post = '03', userinfo = {}, VBLOCID = '', vCurYm = 
     System_UserInfo: { userid: '5', username: '李', vpost: [{ vPostCode: post }] },
     UserInfo_ZOR: {
       userinfo: { userid: '95', usercode: 'D5', username: '李晓明', companyid: '11', ...userinfo },
-      bussinessinfo: [{ VBLOCID }],
+      bussinessinfo: [{ VBLOCID }, { ORGTYPE: 'B10', VBLOCID: '88' }],
     },
   },
   now: '2024-05-30T09:00:00',
@@ -64,6 +64,10 @@ test('the maker looks at a line, an area and a month', async () => {
   expect(page.sent(maker)).toEqual([
     { vQueryType: 'ENV', vYmd: '20240229', ncompanyflage: 0, vpx: 'QY', vtype: '东部' },
   ]);
+  const VPX = lines('XX', 'ZX', 'QY');
+  expect(JSON.parse(page.phone.records.get('$BI_PX_USERS')!)).toEqual([
+    { ID: '5', NAME: '李', PX_DATA: { VPX, VCOMPANYFLAG: makerCompanies, VAREA: east } },
+  ]);
   expect(texts('[role=tab]')).toEqual(['自卸', '牵引']);
   expect(page.text).toContain('今日 12');
   expect(page.text).toContain('月累计 1245目标 3000');
@@ -80,7 +84,7 @@ test('the maker looks at a line, an area and a month', async () => {
   await page.tap('牵引');
   await page.hear('setdate', { amountType: '202405', amountTypeName: '2024-05', amounttypeDate: '20240501' });
   expect(page.phone.fired).toEqual([{ id: 'bi/views/home', event: 'getCurYm', detail: { vCurYm: '2024-05' } }]);
-  const asked = { ncompanyflage: '1', vpx: 'ZX', vtype: '西部' };
+  const asked = { ncompanyflage: '1', vpx: 'XX', vtype: '西部' };
   expect(page.sent(makerData)).toEqual([
     { ...asked, vYmd: '20240229', vtype: '东部' },
     { ...asked, vYmd: '20240229' },

@@ -41,19 +41,19 @@ test('the stock of a line follows the tabs around it and leads on', async () => 
   expect(texts('dt')).toEqual(['总库存', '存销比', '已完成', '未完成', '总库存', '存销比', '总库存', '存销比']);
   expect(texts('dd')).toEqual(['0', '0', '-', '-', '1000', '0.6', '-', '-']);
 
-  await page.hear('setdate', change(maker, { dateName: '2024-02', dateValue: '20240229', content_select: 'INV' }));
+  await page.hear('setdate', change(maker, { dateName: '2024-02', dateValue: '20240201', content_select: 'INV' }));
   await page.tap('商代处');
   const { opened } = page.phone;
   expect(opened.at(-1)).toMatchObject({
     id: 'bi/views/group/area_tab',
-    params: { amountType: { dateName: '2024-02', dateValue: '20240229', content_select: 'stock' } },
+    params: { amountType: { dateName: '2024-02', dateValue: '20240201', content_select: 'stock' } },
   });
   page.phone.replies[byMaker] = refused('没有数据');
   await page.hear('refreshPage', { amounmtType: { ...maker, dateValue: '' } });
   expect(page.box).toBe('没有数据');
   expect(texts('dd')).toEqual([]);
   const asked = { vQueryType: 'INV', ncompanyflage: '1', vpx: 'ZX', vtype: '西部' };
-  expect(page.sent(byMaker)).toEqual(['20240315', '20240229', '20240507'].map((vYmd) => ({ ...asked, vYmd })));
+  expect(page.sent(byMaker)).toEqual(['20240315', '20240201', '20240507'].map((vYmd) => ({ ...asked, vYmd })));
 });
 
 test('a dealer sees no business offices, and tractors are not converted', async () => {
@@ -101,7 +101,7 @@ test.each([
     '自卸-全部-重点车型',
     dealerPath,
     { nopratorid: '9501', ndealerid: '11', zy_ndealerid: '12', pxType: 'ZX', vcompanyid: '-1' },
-    [{ vYmd: '20240315' }, { vYmd: '20240229' }],
+    [{ vYmd: '20240315' }, { vYmd: '20240201' }],
   ],
   [
     'a chairman',
@@ -109,7 +109,7 @@ test.each([
     '自卸-全部-重点车型',
     groupPath,
     { nopratorid: '9501', ngdealerid: '77', pxType: 'ZX', vcompanyid: '-1' },
-    [{ vYmd: '20240315' }, { vYmd: '20240229' }],
+    [{ vYmd: '20240315' }, { vYmd: '20240201' }],
   ],
 ])('%s looks at the key models', async (_, amountType, title, path, asked, days) => {
   const page = await open('bi/views/group/detail_stock_top', { [path]: done(models) }, given(amountType));

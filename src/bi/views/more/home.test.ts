@@ -88,17 +88,16 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
 });
 
 test.each([
-  [['东部'], '东部', '东部'],
-  [['西部', '东部'], '西部', '全国东部西部'],
-  [['山东商代处'], '山东商代处', '山东商代处'],
-  [[], undefined, '全国东部西部'],
+  [['东部'], '东部', ['东部']],
+  [['西部', '东部'], '西部', ['全国', '东部', '西部']],
+  [['山东商代处'], '山东商代处', ['全国', '东部', '西部']],
+  [[], undefined, ['全国', '东部', '西部']],
 ])('a user of the areas %j begins with %s', async (names, varea, offered) => {
   const page = await start({ [areasPath]: areas(...names) });
   expect(paths.map((path) => page.sent(path))).toEqual([[{ vYm: '202403', varea }], [{ vYm: '202403', varea }]]);
   const [tabs] = document.querySelectorAll('.segments');
-  expect(tabs!.textContent).toBe(offered);
-  const pressed = tabs!.querySelector('[aria-pressed=true]')!.textContent;
-  expect(pressed).toBe(offered.includes(names[0]!) ? names[0] : '全国');
+  expect([...tabs!.children].map(({ textContent }) => textContent)).toEqual(offered);
+  expect(tabs!.querySelector('[aria-pressed=true]')!.textContent).toBe(offered[0]);
 });
 
 test('without deliveries there are dashes; without areas, another try', async () => {

@@ -12,7 +12,8 @@ test.each([
   [undefined, '01', [], notApproved],
   ['01', '59', [dealer('1', '76'), dealer('2', '77'), dealer('3', '78', 'C10')], { VBLOCID: '77', vDealerID: '2' }],
   ['01', '59', [dealer('1')], { vDealerID: '1' }],
-  ['01', '59', undefined, '您没有对应该菜单的ZOR用户授权！'],
+  ['01', '59', [dealer('3', '78', 'C10')], { vDealerID: '' }],
+  ['01', '59', undefined, { vDealerID: '', companyid: '' }],
   ['01', '01', [dealer('1', '77')], { vDealerID: '1' }],
   ['01', '03', [dealer('1', '77')], otherPost],
   ['01', undefined, [dealer('1', '77')], otherPost],
@@ -28,7 +29,7 @@ test.each([
   } else {
     const screen = 'VBLOCID' in end ? 'chairman' : 'general_manager';
     expect(page.phone.opened).toMatchObject([
-      { id: `bi/views/sum_statistics/${screen}`, params: { ...end, companyid: '5' } },
+      { id: `bi/views/sum_statistics/${screen}`, params: { companyid: '5', ...end } },
     ]);
     expect('VBLOCID' in page.phone.opened[0]!.params).toBe('VBLOCID' in end);
   }

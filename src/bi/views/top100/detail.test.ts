@@ -112,10 +112,12 @@ test('without the list of his dealers, a chairman can still look at the usual on
 });
 
 test.each([
-  ['no group', records('59', ''), [ownPath]],
-  ['no post', records(''), []],
-])('a tab without a dealer can be given one: %s', async (_, stored, asked) => {
-  const page = await open(id, { ...replies, [ownPath]: done({ VPX: [], DEALER: [] }) }, { ...tab, records: stored });
+  ['a chairman without a group', 'ZUV', records('59', ''), [ownPath], []],
+  ["the maker's staff, who see the country in another month", 'ZOR', records('03'), [ownPath], ['202402']],
+  ['nobody with a post', 'ZOR', records(''), [], ['202402']],
+])('a tab without a dealer: %s', async (_, vSysMode, stored, asked, months) => {
+  const given = { params: { vCurYm: '2024-03', vSysMode }, now, records: stored };
+  const page = await open(id, { ...replies, [ownPath]: done({ VPX: [], DEALER: [] }) }, given);
   expect([page.phone.asked.map(({ path }) => path), page.text.includes('暂无信息')]).toEqual([asked, true]);
   if (!asked.length) {
     await page.tap('全国');
@@ -123,5 +125,5 @@ test.each([
     expect(data.map(({ text }) => text)).toEqual(['全国', '普通', '专用']);
   }
   await page.hear('setDate', { curDate: '2024-02' });
-  expect(page.sent(byMaker)).toEqual([{ vYm: '202402', vpxtype: 'ALL', varea: '全国' }]);
+  expect(page.sent(byMaker)).toEqual(months.map((vYm) => ({ vYm, vpxtype: 'ALL', varea: '全国' })));
 });

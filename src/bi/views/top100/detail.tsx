@@ -63,7 +63,7 @@ const choice = dealerChoice({
   path: '/SalQuery/GetDealerListByGroupIDDMS',
   nflag: '1',
   key: 'VORGCODE',
-  onChosen: query,
+  query,
 });
 
 function query() {
@@ -169,7 +169,10 @@ screen('bi/views/top100/detail', {
       }
       reportMonth(curDate);
     },
-    setAmountType: choice.setAmountType,
+    setAmountType(picked) {
+      choice.setAmountType(picked);
+      return choice.again();
+    },
   },
   view: () => (
     <Board

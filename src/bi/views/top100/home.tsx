@@ -156,6 +156,7 @@ screen('bi/views/top100/home', {
   view: () => (
     <MonthTable
       of={table}
+      tabless={!lines.data.value?.length}
       choices={isRefit() ? [] : choices()}
       side={
         isRefit() && (

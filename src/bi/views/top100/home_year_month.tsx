@@ -32,6 +32,9 @@ const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
 const areas: Record<string, string[]> = { ZUV: ['全国', '区域'], ZOR: ['全国', '东部', '西部'] };
 const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text, text })) ?? {};
 
+/** What the maker's staff choose is only shown: their figures are those of the opening. */
+const asksAgain = vSysMode !== '' && vSysMode !== 'ZOR';
+
 /** The tabs' month, unless the phone's clock was put back since. */
 const month = signal([startMonth(), thisMonth()].sort()[0]!);
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
@@ -40,7 +43,7 @@ const choice = dealerChoice({
   path: '/SalQuery/GetDealerIDListByGroupIDDMS',
   nflag: '0',
   key: 'NORGID',
-  onChosen: query,
+  query,
 });
 
 function query() {
@@ -111,12 +114,13 @@ screen('bi/views/top100/home_year_month', {
     setdate({ amountTypeName }) {
       month.value = amountTypeName;
       reportMonth(amountTypeName);
-      return choice.again();
+      if (asksAgain) return choice.again();
     },
     setAmountType(picked) {
-      if (picked.selectType !== 'group_area') return choice.setAmountType(picked);
-      area.value = { data_options: picked.amountType, text: picked.amountTypeName };
-      return choice.again();
+      if (picked.selectType === 'group_area')
+        area.value = { data_options: picked.amountType, text: picked.amountTypeName };
+      else choice.setAmountType(picked);
+      if (asksAgain) return choice.again();
     },
   },
   view: () => (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { done, lost, open, refused, type Scripted } from '../../../../test/driver';
+import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
 
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
 const page = (TopData: object[], ...order: string[]) =>
@@ -114,7 +114,7 @@ test.each([
   ['empty', done(null, []), '', '暂无信息'],
 ])('without product lines there is no ranking yet: %s', async (_, reply, box, text) => {
   const ranking = await open('bi/views/top100/home', { [linesPath]: reply, [rankPath]: page(dealers) }, given);
-  expect([ranking.box, ranking.sent(rankPath)]).toEqual([box, []]);
+  expect([ranking.box, ranking.sent(rankPath), texts('[role=tab]')]).toEqual([box, [], []]);
   expect(ranking.text).toContain(text);
   if (box) await ranking.tap('确定');
   await ranking.hear('setDate', { curDate: '2024-02' });
@@ -156,7 +156,7 @@ test('funds of dealers or offices, each with a filter that stays', async () => {
   await funds.type('请输入经销商名称/编码', '泉城');
   await funds.tap('商代处');
   await funds.hear('setFinArea', { id: '1', name: '西部' });
-  const asked = { curPage: 1, pageSize: 30, vYm: '202403', type: '1', sdcID: '0', areaID: '-1', vsearchetext: '' };
+  const asked = { curPage: 1, pageSize: 30, vYm: '202403', type: '1', sdcID: '0', areaID: '', vsearchetext: '' };
   const sent = funds.sent(fundsPath);
   expect(JSON.stringify(sent[0])).toBe(JSON.stringify({ ...asked, orderdata: '', ordertype: '1' }));
   expect(sent.slice(1)).toMatchObject([
@@ -165,6 +165,12 @@ test('funds of dealers or offices, each with a filter that stays', async () => {
     { type: '2', sdcID: '11', areaID: '-1', orderdata: '', vsearchetext: '' },
     { type: '2', sdcID: '11', areaID: '1' },
   ]);
+});
+
+test("a table does not wait for the other one's choice", async () => {
+  const late: Record<string, Scripted> = { ...places, [regionsPath]: pending, [fundsPath]: page([{}]) };
+  const funds = await open('bi/views/top100/financial_stats', late, given);
+  expect(funds.sent(fundsPath)).toMatchObject([{ sdcID: '0', areaID: '' }]);
 });
 
 test('without its list of regions, the offices table can be tried again', async () => {

@@ -1,10 +1,10 @@
 /** All that is known of a key account, in four tabs. */
 import { Building2, ChartNoAxesCombined, Truck, Users } from 'lucide-preact';
 import { screen } from '../../../common/screen';
+import { setStatusColor } from '../../../common/status_bar';
 import { Page } from '../../../common/ui/pieces';
 import { ChildArea, FootTabs, tabHost } from '../../../common/ui/tab_host';
 import { paramsOf } from '../../../common/windows';
-import { setStatusColor } from '../../customer_management/status_bar';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

@@ -4,6 +4,7 @@ import { firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
 import { loadRegions, type Region } from '../../../common/regions';
 import { screen } from '../../../common/screen';
+import { setStatusColor } from '../../../common/status_bar';
 import { clean } from '../../../common/ui/clean';
 import { makeFields } from '../../../common/ui/fields';
 import { Button, FieldRow, Page } from '../../../common/ui/pieces';
@@ -15,7 +16,6 @@ import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { firstLevel, mapLevels } from '../../customer_management/accounts';
 import { filterOf, type MapFilter, noFilter } from '../../customer_management/map_filter';
 import { makeRegion, regionPath } from '../../customer_management/region';
-import { setStatusColor } from '../../customer_management/status_bar';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

@@ -2,6 +2,7 @@
 import '../../customer_management/resume.css';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { setStatusColor } from '../../../common/status_bar';
 import { previewPhotos } from '../../../common/ui/photo_preview';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
@@ -11,7 +12,6 @@ import { paramsOf } from '../../../common/windows';
 import { accountPicture } from '../../customer_management/accounts';
 import { makeDetail } from '../../customer_management/detail';
 import type { ToldResume } from '../../customer_management/services';
-import { setStatusColor } from '../../customer_management/status_bar';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {

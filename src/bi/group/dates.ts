@@ -1,0 +1,63 @@
+import { format, getDaysOfMonth } from '../../common/dates';
+
+/** How the product-line screens write their days. Between them, a day is "yyyyMMdd". */
+const patterns: Record<string, string> = {
+  YYYYMM: 'yyyyMM',
+  'YYYY-MM': 'yyyy-MM',
+  dd: 'dd',
+  'YYYY-MM-dd': 'yyyy-MM-dd',
+};
+const ofDay: Record<string, string> = { M月d: 'M月d', MM月dd: 'MM月dd' };
+const ofMoved: Record<string, string> = { ...ofDay, YYYY年MM: 'yyyy年MM', YYYY年M: 'yyyy年M' };
+
+const write = (date: Date, type: string | undefined, known: Record<string, string>) =>
+  format(date, type === '' ? 'yyyyMM' : (known[type ?? ''] ?? 'yyyyMMdd'));
+const read = (day: string) => new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6)));
+
+/** Today. */
+export const GetNewFormatDate = (type?: string) => write(new Date(), type, patterns);
+/** The parts must have their usual lengths; else there is no text. */
+export const GetCharFormatDate = (year: string, month: string, day: string, type?: string) =>
+  year.length === 4 && month.length === 2 && day.length === 2
+    ? write(read(year + month + day), type, { ...patterns, ...ofDay })
+    : '';
+/** The day so many days later; no text for the day itself. */
+export function addDate(day: string, days?: number, type?: string): string {
+  if (day?.length !== 8 || !type || !days) return '';
+  const date = read(day);
+  date.setDate(date.getDate() + days);
+  return format(date, ofMoved[type] ?? 'yyyy-MM-dd');
+}
+export const mGetMaxDateInMonth = (year: number | string, month: number | string) =>
+  String(getDaysOfMonth(Number(year), Number(month) - 1).getDate());
+
+export interface ChartPoint {
+  name: string;
+  value: string;
+  value2: string;
+}
+/** The days that end with this one, or that follow it, without figures: what a trend shows when it has none. */
+function emptyDays(day: string, count: number, type: string, value: string): ChartPoint[] {
+  if (day?.length !== 8 || !type || !count) return [];
+  const others = Array.from({ length: count < 0 ? -count - 1 : count }, (_, at) => (count < 0 ? count + 1 : 1) + at);
+  const names = others.map((days) => addDate(day, days, type));
+  const own = GetCharFormatDate(day.slice(0, 4), day.slice(4, 6), day.slice(6), type);
+  return [...names, own].map((name) => ({ name, value, value2: value }));
+}
+export const init_echar_xAxis = (day: string, count: number, type: string) => emptyDays(day, count, type, ' ');
+/** Scheduling counts from zero. */
+export const init_echar_xAxis_scheduling = (day: string, count: number, type: string) =>
+  emptyDays(day, count, type, '0');
+
+/** Fields of a reply's list, in its order. */
+type List<Item> = readonly Item[] | null | undefined;
+export const getPropertyArrayfromJSONData = <Item, Field extends keyof Item>(list: List<Item>, field: Field) =>
+  (list ?? []).map((item) => item[field]);
+export const getNameArrayfromJSONData = <Name>(list: List<{ name?: Name }>) =>
+  getPropertyArrayfromJSONData(list, 'name');
+export const getValueArrayfromJSONData = <Value>(list: List<{ value?: Value }>) =>
+  getPropertyArrayfromJSONData(list, 'value');
+export const getJSONNameArrayfromJSONData = <Name>(list: List<{ name?: Name }>) =>
+  (list ?? []).map(({ name }) => ({ name }));
+export const getJSONValueArrayfromJSONData = <Value>(list: List<{ value?: Value }>) =>
+  (list ?? []).map(({ value }) => ({ value }));

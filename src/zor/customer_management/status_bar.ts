@@ -1,7 +1,0 @@
-import './status_bar.css';
-import { phone } from '../../common/phone';
-
-/** Key accounts stand under a dark bar; whoever goes back finds the bar as it was before. */
-export function setStatusColor(): void {
-  addEventListener('pagehide', phone.app.statusBar('light', '#4a4960'));
-}
