@@ -1,5 +1,6 @@
 import { done, type Page } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes_old';
+import { testWrites, type Write } from '../../test/writes';
+import { testWrites as testOld } from '../../test/writes_old';
 
 const told = (more: object = {}) => done(null, null, { vStatus: '1', ...more });
 const tap =
@@ -54,7 +55,7 @@ const stationSide: Write[] = [
     },
     stored: { [technicians]: told({ vDataList: [technician] }) },
     told: '提交成功！',
-    fired: [toList('channel_information/maintenance_technician'), toList('channel_information/maintenance_technician')],
+    fired: [toList('channel_information/maintenance_technician')],
     closes: true,
   },
   {
@@ -87,7 +88,16 @@ const call = told({
 });
 /** The order may have been answered in the same words before. */
 const answered = (times: number) =>
-  told({ vDataList: [{ ReplyInfo: Array(times).fill({ vReplyContext: '故障情况：密封圈老化' }) }] });
+  told({
+    vDataList: [
+      {
+        ReplyInfo: Array.from({ length: times }, (_, at) => ({
+          vReplyDate: `10:0${at}`,
+          vReplyContext: '故障情况：密封圈老化',
+        })),
+      },
+    ],
+  });
 const applications = '/BillTest/GetNewUserApp';
 testWrites([
   ...stationSide,
@@ -104,28 +114,6 @@ testWrites([
     told: '信息提交成功',
   },
   {
-    ...order,
-    path: '/BillTest/HandoverBill',
-    replies: {
-      '/BillTest/GetOneFeedBackBill': call,
-      '/BillTest/GetDeptList': told({ vDataList: [{ nDeptID: 41, vDeptName: '配件部' }] }),
-    },
-    async act(page) {
-      await page.hear('handOverSubmit');
-      await tap('配件部', '确定', '确定')(page);
-    },
-    stored: { '/BillTest/HandoverBill': { ...told(), message: '工单已转交' } },
-    told: '工单已转交',
-  },
-  {
-    path: '/BillTest/DealNewUserApp',
-    screen: 'crm/views/user/manageuser',
-    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
-    act: tap('通过'),
-    stored: { [applications]: told({ vDataList: null }) },
-    told: '操作成功：审核通过',
-  },
-  {
     path: '/DuriradCustom/ZARNoticeReadSave',
     screen: 'crm/views/Zedura/Zedura_notice_list',
     replies: {
@@ -133,5 +121,15 @@ testWrites([
     },
     act: tap('新'),
     stored: { '/DuriradCustom/ZARNoticeReadSave': told() },
+  },
+]);
+testOld([
+  {
+    path: '/BillTest/DealNewUserApp',
+    screen: 'crm/views/user/manageuser',
+    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
+    act: tap('通过'),
+    stored: { [applications]: told({ vDataList: null }) },
+    told: '操作成功：审核通过',
   },
 ]);

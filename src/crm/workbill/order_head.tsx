@@ -1,6 +1,5 @@
 import { FactRows } from '../../common/ui/fact_rows';
 import { Card } from '../../common/ui/pieces';
-import { Tel } from '../../common/ui/tel';
 import { type FactsOf, factsOf } from '../repairbill/facts';
 import type { OrderSide } from './order';
 import type { ComplaintBill } from './services';
@@ -11,6 +10,7 @@ const orderFacts: FactsOf<OrderSide> = [
   ['服务目录', 'orderServiceType'],
   ['创建时间', 'orderServiceDate'],
   ['客户姓名', 'cusName'],
+  ['来电电话', 'cusTel'],
 ];
 const complaintFacts: FactsOf<ComplaintBill> = [
   ['工单编号', 'vBillNo'],
@@ -26,12 +26,7 @@ export const OrderHead = ({ of: order }: { of: Partial<OrderSide> }) => (
     {order.data ? (
       <FactRows of={factsOf(order.data, complaintFacts)} />
     ) : (
-      <FactRows
-        of={{
-          ...factsOf(order as OrderSide, orderFacts),
-          来电电话: order.cusTel && <Tel number={order.cusTel} />,
-        }}
-      />
+      <FactRows of={factsOf(order as OrderSide, orderFacts)} />
     )}
   </Card>
 );

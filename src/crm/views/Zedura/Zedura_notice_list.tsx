@@ -10,7 +10,7 @@ import { openLayer } from '../../../common/ui/layers';
 import { List, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { Entry, IconButton, Page, Tabs } from '../../../common/ui/pieces';
-import { settle } from '../../../common/ui/submit_old';
+import { settle } from '../../../common/ui/submit';
 import { crmSettings } from '../../crm_app_settings';
 import type { Counts, Notice } from '../../zedura/services';
 import { askSharing, type Part, partTabs } from '../../zedura/sharing';
@@ -43,7 +43,7 @@ const list = wholeList({
 async function markRead(vDispatchID: string) {
   const answer = await settle({
     post: (quiet) => askSharing('/DuriradCustom/ZARNoticeReadSave', { vDispatchID, vOperatorID }, quiet),
-    look: 'send again',
+    proof: 'send again',
   });
   if (!answer.ok) tellUser(answer.text);
 }

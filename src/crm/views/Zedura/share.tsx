@@ -8,7 +8,7 @@ import { hideMask, showMask } from '../../../common/ui/mask';
 import { tellUser } from '../../../common/ui/message_box';
 import { Icon } from '../../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../../common/ui/sheet';
-import { settle } from '../../../common/ui/submit_old';
+import { settle } from '../../../common/ui/submit';
 import { closeWindow, fire, fireOpener } from '../../../common/windows';
 import type { SharedPage, ShareService } from '../../../phone/sharing';
 import { crmSettings } from '../../crm_app_settings';
@@ -48,7 +48,7 @@ async function count({ userid, article_id, VFORWARDFLAG }: SharedArticle, { vCha
   const data = { vOperatorID: userid, vDispatchID: article_id, vChannel };
   const answer = await settle({
     post: (quiet) => askSharing('/DuriradCustom/ZARForwardSave', data, { mask: false, ...quiet }),
-    look: { unclear: '网络中断，这次转发可能没有计入转发次数。' },
+    proof: { unclear: '网络中断，这次转发可能没有计入转发次数。' },
   });
   if (!answer.ok) await tellUser(answer.text);
   if ((answer.ok || answer.end === 'lost') && VFORWARDFLAG === '02') fire('crm/views/Zedura/Zedura_list', 'refresh');

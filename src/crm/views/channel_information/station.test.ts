@@ -41,7 +41,7 @@ async function submit(page: Page) {
   return said;
 }
 
-test('a telephone number is checked, asked about and sent; what else was typed stays', async () => {
+test('a telephone number is checked, asked about and sent; then the form is as the service has it', async () => {
   const page = await start();
   expect(page.text).not.toContain('空');
   await page.tap('其他');
@@ -73,13 +73,7 @@ test('a telephone number is checked, asked about and sent; what else was typed s
     '信息提交成功',
   ]);
   await page.tap('确定');
-  expect(page.text).toMatch(/电话86531.*200\/200/);
-  // It waits open when the user comes back, until he gives it up.
-  const later = await start();
-  expect(later.text).toMatch(/已恢复.*电话0531.*200\/200/);
-  await later.tap('放弃');
-  await later.tap('确定');
-  expect((await start()).text).not.toMatch(/已恢复|200/);
+  expect(page.text).toMatch(/电话86531.*0\/200/);
 });
 
 test('a photo goes to the service once the phone knows its place, and counts when its item is sent', async () => {
@@ -236,7 +230,7 @@ test('a new technician is saved with his photo, which may need a second try', as
   ]);
   expect(fake.asked.at(-1)!.address).toMatch(/nXLGID=32&.*&vtakePicDate=2026-03-05%2008:07:\d\d$/);
   await page.tap('确定');
-  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([Array(3).fill('refreshList'), 1]);
+  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([Array(2).fill('refreshList'), 1]);
 });
 
 test('a known technician keeps his photo', async () => {

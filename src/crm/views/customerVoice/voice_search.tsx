@@ -57,17 +57,20 @@ const goVoiceList = ({ vBeginDate, vEndDate, vCode = '', vType = '' }: Figure) =
     vSearchItem: vType,
   });
 
-const Legend = ({ of: items }: { of: readonly { name?: string; nCount?: string }[] }) => (
-  <ul class="voice-legend">
-    {items.map(({ name, nCount }, at) => (
-      <li key={name}>
-        <i style={{ background: colourOf(at) }} />
-        {name}
-        <b>{nCount}</b>
-      </li>
-    ))}
-  </ul>
-);
+function Legend({ of: items }: { of: readonly { name?: string; nCount?: string }[] }) {
+  const all = items.reduce((sum, { nCount }) => sum + Number(nCount ?? 0), 0);
+  return (
+    <ul class="voice-legend">
+      {items.map(({ name, nCount = 0 }, at) => (
+        <li key={name}>
+          <i style={{ background: colourOf(at) }} />
+          {name}
+          <b>{nCount}</b> {all > 0 && `${((Number(nCount) / all) * 100).toFixed(1)}%`}
+        </li>
+      ))}
+    </ul>
+  );
+}
 
 screen('crm/views/customerVoice/voice_search', {
   settings: crmSettings,

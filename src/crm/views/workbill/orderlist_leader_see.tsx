@@ -48,7 +48,7 @@ screen('crm/views/workbill/orderlist_leader_see', {
   initLoading: start,
   view: () => (
     <Page
-      title="投诉明细"
+      title="全部"
       top={
         <>
           <DateRange of={range} />

@@ -43,7 +43,7 @@ screen('crm/views/workbill/orderlist_statistics', {
   },
   view: () => (
     <Page
-      title="投诉统计"
+      title="全部"
       top={
         <>
           <DateRange of={range} />
