@@ -22,15 +22,25 @@ interface CountedOrganisation {
 }
 export type OrganisationRow = Told<CountedOrganisation>;
 interface WaitingVehicle {
+  /** @unconfirmed The vehicle, in a column of the list of waiting vehicles. */
   VVIN: string;
+  /** @unconfirmed Its model's code, in a column of the list of waiting vehicles. */
   VPRODUCTCODE: string;
+  /** @unconfirmed Its model, in a column of the list of waiting vehicles. */
   VPRODUCTNAME: string;
+  /** @unconfirmed Its family, in a column of the list of waiting vehicles. */
   VSERIESNAME: string;
+  /** @unconfirmed Whose it is, in a column of the list of waiting vehicles. */
   VDEALERNAME: string;
+  /** @unconfirmed Its bill, in a column of the list of waiting vehicles. */
   VBILLNO: string;
+  /** @unconfirmed Where it waits, in a column of the list of waiting vehicles. */
   VPOINTNAME: string;
+  /** @unconfirmed Since when, in a column of the list of waiting vehicles. */
   DBEGIN: string;
+  /** @unconfirmed For how many days, in a column of the list of waiting vehicles. */
   NDAYS: number;
+  /** @unconfirmed Who brings it, in a column of the list of waiting vehicles. */
   VCARRIER: string;
 }
 export type VehicleRow = Told<WaitingVehicle>;

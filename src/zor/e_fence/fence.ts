@@ -3,7 +3,8 @@ import { dayText } from '../../common/dates';
 import type { Overlay } from '../../common/map/overlays';
 import { addressAt, addressText } from '../../common/map/places';
 import { type CallOptions, call } from '../../common/requests';
-import { findIn } from '../../common/ui/submit_old';
+import type { ReplyTo } from '../../common/services';
+import { findIn, newRow, newStamp } from '../../common/ui/submit';
 import { dealerScope, operatorId } from '../user';
 import type { FenceRecord, NewFence, OutletRecord } from './services';
 
@@ -58,14 +59,6 @@ export const askFence = (outlet: OutletRecord, network: string, options?: CallOp
     },
     options,
   );
-/** Whether a change like this one waits for its review. */
-export function isAsked({ center, vReason }: NewFence, quiet: CallOptions) {
-  const lately = { vStatus: '20', vBeginDate: dayText(-1), vEndDate: dayText(), dealerId: dealerScope().dealerId };
-  return findIn(call('/SysCommon/GetEfenceChangeList', lately, quiet), ({ datalist = [] }) =>
-    datalist.some(({ VUPDATECENTER, VREASON }) => VUPDATECENTER === center && VREASON === vReason),
-  );
-}
-
 interface Setting {
   outlet: OutletRecord;
   /** "0" service, "1" sales. */
@@ -76,6 +69,31 @@ interface Setting {
   radius: number;
   reason: string;
 }
+type Saved = ReplyTo<'/SysCommon/SaveEfenceInfo'>;
+/** Shows that a fence was set, or that its change waits for a review. */
+export function savedFence({ outlet, network, held: { id = '' }, centre, radius, reason }: Setting) {
+  if (id) {
+    const lately = { vStatus: '20', vBeginDate: dayText(-1), vEndDate: dayText(), dealerId: dealerScope().dealerId };
+    const changes = (quiet: CallOptions) =>
+      findIn(call('/SysCommon/GetEfenceChangeList', lately, quiet), ({ datalist }) =>
+        datalist?.map((row) => ({ key: JSON.stringify(row), ...pointIn(row.VUPDATECENTER), reason: row.VREASON })),
+      );
+    const sent = { ...centre, reason, radius };
+    return newRow(changes, 'key', sent, (): Saved => ({}));
+  }
+  const stored = (quiet: CallOptions) =>
+    findIn(askFence(outlet, network, quiet), ({ data: { efenceInfo, efenceTime } = {} }) => {
+      const { id, center, radius } = efenceInfo ?? {};
+      return { id, ...pointIn(center), radius, efenceTime };
+    });
+  return newStamp(
+    stored,
+    'id',
+    { id, ...centre, radius },
+    ({ id: efenceID, efenceTime }): Saved => ({ data: { efenceID, efenceTime } }),
+  );
+}
+
 /** The circle that is set around an outlet, as the service wants it. */
 export async function newFence({ outlet, network, held, centre, radius, reason }: Setting): Promise<NewFence> {
   const parts = await addressAt(centre);

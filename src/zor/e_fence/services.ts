@@ -72,8 +72,11 @@ interface StoredChange {
   /** "longitude,latitude" of the old centre and of the new one. */
   VCENTER: string;
   VUPDATECENTER: string;
+  /** @unconfirmed Why the fence is to be changed; a lost answer is found by it. */
   VREASON: string;
+  /** @unconfirmed Who asks for the change. */
   VAPPLYNAME: string;
+  /** @unconfirmed When he asked. */
   DAPPLYTIME: string;
 }
 export type FenceChange = Told<StoredChange>;

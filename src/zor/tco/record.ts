@@ -129,17 +129,6 @@ export const sentOf = (record: TcoRecord): TcoRecord =>
     Object.entries(record).map(([name, value]) => [name, amounts.has(name) && value ? Number(value) : value]),
   );
 
-/** Finds a record as it was saved last. A new one is known by its customer, his truck, and all its figures. */
-export function findRecord(all: readonly TcoRecord[] = [], sent: TcoRecord): TcoRecord | undefined {
-  const isText = (told: TcoRecord) => (name: string) => String(told[name] ?? '') === String(sent[name] ?? '');
-  const isFigure = (told: TcoRecord) => (name: string) => Number(told[name] ?? 0) === Number(sent[name] ?? 0);
-  return all.find((told) =>
-    sent.ID
-      ? isText(told)('ID')
-      : ['VCUSTOMERCODE', 'VCUSTOMERNAME', 'NTCOSALETYPE'].every(isText(told)) && [...amounts].every(isFigure(told)),
-  );
-}
-
 export const isZero = (value: unknown) => Number(value ?? 0) === 0;
 const isMissing = (value: unknown) => (value ?? '') === '';
 

@@ -2,9 +2,11 @@ import type { Data, Rows, Told } from '../../common/services';
 
 /** A vehicle on its way to its dealer. */
 interface StoredShipment {
+  /** @unconfirmed Which vehicle it is: without it its track opens empty. */
   VVIN: string;
+  /** @unconfirmed The number of its job, by which its stages are asked for. */
   VTJOBNO: string;
-  /** "0": something is wrong; "1": it is late. */
+  /** @unconfirmed "0": something is wrong; "1": it is late. */
   VEXCEPTIONFLAG: string;
   VSTATUSNAME: string;
   VPRODUCTNAME: string;

@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { done, type Page } from '../../../../test/driver';
-import { testWrites, type Write } from '../../../../test/writes_old';
+import { testWrites, type Write } from '../../../../test/writes';
 
 const readFence = '/SysCommon/GetEfenceInfo';
 const readChanges = '/SysCommon/GetEfenceChangeList';
@@ -18,7 +18,8 @@ const writes: Write[] = [
     path: '/SysCommon/SaveEfenceInfo',
     replies: { [readFence]: done({}) },
     act: (page) => send(page, '提交'),
-    stored: { [readFence]: done({ efenceInfo: fence }) },
+    stored: { [readFence]: done({ efenceInfo: { ...fence, center: '117.12,36.65', radius: '30' } }) },
+    others: { [readFence]: done({ efenceInfo: fence }) },
     told: '录入成功！',
   },
   {
@@ -32,6 +33,7 @@ const writes: Write[] = [
       await send(page, '确定');
     },
     stored: { [readChanges]: done(null, [{ VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' }]) },
+    twin: { [readChanges]: done(null, [{ VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' }]) },
     told: '提交成功，请等待审核结果！',
   },
 ];

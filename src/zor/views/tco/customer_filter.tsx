@@ -6,7 +6,7 @@ import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import { dealersOf, type FilterDealer, viewer } from '../../tco/dealers';
+import type { FilterDealer } from '../../tco/dealers';
 import { GetTCOSaleTypeList, offered, transportTypes } from '../../tco/lists';
 import type { TcoFilter } from '../../tco/record';
 import { zorSettings } from '../../zor_app_settings';
@@ -19,11 +19,10 @@ declare module '../../../common/windows' {
 
 const { filterdata, dealerlist } = paramsOf('zor/views/tco/customer_filter');
 const only = dealerlist?.length === 1 ? dealerlist[0]!.vdealercode : undefined;
-/** The list of records may not have got them. */
-const dealers = makeOptions(async () => {
-  const found = dealerlist ?? (await dealersOf(viewer()));
-  return found?.map(({ vdealercode: code = '', vdealername = '' }) => ({ code, text: `${vdealername}（${code}）` }));
-});
+const dealers = (dealerlist ?? []).map(({ vdealercode: code = '', vdealername = '' }) => ({
+  code,
+  text: `${vdealername}（${code}）`,
+}));
 
 const customerCode = signal('');
 const dealerCode = signal('');
@@ -43,7 +42,7 @@ reset();
 /** A code as its list names it, or as it is until the list is there. */
 const named = (entries: readonly Entry[] | undefined, code: string) =>
   code ? (entries?.find((entry) => entry.code === code) ?? { code, text: code }) : null;
-const dealer = computed(() => named(dealers.entries.value, dealerCode.value));
+const dealer = computed(() => named(dealers, dealerCode.value));
 const type = computed(() => named(types.entries.value, saleType.value));
 
 function confirm() {
@@ -58,7 +57,7 @@ function confirm() {
 
 screen('zor/views/tco/customer_filter', {
   settings: zorSettings,
-  initLoading: () => Promise.all([dealers.load(), transports.load(), types.load()]),
+  initLoading: () => Promise.all([transports.load(), types.load()]),
   view: () => (
     <Page
       title="筛选"
@@ -75,7 +74,7 @@ screen('zor/views/tco/customer_filter', {
         <FieldRow label="客户代码" value={customerCode} />
         <SelectRow
           label="经销商"
-          entries={offered(dealers)}
+          entries={dealers}
           chosen={dealer.value}
           locked={Boolean(only)}
           onPick={({ code }) => {
