@@ -104,6 +104,7 @@ const LineTabs = () => {
   };
   return (
     <Tabs
+      again
       active={line.value}
       onChoose={choose}
       tabs={lines.map(({ code, name }) => ({
