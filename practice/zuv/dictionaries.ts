@@ -18,6 +18,8 @@ const entries = (given: Given[]): Entry[] =>
     vExtand1,
   }));
 const numbered = (...names: string[]): Given[] => names.map((name, at) => [String(at + 1).padStart(2, '0'), name]);
+const nations =
+  '汉 蒙古 回 藏 维吾尔 苗 彝 壮 布依 朝鲜 满 侗 瑶 白 土家 哈尼 哈萨克 傣 黎 傈僳 佤 畲 高山 拉祜 水 东乡 纳西 景颇 柯尔克孜 土 达斡尔 仫佬 羌 布朗 撒拉 毛南 仡佬 锡伯 阿昌 普米 塔吉克 怒 乌孜别克 俄罗斯 鄂温克 德昂 保安 裕固 京 塔塔尔 独龙 鄂伦春 赫哲 门巴 珞巴 基诺';
 
 const sources: Given[] = [
   ['F1101', '自然到店', 'F11'],
@@ -89,7 +91,7 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
     CUSTYPE: numbered('个人', '个体车队', '物流公司', '工程公司'),
     FirstLinkWay: numbered('手机', '微信', '固定电话'),
     VCONTACTTIME: numbered('上午', '中午', '下午', '晚上'),
-    VNation: numbered('汉族', '回族', '满族', '蒙古族', '维吾尔族', '壮族', '藏族', '朝鲜族'),
+    VNation: numbered(...nations.split(' ').map((name) => `${name}族`)),
     VMARRIAGE: numbered('未婚', '已婚'),
     VEDUCATION: numbered('初中及以下', '高中或中专', '大专', '本科及以上'),
     CCORPORATIONPROPTY: numbered('国有企业', '民营企业', '合资企业', '个体工商户'),
