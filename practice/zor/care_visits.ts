@@ -14,7 +14,7 @@ interface Visit {
   appealed: boolean;
   /** Grows with every change. */
   version: number;
-  record: Record<string, any>;
+  record: any;
   costs: Cost[];
   photo?: { id: string; at: string };
 }
@@ -220,7 +220,7 @@ export default {
       ),
     '/CustomerVisit/GetCustomerMaintenance': ({ vDetailId }) => {
       const visit = visitOf(vDetailId);
-      if (!visit) return done(null, []);
+      if (!visit) return done(null, [], { datalist1: [] });
       const { customer, level, record, costs } = visit;
       const about = {
         ID2: recordId(visit),

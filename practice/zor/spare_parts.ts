@@ -95,7 +95,7 @@ export default {
     '/SparepartService/GetSparepartStockList': ({ vSpaKey, vWHCode, vLng, vLat }) => {
       const found = stocksOf(vSpaKey);
       if (vWHCode)
-        return done(null, null, {
+        return done(undefined, null, {
           datalist1: found
             .filter(({ place }) => place.code === vWHCode)
             .map((stock, at) => ({ ...shelfOf(stock), VLOCATION: `A${at + 1}-0${(stock.count % 8) + 1}` })),

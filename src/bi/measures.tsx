@@ -26,6 +26,7 @@ interface MeasureTabsProps {
 }
 export const MeasureTabs = ({ plan = 'pc', ...props }: MeasureTabsProps) => (
   <Tabs
+    again
     tabs={measures.map(({ key, name, icon }) => ({
       key,
       name: (

@@ -65,7 +65,7 @@ export function getDictWithCache<T = DictEntry>(
     return callback(kept, CALL_URL_OK);
   }
   const received = (reply: Reply, status: CallStatus) => {
-    if (status !== CALL_URL_OK || String(reply.status) !== '1') return callback({ message: reply.message }, '0');
+    if (status !== CALL_URL_OK || String(reply?.status) !== '1') return callback({ message: reply?.message }, '0');
     try {
       setDictToCache(code, reply.datalist);
     } catch (error) {

@@ -164,19 +164,16 @@ test('a base address without scheme gets one', () => {
   expect(fake.alerts).toEqual(['host不能为空!']);
 });
 
-test('a failure that nobody has read yet goes when its question is answered after all', async () => {
+test('questions that fail together say so once, and the box stays until it is read', async () => {
   const page = await show();
   fake.replies = { '/A/List': lost, '/A/Count': lost };
   callPath('/A/List');
   callPath('/A/Count');
   await page.wait();
-  expect(document.querySelectorAll('.box')).toHaveLength(1);
-  fake.replies['/A/Count'] = done();
-  callPath('/A/Count');
-  await page.wait();
-  expect(page.box).toBe(busy);
-  fake.replies['/A/List'] = done();
+  fake.replies = { '/A/List': done() };
   callPath('/A/List');
   await page.wait();
+  expect([document.querySelectorAll('.box').length, page.box]).toEqual([1, busy]);
+  await page.tap('确定');
   expect(page.box).toBe('');
 });

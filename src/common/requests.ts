@@ -1,6 +1,5 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { h } from 'preact';
 import type { HttpReply } from '../phone/phone';
 import { type Check, firstFailure } from './checks';
 import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
@@ -10,7 +9,7 @@ import { phone } from './phone';
 import { isOurs, type Path, type ReplyTo, readTold, type Sent } from './services';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
 import { hideMask, isMasked, showMask } from './ui/mask';
-import { openBox } from './ui/message_box';
+import { ErrorPop } from './ui/message_box';
 
 /** A reply arrived and is handed over; what the service made of the request stands in the reply itself. */
 export const CALL_URL_OK = 1;
@@ -286,7 +285,7 @@ export function callPath(url: string, data: object = {}, options: CallOptions = 
     const fail = (end: 'refused' | 'lost' | 'unsent', reply: Reply) => {
       const told = [...success.message, 'message', 'msg'].map((field) => reply[field]).find((text) => text);
       const text = String(told ?? (end === 'lost' ? busyText('error') : unexplained));
-      showFailure(text, show, url);
+      showFailure(text, show);
       answer({ ok: false, end, text, reply });
     };
     const wrong = firstFailure(checks);
@@ -300,39 +299,24 @@ export function callPath(url: string, data: object = {}, options: CallOptions = 
       broken: (text) => fail('unsent', failure(text)),
       callback: (reply, status) => {
         if (status === CALL_URL_ERR) fail(reply?.message === noNetwork ? 'unsent' : 'lost', reply ?? {});
-        else if (String(reply?.[success.field]) === success.value) {
-          takeBack(url);
-          answer({ ok: true, reply });
-        } else fail('refused', typeof reply === 'string' ? { message: reply } : (reply ?? {}));
+        else if (String(reply?.[success.field]) === success.value) answer({ ok: true, reply });
+        else fail('refused', typeof reply === 'string' ? { message: reply } : (reply ?? {}));
       },
     });
   });
 }
 
-/** Which questions each box speaks of that has not been read. */
-const unread = new Map<string, { urls: Set<string>; close: () => void }>();
-/** Questions that fail together say so once. */
-function showOnce(message: string, url: string) {
-  const told = unread.get(message);
-  if (told) return void told.urls.add(url);
-  const close = openBox(h('p', null, message), ['确定'], () => {
-    unread.delete(message);
-    close();
-  });
-  unread.set(message, { urls: new Set([url]), close });
-}
-/** Who comes back to a list that was read again behind him need not hear that it failed before. */
-function takeBack(url: string) {
-  for (const [message, { urls, close }] of unread) {
-    if (!urls.delete(url) || urls.size) continue;
-    unread.delete(message);
-    close();
-  }
+/** What stands in boxes that wait to be read. Questions that fail together say so once. */
+const unread = new Set<string>();
+function showOnce(message: string) {
+  if (unread.has(message)) return;
+  unread.add(message);
+  ErrorPop({ message, btn: ['确定'], callback: () => unread.delete(message) });
 }
 
-export function showFailure(text: string, show: ShowFailure = 'box', url = ''): void {
+export function showFailure(text: string, show: ShowFailure = 'box'): void {
   if (typeof show === 'function') show(text);
-  else if (show === 'box') showOnce(text, url);
+  else if (show === 'box') showOnce(text);
   else if (show === 'toast') phone.dialogs.toast(text);
   else if (show === 'alert') phone.dialogs.alert(text, 'zu青衡');
 }

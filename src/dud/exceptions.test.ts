@@ -49,7 +49,7 @@ test('a region changes its view, and nothing of the former one stays', async () 
   await page.tap('服务站异常');
   page.phone.replies[typesPath] = found();
   await page.tap('区域异常');
-  expect(page.sent(typesPath).map(({ datatype }) => datatype)).toEqual(['21', '21', '22']);
+  expect(page.sent(typesPath).map(({ datatype }) => datatype)).toEqual(['21', '22']);
   expect(page.text).toContain('没有超时的报修单');
   expect(page.text).not.toContain('济南泉城服务站');
 });

@@ -53,6 +53,7 @@ test('what the country sells is the sum of its product lines, and each leads to 
   await screenOf('bi/views/home').getByRole('tab', { name: '品系分析' }).click();
   const home = screenOf('bi/views/group/home');
   const sold = counts(home);
+  await expect.poll(sold).toHaveLength(2);
   const lines: number[] = [];
   for (const name of ['载货', '自卸', '专用', '牵引']) {
     const before = String(await sold());

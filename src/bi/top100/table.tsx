@@ -139,7 +139,7 @@ export function MonthTable({ of, choices = [], side, tabless, children }: MonthT
       side={side}
       top={
         <>
-          {tabs.length > 1 && <Tabs tabs={tabs} active={kind.value} onChoose={of.show} />}
+          {tabs.length > 1 && <Tabs again tabs={tabs} active={kind.value} onChoose={of.show} />}
           <Search of={of} />
         </>
       }

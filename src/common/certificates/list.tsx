@@ -169,6 +169,7 @@ export function certificateList(upload: ScreenId, counts = false) {
               onSearch={() => list.restart()}
             />
             <Tabs
+              again
               active={tab}
               onChoose={() => list.restart()}
               tabs={certificateTypes.map(({ code, title }) => ({ key: code, name: title }))}

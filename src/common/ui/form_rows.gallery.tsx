@@ -30,7 +30,7 @@ export default {
         <TextRow label="详细地址" value={address}>
           <IconButton icon={ScanLine} label="地图选点" onTap={pick} />
         </TextRow>
-        <ShortTextRow label="说明" value={address} most={200} />
+        <ShortTextRow label="说明" value={address} most={200} counted />
         <PairRow
           label="接待时间"
           between={<span>至</span>}

@@ -86,10 +86,18 @@ interface ShortTextProps {
   placeholder?: string;
   value: Signal<string>;
   most: number;
+  /** Shows how long the text is. */
+  counted?: boolean;
 }
-/** Room for one paragraph of so many characters. */
-export const ShortTextRow = ({ most, ...row }: ShortTextProps) => (
-  <TextRow {...row} clean={clean.paragraph} maxLength={most} />
+/** Room for one paragraph of so many characters; the user hears of its end. */
+export const ShortTextRow = ({ most, counted, ...row }: ShortTextProps) => (
+  <TextRow {...row} clean={clean.paragraph} maxLength={most} warns>
+    {counted && (
+      <small class="row-count">
+        {row.value.value.length}/{most}
+      </small>
+    )}
+  </TextRow>
 );
 
 interface PairRowProps {

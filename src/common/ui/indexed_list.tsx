@@ -68,7 +68,7 @@ interface LetterBarProps {
   onLetter: (letter: string) => void;
 }
 /** All letters, for a finger to slide over; those without rows are faint. */
-export function LetterBar({ has, onLetter }: LetterBarProps) {
+function LetterBar({ has, onLetter }: LetterBarProps) {
   const touched = useSignal('');
   const slide = (event: PointerEvent & { currentTarget: HTMLElement }) => {
     if (event.type === 'pointermove' && !touched.value) return;

@@ -1,7 +1,7 @@
 import type { States } from '../../../tools/gallery';
 import { phone } from '../phone';
 import { Page } from './pieces';
-import { makeScanner, ScannerView, TypedCode } from './scanner';
+import { makeScanner, ScannerView } from './scanner';
 
 const view = (openScanner: typeof phone.camera.openScanner, reads = true) => {
   const scanner = makeScanner(() => {});
@@ -10,8 +10,7 @@ const view = (openScanner: typeof phone.camera.openScanner, reads = true) => {
     phone.camera.openScanner = openScanner;
     return (
       <Page title="扫码">
-        <ScannerView of={scanner} />
-        <TypedCode of={scanner} placeholder="扫不出来时，请输入编码" />
+        <ScannerView of={scanner} hasLight />
       </Page>
     );
   };

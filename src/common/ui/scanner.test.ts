@@ -2,13 +2,12 @@ import { h } from 'preact';
 import { expect, test, vi } from 'vitest';
 import { show } from '../../../test/driver';
 import { fake } from '../../../test/phone';
-import { makeScanner, ScannerView, TypedCode } from './scanner';
+import { makeScanner, ScannerView } from './scanner';
 
 async function open() {
   const codes: string[] = [];
   const scanner = makeScanner((code) => codes.push(code));
-  const typed = h(TypedCode, { of: scanner, placeholder: '券码' });
-  const page = await show([h(ScannerView, { of: scanner }), typed]);
+  const page = await show(h(ScannerView, { of: scanner, hasLight: true }));
   return { codes, scanner, page };
 }
 
@@ -28,24 +27,15 @@ test('one code at a time; the one still in sight counts again after a while', as
   expect(codes).toEqual(['A', 'B', 'B']);
 });
 
-test('a phone whose camera stays shut takes typed codes, and can try again', async () => {
+test('a camera that stays shut can be tried again', async () => {
   fake.noScanner = { kind: 'denied', message: '没有相机权限' };
-  const { codes, scanner, page } = await open();
+  const { codes, page } = await open();
   expect([fake.alerts, page.text]).toEqual([['出现错误啦:\n没有相机权限'], expect.stringContaining('相机没有打开')]);
-  await page.type('券码', ' C1 ');
-  await page.tap('确定');
-  await page.type('券码', 'C2');
-  await page.tap('确定');
-  expect(codes).toEqual(['C1']);
-  scanner.start();
-  await page.tap('确定');
-  expect(codes).toEqual(['C1', 'C2']);
-  scanner.start();
   fake.noScanner = undefined;
   await page.tap('重新加载');
   await page.tap('闪光灯');
   fake.showCode('D');
-  expect([codes.at(-1), fake.light]).toEqual(['D', true]);
+  expect([codes, fake.light]).toEqual([['D'], true]);
 });
 
 test('a scanner whose window closed before the camera answered keeps quiet', async () => {

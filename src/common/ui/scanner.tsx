@@ -1,11 +1,10 @@
-import { closeKeyboard } from '../input';
 import './scanner.css';
-import { type ReadonlySignal, type Signal, signal } from '@preact/signals';
+import { type ReadonlySignal, signal } from '@preact/signals';
 import { Zap } from 'lucide-preact';
 import type { OpenScanner } from '../../phone/camera';
 import { errorText } from '../log';
 import { phone } from '../phone';
-import { Failed, Icon, Input, Waiting } from './pieces';
+import { Failed, Icon, Waiting } from './pieces';
 
 /** A code that is still in front of the camera when the next one is awaited counts again only after this time. */
 const sameAgain = 3000;
@@ -15,10 +14,6 @@ export interface Scanner {
   start(): void;
   /** Takes no codes until `start`. */
   stop(): void;
-  /** A code that was typed in place of a scan. */
-  take(code: string): void;
-  /** What stands in its field: a screen puts a refused code back, to be mended there. */
-  readonly typed: Signal<string>;
   readonly state: ReadonlySignal<'opening' | 'open' | 'failed'>;
   readonly reading: ReadonlySignal<boolean>;
   /** Whether the light is on; null where there is none. */
@@ -32,27 +27,20 @@ export interface Scanner {
 export function makeScanner(onCode: (code: string) => unknown): Scanner {
   const state = signal<'opening' | 'open' | 'failed'>('opening');
   const reading = signal(true);
-  const typed = signal('');
   const light = signal<boolean | null>(null);
   let scanner: OpenScanner | undefined;
   let place: HTMLElement | null = null;
   let last = '';
   let started = 0;
 
-  const take = (code: string) => {
+  const seen = (code: string) => {
     if (!reading.peek()) return;
+    if (code === last && Date.now() - started < sameAgain)
+      return void setTimeout(() => reading.peek() && scanner?.start(), 300);
     reading.value = false;
-    typed.value = '';
     scanner?.stop();
     last = code;
     onCode(code);
-  };
-  const seen = (code: string) => {
-    if (code === last && Date.now() - started < sameAgain) setTimeout(() => reading.peek() && scanner?.start(), 300);
-    else {
-      navigator.vibrate?.(60);
-      take(code);
-    }
   };
   async function open() {
     const own = place!;
@@ -76,8 +64,6 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
     state,
     reading,
     light,
-    take,
-    typed,
     retry: open,
     start() {
       started = Date.now();
@@ -105,7 +91,11 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
   };
 }
 
-export const ScannerView = ({ of: scanner }: { of: Scanner }) => {
+interface ScannerViewProps {
+  of: Scanner;
+  hasLight?: boolean;
+}
+export const ScannerView = ({ of: scanner, hasLight }: ScannerViewProps) => {
   const { state, reading, light } = scanner;
   return (
     <div class={`scanner ${state.value === 'open' && reading.value ? 'is-reading' : ''}`}>
@@ -113,7 +103,7 @@ export const ScannerView = ({ of: scanner }: { of: Scanner }) => {
       {state.value === 'open' && <i class="scanner-frame" />}
       {state.value === 'opening' && <Waiting>正在打开相机...</Waiting>}
       {state.value === 'failed' && <Failed onRetry={scanner.retry}>相机没有打开</Failed>}
-      {light.value !== null && (
+      {hasLight && light.value !== null && (
         <button
           type="button"
           class="icon-button"
@@ -127,20 +117,3 @@ export const ScannerView = ({ of: scanner }: { of: Scanner }) => {
     </div>
   );
 };
-
-/** For a code that no camera can read, or a phone without one. */
-export function TypedCode({ of: scanner, placeholder }: { of: Scanner; placeholder: string }) {
-  const submit = (event: Event) => {
-    event.preventDefault();
-    const code = scanner.typed.value.trim();
-    if (!code || !scanner.reading.value) return;
-    closeKeyboard();
-    scanner.take(code);
-  };
-  return (
-    <form class="search typed-code" onSubmit={submit}>
-      <Input value={scanner.typed} placeholder={placeholder} aria-label={placeholder} />
-      <button type="submit">确定</button>
-    </form>
-  );
-}

@@ -18,12 +18,10 @@ test.each([
   expect(points.flatMap(({ x, y }) => [x, y])).toEqual(expected);
 });
 
-test('a slip of the finger is no signature, and one can be written again', async () => {
+test('a signature can be written again', async () => {
   const signature = makeSignature();
   const page = await show(h(SignatureArea, { of: signature, height: 300 }));
   expect([page.text, signature.picture()]).toEqual(['请在此处签名', '']);
-  draw([20, 20], [30, 20]);
-  expect(signature.picture()).toBe('');
   draw([20, 60], [120, 90], [180, 40]);
   expect(signature.picture()).toMatch(/^data:image\/svg\+xml;base64,/);
   await page.wait();

@@ -5,7 +5,7 @@ import SignaturePad, { type PointGroup } from 'signature_pad';
 import { Icon } from './pieces';
 
 export interface Signature {
-  /** The handwriting as an SVG picture, in a data URL; empty while there is nothing that could be a signature. */
+  /** The handwriting as an SVG picture, in a data URL; empty before the first stroke. */
   picture(): string;
   clear(): void;
   readonly begun: ReadonlySignal<boolean>;
@@ -14,8 +14,6 @@ export interface Signature {
 
 /** A line about as thick as a pen's. */
 const pen = { minWidth: 0.5, maxWidth: 1, penColor: '#16202b' };
-/** A shorter line, in pixels, comes from a finger that slipped. */
-const shortest = 40;
 
 /** What somebody writes by hand. It stays when the phone is turned, and while the form that holds it is mended. */
 export function makeSignature(): Signature {
@@ -25,7 +23,7 @@ export function makeSignature(): Signature {
   let written: PointGroup[] = [];
   return {
     begun,
-    picture: () => (pad && lengthOf(written) >= shortest ? pad.toDataURL('image/svg+xml') : ''),
+    picture: () => (pad && written.length ? pad.toDataURL('image/svg+xml') : ''),
     clear() {
       pad?.clear();
       written = [];
@@ -56,16 +54,6 @@ export function makeSignature(): Signature {
     },
   };
 }
-
-const lengthOf = (lines: PointGroup[]) =>
-  lines.reduce(
-    (sum, { points }) =>
-      points.reduce((length, { x, y }, at) => {
-        const before = points[at - 1];
-        return before ? length + Math.hypot(x - before.x, y - before.y) : length;
-      }, sum),
-    0,
-  );
 
 const edge = 8;
 /** Handwriting moved into an area, and made smaller only when it must be. */

@@ -15,20 +15,14 @@ interface TabsProps<K extends string> {
   /** As a signal, it takes what is chosen. */
   active: K | Signal<K>;
   onChoose?: (key: K) => void;
+  /** A tap on the open one counts too; without it, it does nothing. */
+  again?: boolean;
 }
 const nowOf = <K extends string>(active: K | Signal<K>) => (typeof active === 'string' ? active : active.value);
-function choose<K extends string>(key: K, { active, onChoose }: TabsProps<K>) {
-  if (typeof active !== 'string') {
-    if (active.peek() === key) return;
-    active.value = key;
-  }
+function choose<K extends string>(key: K, { active, onChoose, again }: TabsProps<K>) {
+  if (key === nowOf(active) && !again) return;
+  if (typeof active !== 'string') active.value = key;
   onChoose?.(key);
-}
-/** A second tap leads back to the top, and asks again. */
-function chooseTab<K extends string>(key: K, props: TabsProps<K>) {
-  if (key !== nowOf(props.active)) return choose(key, props);
-  scrollTo({ top: 0, behavior: 'smooth' });
-  props.onChoose?.(key);
 }
 const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
@@ -42,7 +36,7 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
         aria-selected={key === nowOf(props.active)}
         disabled={disabled}
         ref={key === nowOf(props.active) ? centre : null}
-        onClick={() => chooseTab(key, props)}
+        onClick={() => choose(key, props)}
       >
         {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
         {name}

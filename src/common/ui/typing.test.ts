@@ -60,7 +60,7 @@ test.each([
 
 test('what goes beyond the limit is refused where it was typed, and told', async () => {
   const value = signal('138');
-  const page = await show(h(FieldRow, { label: '电话', value, clean: clean.digits, maxLength: 5 }));
+  const page = await show(h(FieldRow, { label: '电话', value, clean: clean.digits, maxLength: 5, warns: true }));
   const field = document.querySelector('input')!;
   const type = (text: string, caret: number) => {
     field.value = text;
@@ -70,24 +70,25 @@ test('what goes beyond the limit is refused where it was typed, and told', async
   };
   expect(type('1 3 8 0 5', 9)).toEqual(['13805', 5, 0]);
   expect(type('1399805', 4)).toEqual(['13805', 2, 1]);
-  expect(page.toasts).toEqual(['最多输入5位！']);
+  expect(page.toasts).toEqual(['最多输入5个汉字！']);
   // A longer one that is stored stays, and can be shortened.
   value.value = '13805311000';
   expect(type('138053110', 9)).toEqual(['138053110', 9, 1]);
   expect(type('1380531109', 10)).toEqual(['138053110', 9, 2]);
 });
 
-test('the tap that enters a figure selects it, the next one sets the caret', async () => {
-  const value = signal('250');
-  await show(h(FieldRow, { value, clean: clean.whole }));
+test('the figure that a form begins with gives way to the first key, one that was typed does not', async () => {
+  const value = signal('0');
+  const page = await show(h(FieldRow, { label: '数量', value, clean: clean.whole }));
   const field = document.querySelector('input')!;
-  const selected = () => field.value.slice(field.selectionStart!, field.selectionEnd!);
-  field.focus();
-  field.click();
-  expect([field.inputMode, selected()]).toEqual(['numeric', '250']);
-  field.setSelectionRange(1, 1);
-  field.click();
-  expect(selected()).toBe('');
+  const enter = () => {
+    field.setSelectionRange(1, 1);
+    field.click();
+    return field.value.slice(field.selectionStart!, field.selectionEnd!);
+  };
+  expect(enter()).toBe('0');
+  await page.type('数量', '1');
+  expect(enter()).toBe('');
 });
 
 test('a figure that is left loses the point at its end', async () => {

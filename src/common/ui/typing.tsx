@@ -12,8 +12,10 @@ interface Typing {
   value: Signal<string>;
   /** Corrects what was typed, one of `clean` as a rule. The caret stays in its place. */
   clean?: Clean;
-  /** What goes beyond is refused, and the user hears of it. */
+  /** What goes beyond is refused. */
   maxLength?: number;
+  /** The user hears of it. */
+  warns?: boolean;
   onTyped?: (text: string, before: string) => void;
   /** What was typed leaves nothing in the field: the last character went, or none of them may stand there. */
   onEmptied?: () => void;
@@ -33,6 +35,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
   value,
   clean = String as Clean,
   maxLength = Number.POSITIVE_INFINITY,
+  warns,
   onTyped,
   onEmptied,
 }: Typing) {
@@ -59,7 +62,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
       let caret = clean(field.value.slice(0, field.selectionEnd ?? undefined)).length;
       const over = text.length - Math.max(maxLength, stood.current);
       if (over > 0) {
-        phone.dialogs.toast(`最多输入${maxLength}${field.type === 'tel' || !clean('字') ? '位' : '个汉字'}！`);
+        if (warns) phone.dialogs.toast(`最多输入${maxLength}个汉字！`);
         text = text.slice(0, caret - over) + text.slice(caret);
         caret -= over;
       }
@@ -110,16 +113,20 @@ export function Input({
   value,
   clean,
   maxLength,
+  warns,
   onTyped,
   onEmptied,
   type = 'text',
   inputMode = clean?.keys,
   label,
   required,
-  onFocus,
   ...rest
 }: FieldProps) {
-  const entered = useRef(false);
+  const isOwn = useRef(false);
+  const typed: Typing['onTyped'] = (text, before) => {
+    isOwn.current = true;
+    onTyped?.(text, before);
+  };
   return (
     <input
       autocomplete="off"
@@ -128,21 +135,14 @@ export function Input({
       {...rest}
       type={type as 'text'}
       inputMode={inputMode}
-      {...useTyping({ value, clean, maxLength, onTyped, onEmptied })}
-      onFocus={(event) => {
-        entered.current = true;
-        onFocus?.(event);
-      }}
+      {...useTyping({ value, clean, maxLength, warns, onTyped: typed, onEmptied })}
       onClick={({ currentTarget: field }) => {
-        const isNumber = inputMode === 'numeric' || inputMode === 'decimal' || type === 'number';
-        if (entered.current && isNumber && !field.readOnly && field.value.length <= longestFigure) field.select();
-        entered.current = false;
+        // The 0 or 1 that a form begins with gives way to the first key.
+        if (!isOwn.current && /^[01]$/.test(field.value) && !field.readOnly) field.select();
       }}
     />
   );
 }
-/** The tap that enters a figure selects it, so that the first key replaces it. Longer ones are phone numbers and the like. */
-const longestFigure = 10;
 interface WithButtons {
   /** Buttons that help to fill the field. */
   children?: ComponentChildren;
@@ -160,23 +160,22 @@ interface TextAreaProps extends Typing {
   placeholder?: string;
 }
 /** Several lines to type in. */
-export const TextArea = ({ value, clean, maxLength, onTyped, ...rest }: TextAreaProps) => (
-  <textarea placeholder="请输入" {...rest} {...useTyping<HTMLTextAreaElement>({ value, clean, maxLength, onTyped })} />
+export const TextArea = ({ value, clean, maxLength, warns, onTyped, ...rest }: TextAreaProps) => (
+  <textarea
+    placeholder="请输入"
+    {...rest}
+    {...useTyping<HTMLTextAreaElement>({ value, clean, maxLength, warns, onTyped })}
+  />
 );
 interface TextRowProps extends TextAreaProps, WithButtons {
   label: Text;
   required?: boolean;
 }
-/** Room for several lines. Where they have an end, it counts along. */
+/** Room for several lines. */
 export const TextRow = ({ label, required, children, ...field }: TextRowProps) => (
   <label class="row row-tall">
     <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
     {children}
-    {field.maxLength && !field.readOnly && (
-      <small class="row-count">
-        {field.value.value.length}/{field.maxLength}
-      </small>
-    )}
     <TextArea {...field} />
   </label>
 );

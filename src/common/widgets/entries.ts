@@ -39,27 +39,4 @@ export const fromDictionary =
     return missing ? undefined : dictEntries(list).filter(keep);
   };
 
-/** From so many entries on, a list is as tall as the screen allows, and sorted under letters. */
-export const isLong = (entries: readonly Entry[]) => entries.length >= 20;
-
-export interface LetterGroup<T> {
-  letter: string;
-  entries: T[];
-}
-/** Entries under the letters that they begin with. Undefined for numbers, dates and the like, which have their order. */
-export async function byLetter<T extends Entry>(entries: readonly T[]): Promise<LetterGroup<T>[] | undefined> {
-  const { spell } = await import('../pinyin');
-  const spelt = entries.map((entry) => {
-    const isAll = !entry.code || /^(全部|全国|不限)/.test(entry.text);
-    return { entry, ...(isAll ? { letter: '', full: '' } : spell(entry.text)) };
-  });
-  const letters = [...new Set(spelt.map(({ letter }) => letter))];
-  if (letters.length < 5) return undefined;
-  spelt.sort((one, other) => one.full.localeCompare(other.full));
-  const rank = (letter: string) => (letter === '#' ? 'ZZ' : letter);
-  return letters
-    .sort((one, other) => rank(one).localeCompare(rank(other)))
-    .map((letter) => ({ letter, entries: spelt.filter((one) => one.letter === letter).map(({ entry }) => entry) }));
-}
-
 export const namesOf = (chosen: readonly Entry[]) => chosen.map(({ text }) => text).join(',');

@@ -1,9 +1,8 @@
 import './sheets.css';
 import { type Signal, useSignal } from '@preact/signals';
-import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
-import { LetterBar } from '../ui/indexed_list';
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Empty, Failed, Waiting } from '../ui/pieces';
-import { byLetter, type Entry, isLong, type LetterGroup } from './entries';
+import type { Entry } from './entries';
 
 /** Remembers in `data-off` how far its list was scrolled: 0 at the top, negative further down. */
 export type Trigger = Pick<HTMLElement, 'dataset'>;
@@ -25,10 +24,6 @@ export function EntryList<T extends Entry>({ entries, onRetry, isChosen, onTap, 
   const list = useRef<HTMLDivElement>(null);
   const above = useSignal(false);
   const below = useSignal(false);
-  const groups = useSignal<readonly LetterGroup<T>[] | undefined>(undefined);
-  useEffect(() => {
-    if (entries && isLong(entries)) byLetter(entries).then((found) => (groups.value = found));
-  }, [entries]);
   const look = () => {
     const { scrollTop, scrollHeight, clientHeight } = list.current!;
     above.value = scrollTop > 0;
@@ -40,7 +35,7 @@ export function EntryList<T extends Entry>({ entries, onRetry, isChosen, onTap, 
     const middle = chosen ? chosen.offsetTop - (area.clientHeight - chosen.offsetHeight) / 2 : 0;
     area.scrollTop = off ? -off : middle;
     look();
-  }, [entries, groups.value]);
+  }, [entries]);
   const item = (entry: T) => (
     <button
       key={entry.code}
@@ -63,22 +58,9 @@ export function EntryList<T extends Entry>({ entries, onRetry, isChosen, onTap, 
         aria-multiselectable={many}
         onScroll={look}
       >
-        {groups.value
-          ? groups.value.map(({ letter, entries }) => (
-              <div key={letter} role="group" aria-label={letter} data-letter={letter}>
-                {letter && <h3>{letter}</h3>}
-                {entries.map(item)}
-              </div>
-            ))
-          : entries?.map(item)}
+        {entries?.map(item)}
         {onRetry ? <Failed onRetry={onRetry} /> : !entries ? <Waiting /> : !entries.length && <Empty />}
       </div>
-      {groups.value && (
-        <LetterBar
-          has={(letter) => groups.value!.some((group) => group.letter === letter)}
-          onLetter={(letter) => list.current!.querySelector(`[data-letter="${letter}"]`)?.scrollIntoView()}
-        />
-      )}
       <Arrow way="up" shown={above} />
       <Arrow way="down" shown={below} />
     </div>

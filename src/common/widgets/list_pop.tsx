@@ -1,13 +1,12 @@
 import { Failed } from '../ui/pieces';
 import { openSheet, SheetClose } from '../ui/sheet';
 import { closeWindow } from '../windows';
-import { type Entry, isLong } from './entries';
+import type { Entry } from './entries';
 import { EntryList, type Trigger } from './entry_list';
 import { PickRow, type PickRowProps } from './pick_row';
 
-/** Up to five entries stand whole above the bar at the bottom; more scroll. Long lists take the screen. */
-export const setHeight = (entries: readonly Entry[]) =>
-  isLong(entries) ? 'calc(100dvh - 88px)' : `${Math.min(Math.max(entries.length, 1), 5) * 46 + 65}px`;
+/** Up to five entries stand whole above the bar at the bottom; more scroll. */
+export const setHeight = (entries: readonly Entry[]) => `${Math.min(Math.max(entries.length, 1), 5) * 46 + 65}px`;
 
 export interface ListOptions<T extends Entry> {
   /** What is chosen here, read aloud. */

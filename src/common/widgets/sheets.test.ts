@@ -20,7 +20,7 @@ afterEach(() => {
   for (const mask of document.querySelectorAll<HTMLElement>('.mask')) mask.click();
 });
 
-test('a list is as high as its entries, up to five; a long one takes the screen', async () => {
+test('a list is as high as its entries, up to five', async () => {
   const page = await show();
   const heights = [];
   for (const count of [3, 4, 5, 500]) {
@@ -29,17 +29,7 @@ test('a list is as high as its entries, up to five; a long one takes the screen'
     heights.push(document.querySelector<HTMLElement>('.sui-poppicker')!.style.height);
     await page.tap('关闭');
   }
-  expect(heights).toEqual(['203px', '249px', '295px', 'calc(100dvh - 88px)']);
-});
-
-test('a long list stands under letters, what chooses all before them', async () => {
-  const page = await show();
-  const names = [...'鲁冀豫苏浙皖闽粤辽吉黑晋陕甘青川黔滇湘鄂赣琼'].map((name) => `${name}一店`);
-  pickOne({ entries: [{ code: '', text: '全部' }, ...entries(...names)] });
-  await vi.dynamicImportSettled();
-  await page.wait();
-  const groups = [...document.querySelectorAll('[data-letter]')].map((group) => group.textContent);
-  expect(groups.slice(0, 3)).toEqual(['全部', 'C川一店', 'D滇一店']);
+  expect(heights).toEqual(['203px', '249px', '295px', '295px']);
 });
 
 test('arrows tell that more entries lie above or below', async () => {

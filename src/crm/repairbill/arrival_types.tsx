@@ -40,5 +40,5 @@ export function ArrivalTabs({ active, onChoose }: Props) {
       </div>
     );
   const tabs = arrivalTypes.value.map(({ code, text }) => ({ key: code, name: text }));
-  return tabs.length ? <Tabs tabs={tabs} active={active} onChoose={onChoose} /> : null;
+  return tabs.length ? <Tabs again tabs={tabs} active={active} onChoose={onChoose} /> : null;
 }

@@ -88,6 +88,7 @@ export type Category = '' | '1' | '2' | '3';
 export const roleType = (category: Category) => category && Number(category);
 export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
   <Tabs
+    again
     active={active}
     onChoose={onChoose}
     tabs={[
@@ -121,7 +122,7 @@ const families = {
 export const FamilyChoice = ({ now }: { now: keyof typeof families }) => (
   <Segments
     active={now}
-    onChoose={(chosen) => chosen !== now && openEMPWindow(families[chosen], {}, { slide: 0 })}
+    onChoose={(chosen) => openEMPWindow(families[chosen], {}, { slide: 0 })}
     tabs={[
       { key: 'dealers', name: '经销商统计' },
       { key: 'warehouses', name: '改装库统计' },

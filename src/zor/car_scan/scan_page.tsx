@@ -40,16 +40,10 @@ export const ScanPage = ({ title, work, deals, onLog, children }: Props) => (
     }
   >
     {children}
-    <ScannerView of={work.scanner} />
+    <ScannerView of={work.scanner} hasLight />
     <label class="card vin">
       <span>VIN码</span>
-      <Input
-        value={work.vin}
-        placeholder="扫码，或输入后8位"
-        autocapitalize="characters"
-        maxLength={17}
-        {...vinField(work.vin)}
-      />
+      <Input value={work.vin} placeholder="扫码，或输入后8位" autocapitalize="characters" {...vinField(work.vin)} />
     </label>
   </Page>
 );

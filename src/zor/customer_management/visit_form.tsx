@@ -24,7 +24,7 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
   }: {
     label: string;
     field: 'visit_name' | 'visit_position' | 'visit_self_name';
-  }) => <FieldRow label={label} required value={fields[field]} maxLength={20} />;
+  }) => <FieldRow label={label} required value={fields[field]} maxLength={20} warns />;
   const Form = () => (
     <section class="card">
       <ShortField label="拜访对象" field="visit_name" />

@@ -42,6 +42,7 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
     },
     Tabs: ({ names }: { names: Record<Unit, TabOf<Unit>['name']> }) => (
       <Tabs
+        again
         active={unit.value}
         onChoose={show}
         tabs={[

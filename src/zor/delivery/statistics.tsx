@@ -161,7 +161,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   };
   const view = () => (
     <Page>
-      {family && <Segments tabs={families} active={family.value} onChoose={changeNavType} />}
+      {family && <Segments again tabs={families} active={family.value} onChoose={changeNavType} />}
       {chooses && (
         <Card>
           <SelectRow label="组织" entries={organisations.value} chosen={chosen} onPick={getData} />

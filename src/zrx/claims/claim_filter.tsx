@@ -1,6 +1,7 @@
 import { type Signal, signal } from '@preact/signals';
+import { FilterPage } from '../../common/ui/filter_page';
 import { TicksRow } from '../../common/ui/form_rows';
-import { Button, Card, Page } from '../../common/ui/pieces';
+import { Card } from '../../common/ui/pieces';
 import { type Entry, fromDictionary } from '../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
@@ -69,24 +70,14 @@ export function claimFilter(id: keyof FilterScreens, kind: ClaimKind) {
       majorClaims.load();
     },
     view: () => (
-      <Page
-        title="筛选"
-        foot={
-          <>
-            <Button onTap={resetFilter}>重置</Button>
-            <Button kind="main" onTap={filterBack}>
-              确定
-            </Button>
-          </>
-        }
-      >
+      <FilterPage onReset={resetFilter} onConfirm={filterBack}>
         <Card>
           <OptionsRow label="单据状态" of={orderStatus} value={orders} />
           <OptionsRow label="索赔类型" of={majorClaims} value={majors} />
           <TicksRow label="提交日期" one entries={submitDates} value={submits} />
           <TicksRow label="审核级别" entries={reviewedLevels} value={levels} />
         </Card>
-      </Page>
+      </FilterPage>
     ),
   });
 }

@@ -109,6 +109,7 @@ const LineTabs = () => {
   };
   return (
     <Tabs
+      again
       active={line.value}
       onChoose={choose}
       tabs={lines.map(({ code, name }) => ({

@@ -117,6 +117,7 @@ screen('crm/views/Zedura/Zedura_list', {
       top={
         part.value && (
           <Tabs
+            again
             active={part.value}
             tabs={partTabs(['待转发', '已转发', '全部'], counts.value)}
             onChoose={(chosen) => {

@@ -79,6 +79,7 @@ screen('crm/views/Zedura/Zedura_notice_list', {
       title="公告"
       top={
         <Tabs
+          again
           active={part.value}
           tabs={partTabs(['未读', '已读', '全部'], counts.value)}
           onChoose={(chosen) => {

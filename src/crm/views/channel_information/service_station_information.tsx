@@ -109,6 +109,7 @@ const Pictures = ({ item, text }: { item: StationItem; text: Signal<string> }) =
         placeholder="若本站包含其他维修范围，请简述并拍摄设备或资质照片，限制200字以内"
         value={text}
         most={200}
+        counted
       />
     )}
     <Submit item={item} />

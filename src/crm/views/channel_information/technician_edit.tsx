@@ -139,7 +139,14 @@ const Form = () => (
     <Card>
       <FieldRow label="姓名" required value={name} placeholder="请输入姓名" />
       <SelectRow label="等级" required hint="请选择等级" entries={grades} chosen={grade} />
-      <ShortTextRow label="专长" required placeholder="请输入专长，限制200字以内" value={speciality} most={200} />
+      <ShortTextRow
+        label="专长"
+        required
+        placeholder="请输入专长，限制200字以内"
+        value={speciality}
+        most={200}
+        counted
+      />
     </Card>
   </>
 );

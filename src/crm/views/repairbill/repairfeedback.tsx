@@ -62,6 +62,7 @@ screen('crm/views/repairbill/repairfeedback', {
       title="报修反馈"
       top={
         <Tabs
+          again
           active={vQueryType.value}
           onChoose={choose}
           tabs={kinds.map(({ key, name, icon }) => ({

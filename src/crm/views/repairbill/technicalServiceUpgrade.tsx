@@ -149,7 +149,7 @@ const ChoiceCard = ({ of, reasons }: { of: Choice; reasons: Entry[] }) => {
       </div>
       {needsReason(of) && <SelectRow label="原因" required hint={words.hint} entries={reasons} chosen={reason} />}
       {needsReason(of) && reason.value?.code === other && (
-        <ShortTextRow label="说明" placeholder="如无法进行操作，请输入50字以内说明" value={content} most={50} />
+        <ShortTextRow label="说明" placeholder="如无法进行操作，请输入50字以内说明" value={content} most={50} counted />
       )}
     </Card>
   );

@@ -60,7 +60,7 @@ screen('dud/views/exception_assist/exception_assist_list', {
           }
         />
       }
-      top={<Tabs tabs={tabs} active={feedbackType.value} onChoose={choose} />}
+      top={<Tabs again tabs={tabs} active={feedbackType.value} onChoose={choose} />}
     >
       <EventList
         of={events}

@@ -102,7 +102,7 @@ screen('dud/views/service_support/support_list', {
         top={
           <>
             {tabs.length > 0 && (
-              <Tabs tabs={tabs} active={queryType} onChoose={(key: QueryType) => show(tabView(key))} />
+              <Tabs again tabs={tabs} active={queryType} onChoose={(key: QueryType) => show(tabView(key))} />
             )}
             <div class="support-filter">
               <Segments

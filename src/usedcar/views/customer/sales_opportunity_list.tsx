@@ -56,6 +56,7 @@ screen(returnPageID, {
       top={
         <>
           <Tabs
+            again
             active={state.value}
             onChoose={choose}
             tabs={[

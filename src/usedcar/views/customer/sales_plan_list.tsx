@@ -48,7 +48,7 @@ screen('usedcar/views/customer/sales_plan_list', {
       title="跟进计划"
       top={
         <>
-          <Tabs active={rsType.value} onChoose={choose} tabs={tabs} />
+          <Tabs again active={rsType.value} onChoose={choose} tabs={tabs} />
           <SearchRow value={text} placeholder="搜索客户姓名、手机、车型" onSearch={search} />
         </>
       }

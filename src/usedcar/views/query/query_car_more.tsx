@@ -1,7 +1,8 @@
 /** More to search the market by. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { Button, Card, Page } from '../../../common/ui/pieces';
+import { FilterPage } from '../../../common/ui/filter_page';
+import { Card } from '../../../common/ui/pieces';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import type { Offer } from '../../../common/widgets/list_pop';
 import { RangeRow, suiRange } from '../../../common/widgets/range';
@@ -63,17 +64,7 @@ function confirm() {
 screen('usedcar/views/query/query_car_more', {
   settings: usedCarSettings,
   view: () => (
-    <Page
-      title="更多筛选"
-      foot={
-        <>
-          <Button onTap={reset}>重置</Button>
-          <Button kind="main" onTap={confirm}>
-            确定
-          </Button>
-        </>
-      }
-    >
+    <FilterPage title="更多筛选" onReset={reset} onConfirm={confirm}>
       <Card>
         <ChoiceRow label="驱动形式" from={getDriverType} chosen={choices.DriveCode} />
         <ChoiceRow label="车龄" from={dictionaryNames(guessed.ages)} chosen={choices.Age} />
@@ -83,6 +74,6 @@ screen('usedcar/views/query/query_car_more', {
         <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={choices.publishStatus} />
         <RangeRow label="马力" range={power} />
       </Card>
-    </Page>
+    </FilterPage>
   ),
 });

@@ -55,7 +55,7 @@ screen('zor/views/car_check/car_check2', {
       top: (
         <Tabs
           active={kind.value}
-          onChoose={(chosen) => chosen !== kind.peek() && show(chosen)}
+          onChoose={show}
           tabs={(['02', '03', '05'] as const).map((key) => ({
             key,
             name: vehicleKinds[key].name,

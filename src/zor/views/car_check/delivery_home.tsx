@@ -39,7 +39,7 @@ screen('zor/views/car_check/delivery_home', {
             { key: 'families', name: '车辆品系' },
           ]}
           active={tabs.active.value || 'stages'}
-          onChoose={(key) => key !== tabs.active.peek() && tabs.show(key)}
+          onChoose={tabs.show}
         />
       }
     >

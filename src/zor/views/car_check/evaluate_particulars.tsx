@@ -49,7 +49,7 @@ screen('zor/views/car_check/evaluate_particulars', {
   settings: zorSettings,
   initLoading: () => list.restart(),
   view: () => (
-    <Page title="评价明细" top={<Tabs active={tab} tabs={tabs} onChoose={() => list.restart()} />}>
+    <Page title="评价明细" top={<Tabs again active={tab} tabs={tabs} onChoose={() => list.restart()} />}>
       <DateRange of={range} />
       <List
         of={list}

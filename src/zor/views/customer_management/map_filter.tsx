@@ -7,7 +7,8 @@ import { screen } from '../../../common/screen';
 import { setStatusColor } from '../../../common/status_bar';
 import { clean } from '../../../common/ui/clean';
 import { makeFields } from '../../../common/ui/fields';
-import { Button, FieldRow, Page } from '../../../common/ui/pieces';
+import { FilterPage } from '../../../common/ui/filter_page';
+import { FieldRow } from '../../../common/ui/pieces';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
@@ -122,17 +123,7 @@ screen('zor/views/customer_management/map_filter', {
     await Promise.all([levels.load(), loadRegions({}, regionPath)]);
   },
   view: () => (
-    <Page
-      title="筛选客户"
-      foot={
-        <>
-          <Button onTap={resetData}>重置</Button>
-          <Button kind="main" onTap={submitData}>
-            确定
-          </Button>
-        </>
-      }
-    >
+    <FilterPage title="筛选客户" onReset={resetData} onConfirm={submitData}>
       <section class="card">
         <OptionsRow label="客户级别" required one="or none" of={levels} value={level} />
         <region.Row />
@@ -160,6 +151,6 @@ screen('zor/views/customer_management/map_filter', {
         />
         <FieldRow label="客户名称" value={fields.customerName} />
       </section>
-    </Page>
+    </FilterPage>
   ),
 });

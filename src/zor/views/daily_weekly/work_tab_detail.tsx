@@ -41,6 +41,7 @@ screen('zor/views/daily_weekly/work_tab_detail', {
     <Page
       top={
         <Tabs
+          again
           active={host.active.value || 'dynamics'}
           onChoose={host.show}
           tabs={keys.map((key) => ({ key, name: weeklySections[key].name }))}

@@ -94,7 +94,7 @@ test('notices: one page, opened with their text alone', async () => {
   }));
   const page = await open(
     'zor/views/market_activity/market_notification',
-    { [path]: done(null, null, { datalist1: notices }), '/SysCommon/UpdateMessageReadFLag': refused('系统繁忙') },
+    { [path]: done(undefined, null, { datalist1: notices }), '/SysCommon/UpdateMessageReadFLag': refused('系统繁忙') },
     { records: { System_UserInfo: { userid: '501' } } },
   );
   expect(page.sent(path)).toEqual([{ nOperatorID: '501', pageNum: 1, pageCount: 50 }]);

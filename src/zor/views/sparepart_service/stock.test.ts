@@ -64,7 +64,7 @@ test('the map names each quantity but none', async () => {
 
 test("one warehouse's shelves", async () => {
   const params = { vSpaKey: 'A', vWHCode: 'W1', ...here };
-  const reply = done(null, null, { datalist1: [{ ...stock(1), VLOCATION: 'A1-03' }] });
+  const reply = done(undefined, null, { datalist1: [{ ...stock(1), VLOCATION: 'A1-03' }] });
   const page = await open('zor/views/sparepart_service/sparepart_inventory_detail', { [path]: reply }, { params });
   expect(page.sent(path)).toEqual([{ vSpaKey: 'A', vWHCode: 'W1', vLng: 117, vLat: 36 }]);
   expect(page.text).toContain('货位 A1-03');

@@ -1,7 +1,8 @@
 /** Narrows the list of cost records. */
 import { computed, signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
+import { FilterPage } from '../../../common/ui/filter_page';
+import { Card, FieldRow } from '../../../common/ui/pieces';
 import type { Entry } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
@@ -59,17 +60,7 @@ screen('zor/views/tco/customer_filter', {
   settings: zorSettings,
   initLoading: () => Promise.all([transports.load(), types.load()]),
   view: () => (
-    <Page
-      title="筛选"
-      foot={
-        <>
-          <Button onTap={reset}>重置</Button>
-          <Button kind="main" onTap={confirm}>
-            确定
-          </Button>
-        </>
-      }
-    >
+    <FilterPage onReset={reset} onConfirm={confirm}>
       <Card>
         <FieldRow label="客户代码" value={customerCode} />
         <SelectRow
@@ -99,6 +90,6 @@ screen('zor/views/tco/customer_filter', {
         />
         <OptionsRow label="运输类型" of={transports} value={transportType} one />
       </Card>
-    </Page>
+    </FilterPage>
   ),
 });

@@ -196,7 +196,7 @@ screen('zor/views/tco/customer_tco', {
     return (
       <Page
         title="TCO分析"
-        top={<Tabs tabs={tabs} active={tab} onChoose={() => document.scrollingElement?.scrollTo({ top: 0 })} />}
+        top={<Tabs again tabs={tabs} active={tab} onChoose={() => document.scrollingElement?.scrollTo({ top: 0 })} />}
       >
         <Part />
       </Page>

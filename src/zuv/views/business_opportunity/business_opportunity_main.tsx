@@ -105,7 +105,6 @@ const tell = (text: string) => showFailure(text, 'alert');
 const unsaved = '请先提交商机信息！';
 
 function chooseTab(key: 'form' | 'tracking') {
-  if (key === tabs.active.value) return;
   if (key === 'tracking' && !cusID.value) return tell(unsaved);
   if (key === 'form') jump = false;
   tabs.show(key);

@@ -4,8 +4,9 @@ import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
+import { FilterPage } from '../../../common/ui/filter_page';
 import { TicksRow } from '../../../common/ui/form_rows';
-import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
+import { Card, FieldRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { openEMPWindow } from '../../../common/windows';
@@ -85,17 +86,7 @@ screen('zuv/views/individual_combat/intelligent_choose_car', {
   settings: zuvSettings,
   initLoading: lists.load,
   view: () => (
-    <Page
-      title="筛选"
-      foot={
-        <>
-          <Button onTap={resetData}>重置</Button>
-          <Button kind="main" onTap={submitData}>
-            确定
-          </Button>
-        </>
-      }
-    >
+    <FilterPage onReset={resetData} onConfirm={submitData}>
       <Read of={lists}>
         <Choices of={[strain, platform, drive]} />
         <Card>
@@ -118,6 +109,6 @@ screen('zuv/views/individual_combat/intelligent_choose_car', {
         </Card>
         <Choices of={[discharge]} />
       </Read>
-    </Page>
+    </FilterPage>
   ),
 });

@@ -49,8 +49,10 @@ test('a spare-parts centre names the buyer first', async () => {
   screen.phone.showCode('YHQ2');
   screen.phone.replies[check] = refused('未找到该优惠券');
   await screen.hear('setPhone', { phone: '13905310002' });
-  // The refused code lies in the field, and its buyer is still known.
-  await screen.tap('确定');
+  // Scanned again, its buyer is still known.
+  await screen.wait(3000);
+  screen.phone.showCode('YHQ2');
+  await screen.wait();
   expect(screen.phone.opened.at(-1)!.params).toMatchObject({ popType: '1', phone: '13905310002' });
 });
 

@@ -7,7 +7,8 @@ import { getUserInfo } from '../../../common/settings';
 import { clean } from '../../../common/ui/clean';
 import { DateRow } from '../../../common/ui/date_rows';
 import { makeFields } from '../../../common/ui/fields';
-import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
+import { FilterPage } from '../../../common/ui/filter_page';
+import { Card, FieldRow } from '../../../common/ui/pieces';
 import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
@@ -78,17 +79,7 @@ screen('zuv/views/spare_center/process_screening', {
   settings: zuvSettings,
   initLoading: load,
   view: () => (
-    <Page
-      title="筛选"
-      foot={
-        <>
-          <Button onTap={() => set(noFilter)}>重置</Button>
-          <Button kind="main" onTap={checkSearchData}>
-            确定
-          </Button>
-        </>
-      }
-    >
+    <FilterPage onReset={() => set(noFilter)} onConfirm={checkSearchData}>
       <Card title="订单">
         <SelectRow
           label="订单状态"
@@ -129,6 +120,6 @@ screen('zuv/views/spare_center/process_screening', {
         <FieldRow label="姓名" value={fields.buyer_name} />
         <FieldRow label="手机号码" type="tel" maxLength={11} clean={clean.digits} value={fields.buyer_phone} />
       </Card>
-    </Page>
+    </FilterPage>
   ),
 });
