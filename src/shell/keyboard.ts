@@ -6,6 +6,8 @@ function focused(page = document): Element | null {
   return inner ? focused(inner) : page.activeElement;
 }
 
+export const isTyping = () => !!focused()?.matches('input, textarea');
+
 /** An iPhone lays its keyboard over the page, and moves the page away under it: the app keeps to what can be seen. */
 export function keepAboveKeyboard(phone: HTMLElement): void {
   const seen = window.visualViewport;
