@@ -18,10 +18,9 @@ export function keepAboveKeyboard(phone: HTMLElement): void {
     phone.style.height = isCovered() ? `${seen.height * seen.scale}px` : '';
     // The edge at the bottom lies under the keyboard.
     phone.style.setProperty('--safe-bottom', isCovered() ? '0px' : null);
-    if (!isCovered()) return;
-    scrollTo(0, 0);
+    if (isCovered()) scrollTo(0, 0);
     // The windows have their new height by then.
-    requestAnimationFrame(() => focused()?.scrollIntoView({ block: 'nearest' }));
+    if (isTyping() && seen.scale <= 1) setTimeout(() => focused()?.scrollIntoView({ block: 'nearest' }), 50);
   });
 }
 
