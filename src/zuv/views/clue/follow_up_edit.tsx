@@ -1,6 +1,5 @@
 /** One follow-up of a lead: what the customer said and when to call again, or why he is lost. */
 import { signal } from '@preact/signals';
-import { checkTime } from '../../../common/dates';
 import { type CallOptions, call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateRow } from '../../../common/ui/date_rows';
@@ -172,14 +171,11 @@ const Competitor = () => {
 const take = (change: Partial<Plan>) => {
   plan.value = { ...plan.value, ...change };
 };
-/** A new date comes with its time to the second, in bare numbers. */
-const withMinute = (date: string) =>
-  date.replace(/ (\d+):(\d+).*/, (_, hour, minute) => ` ${checkTime(Number(hour))}:${checkTime(Number(minute))}`);
 const Form = () => {
   const { vinviteDate, vplanDate, valignInfo } = plan.value;
   return (
     <Card>
-      <DateRow label="邀约日期" chosen={withMinute(vinviteDate)} onPick={(date) => take({ vinviteDate: date })} />
+      <DateRow label="邀约日期" chosen={dateOf(vinviteDate)} onPick={(date) => take({ vinviteDate: date })} />
       <ChoiceRow
         of="vinviteResult"
         label="邀约结果"
