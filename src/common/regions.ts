@@ -8,7 +8,7 @@ export interface Region extends Entry {
 }
 interface Node {
   value: string;
-  text: string;
+  text?: string;
   children?: Node[];
 }
 declare module './services' {
@@ -18,7 +18,7 @@ declare module './services' {
     '/KeyAccountVisit/GetProvinceCityForKA': () => Data<{ cityList: Node[] }>;
   }
 }
-const regionOf = ({ value, text, children }: Node): Region => ({
+const regionOf = ({ value, text = '', children }: Node): Region => ({
   code: value,
   text,
   children: children?.map(regionOf),

@@ -6,6 +6,8 @@ function focused(page = document): Element | null {
   return inner ? focused(inner) : page.activeElement;
 }
 
+export const isTyping = () => !!focused()?.matches('input, textarea');
+
 /** An iPhone lays its keyboard over the page, and moves the page away under it: the app keeps to what can be seen. */
 export function keepAboveKeyboard(phone: HTMLElement): void {
   const seen = window.visualViewport;
@@ -16,10 +18,9 @@ export function keepAboveKeyboard(phone: HTMLElement): void {
     phone.style.height = isCovered() ? `${seen.height * seen.scale}px` : '';
     // The edge at the bottom lies under the keyboard.
     phone.style.setProperty('--safe-bottom', isCovered() ? '0px' : null);
-    if (!isCovered()) return;
-    scrollTo(0, 0);
+    if (isCovered()) scrollTo(0, 0);
     // The windows have their new height by then.
-    requestAnimationFrame(() => focused()?.scrollIntoView({ block: 'nearest' }));
+    if (isTyping() && seen.scale <= 1) setTimeout(() => focused()?.scrollIntoView({ block: 'nearest' }), 50);
   });
 }
 

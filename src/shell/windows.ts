@@ -2,6 +2,7 @@ import type { PageFiles, Params, Refusal, WindowStyle, Windows } from '../phone/
 import { catchBack } from './back';
 import { dialogBack, dialogs, element } from './dialogs';
 import { whenGone } from './gone';
+import { isTyping } from './keyboard';
 
 interface Frame {
   id: string;
@@ -230,7 +231,8 @@ export function makeWindows(screens: HTMLElement) {
   const above = document.getElementById('above')!;
   const edges = getComputedStyle(above);
   const keepEdges = (page: Window) => {
-    const { style } = page.document.documentElement;
+    const { style, classList } = page.document.documentElement;
+    classList.toggle('is-typing', isTyping());
     style.setProperty('--safe-top', frameOf(page)?.host ? '0px' : edges.paddingTop);
     style.setProperty('--safe-bottom', edges.paddingBottom);
   };

@@ -1,6 +1,6 @@
 import './specs.css';
 import { stringLength } from '../common/text';
-import { Card } from '../common/ui/pieces';
+import { Card, Code } from '../common/ui/pieces';
 
 /** What fits into half a line of a phone. */
 const most = 16;
@@ -12,7 +12,9 @@ export const Specs = ({ title, of }: { title: string; of: Record<string, Value> 
       {Object.entries(of).map(([name, value]) => (
         <div key={name} class={stringLength(String(value ?? '')) > most ? 'is-wide' : ''}>
           <dt>{name}</dt>
-          <dd>{value || '—'}</dd>
+          <dd>
+            <Code>{value || '—'}</Code>
+          </dd>
         </div>
       ))}
     </dl>

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { phone } from '../phone';
 import { call } from '../requests';
 import { getUserInfo } from '../settings';
-import { Button, Card, Hint, Page, TextRow } from '../ui/pieces';
+import { Button, Card, Page, TextRow } from '../ui/pieces';
 import { submit } from '../ui/submit';
 
 const most = 100;
@@ -33,15 +33,16 @@ function send(code: string | undefined, completeurl?: string) {
 }
 
 export const FeedbackPage = ({ code, completeurl }: { code: string | undefined; completeurl?: string }) => (
-  <Page title="意见反馈">
+  <Page
+    title="意见反馈"
+    foot={
+      <Button kind="main" onTap={() => send(code, completeurl)}>
+        提交
+      </Button>
+    }
+  >
     <Card>
       <TextRow label="您的意见" value={content} clean={withoutBlanks} onTyped={keepShort} />
     </Card>
-    <Hint>
-      {content.value.length}/{most}
-    </Hint>
-    <Button kind="main" onTap={() => send(code, completeurl)}>
-      提交
-    </Button>
   </Page>
 );

@@ -44,7 +44,11 @@ function markerOf({ marker, children = <Pin />, anchor = [13, 35], name, onTap }
     interactive: onTap !== undefined,
     keyboard: onTap !== undefined,
   });
-  layer.on('add', () => name && layer.getElement()?.setAttribute('aria-label', name));
+  layer.on('add', () => {
+    if (!name) return;
+    layer.getElement()?.setAttribute('aria-label', name);
+    if (!onTap) layer.getElement()?.setAttribute('role', 'img');
+  });
   layer.on('remove', () => render(null, html));
   if (onTap) layer.on('click', onTap);
   return layer;

@@ -80,7 +80,7 @@ interface IconButtonProps {
 interface ButtonProps {
   /** While it runs, the button stays closed. */
   onTap: () => unknown;
-  /** `faint`: it can be tapped, but is not expected to lead far. */
+  /** `faint`: it can be tapped, but isn't the way forward. */
   kind?: 'main' | 'danger' | 'plain' | 'faint';
   small?: boolean;
   disabled?: boolean;

@@ -1,4 +1,4 @@
-import { computed, effect, signal } from '@preact/signals';
+import { computed, effect, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren, FunctionComponent } from 'preact';
 import { phone } from '../phone';
 
@@ -6,11 +6,12 @@ interface Layer {
   key: number;
   View: FunctionComponent;
   onBack?: () => void;
+  isSeen?: ReadonlySignal<boolean>;
 }
 const layers = signal<Layer[]>([]);
 let count = 0;
 /** Something lies over the screen. */
-export const covered = computed(() => layers.value.length > 0);
+export const covered = computed(() => layers.value.some(({ isSeen }) => isSeen?.value ?? true));
 
 /** What keeps the user here for the moment: something that lies over the screen, or a write under way. */
 export type Hold = 'covered' | 'busy';
@@ -32,10 +33,14 @@ export function tellHost(): void {
 
 /**
  * Puts something over the screen: a box, a sheet, a picker. The newest lies on top. With `onBack` the back key belongs
- * to it until it is closed, which the result does.
+ * to it until it is closed, which the result does. `isSeen`: it takes the taps before there is anything to see.
  */
-export function openLayer(view: () => ComponentChildren, onBack?: () => void): () => void {
-  const layer: Layer = { key: ++count, View: () => <div class="layer">{view()}</div>, onBack };
+export function openLayer(
+  view: () => ComponentChildren,
+  onBack?: () => void,
+  isSeen?: ReadonlySignal<boolean>,
+): () => void {
+  const layer: Layer = { key: ++count, View: () => <div class="layer">{view()}</div>, onBack, isSeen };
   layers.value = [...layers.value, layer];
   const release = onBack && phone.windows.onBack(onBack);
   return () => {

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { openLayer } from './layers';
+import { hold, openLayer } from './layers';
 
 export interface MessageBox {
   message?: string;
@@ -10,31 +10,35 @@ export interface MessageBox {
   cancelback?: () => void;
 }
 
-/** The cover is there at once; the box comes when the tap that led to it is surely over. */
+/** Taps find nothing more at once; the box comes when the one that led to it is surely over. */
 const delay = 400;
 
 /**
- * Puts a box over the screen, which only its buttons close; the back key stands for `turn`, the last of them as a rule.
- * The result closes it from outside.
+ * Puts a box over the screen, which only its buttons close. `main` goes on; the back key stands for the last of the
+ * others. The result closes it from outside.
  */
 export function openBox(
   content: ComponentChildren,
   btn: string[],
   answer: (button: number) => void,
-  turn = btn.length - 1,
+  main = 0,
 ): () => void {
+  const last = btn.length - 1;
+  const turn = main === last ? 0 : last;
   const visible = signal(false);
+  const release = hold('busy');
   setTimeout(() => {
     visible.value = true;
+    release();
   }, delay);
   const view = () => (
-    <div class="mask">
+    <div class={visible.value ? 'mask' : 'mask is-clear'}>
       {visible.value && (
         <div class="box" role="alertdialog" aria-modal="true">
           {content}
           <footer>
             {btn.map((caption, button) => (
-              <button type="button" key={button} class={button === 0 ? 'main' : ''} onClick={() => answer(button)}>
+              <button type="button" key={button} class={button === main ? 'main' : ''} onClick={() => answer(button)}>
                 {caption}
               </button>
             ))}
@@ -43,7 +47,7 @@ export function openBox(
       )}
     </div>
   );
-  return openLayer(view, () => visible.peek() && answer(turn));
+  return openLayer(view, () => visible.peek() && answer(turn), visible);
 }
 
 /** The app's message box: a text with one button to close it, or two to decide. */
@@ -62,6 +66,15 @@ export const askUser = (message: string, btn?: string[]) =>
   new Promise<boolean>((answer) =>
     ErrorPop({ message, btn, callback: () => answer(true), cancelback: () => answer(false) }),
   );
+/** A question whose text says that 确定 turns back and 取消 goes on. True when the user goes on. */
+export const askToGoOn = (message: string) =>
+  new Promise<boolean>((answer) => {
+    const decide = (button: number) => {
+      close();
+      answer(button === 1);
+    };
+    const close = openBox(<p>{message}</p>, ['确定', '取消'], decide, 1);
+  });
 /** A message: goes on when it has been read. */
 export const tellUser = (message: string) =>
   new Promise<void>((read) => ErrorPop({ message, btn: ['确定'], callback: read }));

@@ -27,9 +27,7 @@ const grid = (list: Photo[], props: object = {}, rules: PhotoRules<Photo> = {}) 
   photos.show(list);
   return (
     <Card title="照片">
-      <div style="padding: 8px 16px 16px">
-        <PhotoGrid photos={photos} {...props} />
-      </div>
+      <PhotoGrid photos={photos} {...props} />
     </Card>
   );
 };

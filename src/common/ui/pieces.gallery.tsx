@@ -186,6 +186,13 @@ export default {
             </div>
           </ui.Entry>
         ))}
+        <ui.Entry title="新车上市会" onTap={() => {}} tags={<ui.Tag kind="done">审核通过</ui.Tag>}>
+          <ui.Facts of={{ 活动时间: '2026-12-27' }} />
+          <div class="facts">{long}</div>
+          <div class="entry-buttons">
+            <ui.Button onTap={() => {}}>签到人员</ui.Button>
+          </div>
+        </ui.Entry>
       </ui.Card>
     </ui.Page>
   ),

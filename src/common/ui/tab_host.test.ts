@@ -62,5 +62,13 @@ test('a tab tells when the user has to stay in it', async () => {
   ErrorPop({ message: '已保存', btn: ['确定'] });
   await page.wait();
   await page.tap('确定');
-  expect(page.phone.ran.map(({ details }) => details[1])).toEqual([undefined, 'busy', undefined, 'covered', undefined]);
+  expect(page.phone.ran.map(({ details }) => details[1])).toEqual([
+    undefined,
+    'busy',
+    undefined,
+    // A box is on its way, and there.
+    'busy',
+    'covered',
+    undefined,
+  ]);
 });

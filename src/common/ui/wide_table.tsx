@@ -3,7 +3,7 @@ import { ArrowDown, ArrowUp, ArrowUpDown, ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import type { Sorted } from '../sort';
 import { Rows } from './list';
-import { Icon, type Tone } from './pieces';
+import { Code, Icon, type Tone } from './pieces';
 
 export interface Column<Row> {
   head: string;
@@ -95,7 +95,9 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
         {onRow && tappable(row) && at === fixed - 1 ? (
           <button type="button">{value}</button>
         ) : stays ? (
-          <span>{value}</span>
+          <span>
+            <Code>{value}</Code>
+          </span>
         ) : (
           value
         )}

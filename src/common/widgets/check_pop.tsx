@@ -29,6 +29,7 @@ export function suiPopCheck<T extends Entry>({
       <div class="sui-poppicker" style={{ height: setHeight(entries) }}>
         <EntryList
           many
+          name={title}
           entries={entries}
           isChosen={isTicked}
           off={trigger?.dataset.off}

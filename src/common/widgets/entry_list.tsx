@@ -8,6 +8,8 @@ import type { Entry } from './entries';
 export type Trigger = Pick<HTMLElement, 'dataset'>;
 
 interface Props<T extends Entry> {
+  /** What is chosen here, read aloud. */
+  name?: string;
   /** Nothing yet: they are on their way. */
   entries?: readonly T[];
   /** They could not be had; this asks for them again. */
@@ -20,7 +22,7 @@ interface Props<T extends Entry> {
   many?: boolean;
 }
 /** Entries in a list that scrolls; arrows tell that more lie above or below. */
-export function EntryList<T extends Entry>({ entries, onRetry, isChosen, onTap, off, many }: Props<T>) {
+export function EntryList<T extends Entry>({ name, entries, onRetry, isChosen, onTap, off, many }: Props<T>) {
   const list = useRef<HTMLDivElement>(null);
   const above = useSignal(false);
   const below = useSignal(false);
@@ -55,6 +57,7 @@ export function EntryList<T extends Entry>({ entries, onRetry, isChosen, onTap, 
         ref={list}
         class={`sui-poppicker-list ${many ? 'is-many' : ''}`}
         role="listbox"
+        aria-label={name}
         aria-multiselectable={many}
         onScroll={look}
       >

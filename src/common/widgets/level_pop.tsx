@@ -51,7 +51,7 @@ const TabSheet = <T extends Entry>({
         </button>
       ))}
     </div>
-    <EntryList key={list} entries={list.entries} onRetry={list.onRetry} {...rest} />
+    <EntryList key={list} name={tabs[now]?.text} entries={list.entries} onRetry={list.onRetry} {...rest} />
     {foot && (
       <footer class="sui-pop-btn">
         <button type="button" class="btn" onClick={foot.reset}>

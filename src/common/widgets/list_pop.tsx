@@ -38,6 +38,7 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
     (hide) => (
       <div class="sui-poppicker" style={{ height: setHeight(entries) }}>
         <EntryList
+          name={title}
           entries={entries}
           isChosen={({ code }) => !!chosen && code === chosen.code}
           off={trigger?.dataset.off}

@@ -1,6 +1,6 @@
 import { uploadException } from '../../common/error_report';
 import { located } from '../../common/location';
-import { askUser, tellUser } from '../../common/ui/message_box';
+import { askToGoOn, tellUser } from '../../common/ui/message_box';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, saveLocationList, trackPoint } from '../rescue/track';
 import { wayTo } from '../rescue/way_to';
@@ -10,7 +10,6 @@ import type { BillWork, OwnSteps } from './work';
 const map = 'crm/views/repairbill/baiduMap';
 const tracking = 'crm/views/REZUInitPage';
 
-/** The first button turns back. */
 const questions = {
   '23': '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
   '24': '是否确定救援到达？点确定返回，点取消继续操作！',
@@ -28,7 +27,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
 
   async function jumpRescueStartAndEnd() {
     const state = work.nextState() as '23' | '24';
-    if (await askUser(questions[state])) return;
+    if (!(await askToGoOn(questions[state]))) return;
     const place = await located({ mask: '正在加载中..', permission: false, noFix: nowhere, notConverted: nowhere });
     if (!place.ok)
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);

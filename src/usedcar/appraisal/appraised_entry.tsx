@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { thumImage } from '../../common/attachment_pictures';
 import { dayIn } from '../../common/dates';
+import { Code } from '../../common/ui/pieces';
 import { TruckEntry, truckAge, truckName } from '../truck_entry';
 import type { AppraisedRow } from './services';
 
@@ -22,7 +23,9 @@ export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {
     >
       <div class="facts">{truckAge(dayIn(DFIRSTREG), NCHARAMILE)}</div>
       <div class="facts">
-        <span>{of.VVIN}</span>
+        <span>
+          <Code>{of.VVIN}</Code>
+        </span>
         {children}
       </div>
       <div class="facts">

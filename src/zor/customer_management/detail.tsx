@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import type { Answer } from '../../common/requests';
-import { Page, Row } from '../../common/ui/pieces';
+import { LongRow, Page, Row } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
 
 /** What one page of a key account shows. */
@@ -21,11 +21,19 @@ export function makeFactsTab<T extends object>(ask: () => Promise<Answer<{ data?
         <Read of={reading}>
           {(detail) => (
             <section class="card">
-              {Object.entries(facts).map(([name, fact]) => (
-                <Row key={name} label={name}>
-                  {(typeof fact === 'string' ? String(detail[fact] ?? '') : fact(detail)) || '--'}
-                </Row>
-              ))}
+              {Object.entries(facts).map(([name, fact]) => {
+                const value = (typeof fact === 'string' ? String(detail[fact] ?? '') : fact(detail)) || '--';
+                const isParagraph = typeof value === 'string' && value.length > 40;
+                return isParagraph ? (
+                  <LongRow key={name} label={name}>
+                    {value}
+                  </LongRow>
+                ) : (
+                  <Row key={name} label={name}>
+                    {value}
+                  </Row>
+                );
+              })}
             </section>
           )}
         </Read>

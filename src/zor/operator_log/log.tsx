@@ -5,7 +5,7 @@ import { phone } from '../../common/phone';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
 import { List, wholeList } from '../../common/ui/list';
 import { tellUser } from '../../common/ui/message_box';
-import { Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
+import { Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import type { Entry as Choice } from '../../common/widgets/entries';
 import { SelectRow } from '../../common/widgets/list_pop';
 import { closeWindow, openPage } from '../../common/windows';
@@ -167,7 +167,7 @@ export function makeLogDetail({ vVin = '', nOperatorID = '', vStorageID = '', qu
   return {
     initLoading: () => list.restart(),
     view: () => (
-      <Page title={vVin}>
+      <Page title={<Code>{vVin}</Code>}>
         <List
           of={list}
           row={(row, at) => (

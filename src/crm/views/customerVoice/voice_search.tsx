@@ -83,7 +83,8 @@ screen('crm/views/customerVoice/voice_search', {
       </Read>
       {feedback.value.length > 0 && (
         <Card title="客户声音反馈状态统计">
-          <div class="voice-bars">
+          {/* biome-ignore lint/a11y/noNoninteractiveTabindex: scrolls by the keyboard too */}
+          <div class="voice-bars" tabIndex={0}>
             {/* Two weeks fill the screen; more lie beside them. */}
             <div style={{ minWidth: `${feedback.value.length * 50}%` }}>
               <ChartPanel chart={bars} label="客户声音反馈状态统计" height={240} onTap={goVoiceList} />

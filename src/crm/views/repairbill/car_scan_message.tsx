@@ -54,7 +54,6 @@ screen('crm/views/repairbill/car_scan_message', {
       </p>,
       btns,
       answer,
-      // Turning back from the question leaves everything as it is.
-      0,
+      btns.length - 1,
     ),
 });

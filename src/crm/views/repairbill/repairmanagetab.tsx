@@ -229,7 +229,7 @@ screen('crm/views/repairbill/repairmanagetab', {
             <Tool icon={Wrench} name="诊修" onTap={addDUVEventListener} />
           </div>
           {next.value && (
-            <Button kind={stopping ? 'danger' : 'main'} onTap={goOn}>
+            <Button kind={stopping ? 'danger' : next.value === '返回' ? 'faint' : 'main'} onTap={goOn}>
               {next}
             </Button>
           )}

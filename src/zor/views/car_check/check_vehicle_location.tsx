@@ -5,7 +5,7 @@ import { MapView } from '../../../common/map/map';
 import type { Overlay, View } from '../../../common/map/overlays';
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
-import { Page, Row } from '../../../common/ui/pieces';
+import { Code, Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { StateTag } from '../../car_check/vehicle';
 import { vehicleMark } from '../../vehicle_mark';
@@ -51,7 +51,7 @@ const overlays = computed<Overlay[]>(() => [
 screen('zor/views/car_check/check_vehicle_location', {
   settings: zorSettings,
   view: () => (
-    <Page title={vehicleInfo.vVin}>
+    <Page title={<Code>{vehicleInfo.vVin}</Code>}>
       <Row label="盘点地点">{vehicleInfo.vCheckTitle}</Row>
       <Row label="状态">
         <StateTag bad={bad} /> {bad ? vInfo : '车辆位置未超出中心点半径范围20KM'}

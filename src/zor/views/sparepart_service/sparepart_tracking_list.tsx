@@ -130,6 +130,18 @@ screen('zor/views/sparepart_service/sparepart_tracking_list', {
       top={
         <>
           <Tabs tabs={kinds} active={kind} onChoose={query} />
+          <DateRange of={range} />
+          <Card>
+            <SelectRow
+              label="订单状态"
+              hint="全部"
+              cancel="全部"
+              entries={statuses}
+              chosen={status}
+              onPick={checkSearchData}
+              onCancel={checkSearchData}
+            />
+          </Card>
           <SearchRow
             value={vBillNo}
             clean={clean.code}
@@ -140,18 +152,6 @@ screen('zor/views/sparepart_service/sparepart_tracking_list', {
         </>
       }
     >
-      <DateRange of={range} />
-      <Card>
-        <SelectRow
-          label="订单状态"
-          hint="全部"
-          cancel="全部"
-          entries={statuses}
-          chosen={status}
-          onPick={checkSearchData}
-          onCancel={checkSearchData}
-        />
-      </Card>
       {isMaker && !centres.data.value ? <Read of={centres} /> : <Orders />}
     </Page>
   ),

@@ -145,7 +145,7 @@ const ShipmentEntry = ({ of }: { of: Shipment }) => {
   const { kind, text } = flagOf(of.VEXCEPTIONFLAG);
   return (
     <Entry
-      title={of.VVIN}
+      title={of.VVIN ?? of.VTJOBNO}
       tags={<Tag kind={kind}>{text}</Tag>}
       onTap={() =>
         openEMPWindow('zor/views/tracking_delivery/tracking_delivery_detail', {

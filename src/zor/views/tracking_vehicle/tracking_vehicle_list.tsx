@@ -7,7 +7,7 @@ import { screen } from '../../../common/screen';
 import type { ReplyTo } from '../../../common/services';
 import { getUserInfo } from '../../../common/settings';
 import { List, pagedList } from '../../../common/ui/list';
-import { Entry, Facts, Failed, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
+import { Code, Entry, Facts, Failed, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { GetPersonRelWHInfo } from '../../reference';
 import type { ListedVehicle } from '../../tracking_vehicle/services';
@@ -106,7 +106,7 @@ function VehicleEntry({ of }: { of: ListedVehicle }) {
       title={
         <>
           <small>Vin码：</small>
-          {of.VVIN}
+          <Code>{of.VVIN}</Code>
         </>
       }
       tags={vStatu && <Tag kind="moving">{vStatu}</Tag>}

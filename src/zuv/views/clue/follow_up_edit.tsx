@@ -175,7 +175,7 @@ const Form = () => {
   const { vinviteDate, vplanDate, valignInfo } = plan.value;
   return (
     <Card>
-      <DateRow label="邀约日期" chosen={vinviteDate} onPick={(date) => take({ vinviteDate: date })} />
+      <DateRow label="邀约日期" chosen={dateOf(vinviteDate)} onPick={(date) => take({ vinviteDate: date })} />
       <ChoiceRow
         of="vinviteResult"
         label="邀约结果"
