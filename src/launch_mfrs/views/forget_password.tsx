@@ -5,7 +5,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
 import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
-import { isAccepted, submit } from '../../common/ui/submit';
+import { submit } from '../../common/ui/submit';
 import { closeWindow } from '../../common/windows';
 import { mfrsSettings } from '../mfrs_app_settings';
 
@@ -56,7 +56,7 @@ const changePWD = () =>
         { userName: userName.value, resetPWD: pwd.value, confirmCode: code.value },
         quiet,
       ),
-    look: (quiet) => isAccepted(call('/SysCommon/UserLogin', { vLogin: userName.value, vPwd: pwd.value }, quiet)),
+    look: { unclear: '密码可能已经修改，请先用新密码登录试试。' },
     done: '密码重置成功，请使用新密码登录。',
     after: () => closeWindow(),
   });
