@@ -29,6 +29,12 @@ export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: str
 const cut = (text: string, caret: number, most: number) =>
   most > 0 && text.length > most ? (text.slice(0, caret - 1) + text.slice(caret)).slice(0, most) : text;
 
+export const addClass = (element: Element, name: string) => element.classList.add(name);
+export const removeClass = (element: Element, name: string) => element.classList.remove(name);
+export const removeAllClass = (elements: Iterable<Element>, name: string) => {
+  for (const element of elements) removeClass(element, name);
+};
+
 /** Dials a number. iPhones ask by themselves, other phones don't. */
 export async function do_call(number: string): Promise<void> {
   const asked = phone.device.platform === 'IOS';

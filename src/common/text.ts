@@ -28,6 +28,11 @@ export function stringLength(text: string): number {
   return length;
 }
 
+/** Takes out what stands at a position of a list, if anything does. */
+export const remove = (list: unknown[], at: number) => {
+  if (at >= 0) list.splice(at, 1);
+};
+
 /** "yyyy-MM-dd" from an identity card's number, else nothing. */
 export const getBirthdayFromIdCard = (number: string) =>
   isIdcard(number) ? `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}` : '';
