@@ -160,6 +160,10 @@ const keepUpload: Handler = async ({ repairPic }: { repairPic?: File }) => {
   return { ...done(), vStatus: '1', vErrMsg: '', vData: { nPicId } };
 };
 
+/** An id is the same, be it sent as a number or as text. */
+const parse = (text: string) =>
+  JSON.parse(text, (name, value) => (typeof value === 'number' && /(id|organ)$/i.test(name) ? String(value) : value));
+
 /** The request data and the text that was signed, whatever form the body has. */
 async function read({ method, type, body, url }: Asked): Promise<{ data: any; text: string }> {
   const sent = body.toString();
@@ -168,10 +172,10 @@ async function read({ method, type, body, url }: Asked): Promise<{ data: any; te
     const form = await new Response(new Uint8Array(body), { headers: { 'Content-Type': type } }).formData();
     return { data: Object.fromEntries(form), text: '' };
   }
-  if (type.includes('json')) return { data: JSON.parse(sent), text: sent };
+  if (type.includes('json')) return { data: parse(sent), text: sent };
   const form = new URLSearchParams(sent);
   const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params');
-  if (text !== null) return { data: JSON.parse(text), text };
+  if (text !== null) return { data: parse(text), text };
   return { data: Object.fromEntries(form), text: JSON.stringify(Object.fromEntries(form)) };
 }
 

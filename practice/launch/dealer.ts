@@ -58,7 +58,7 @@ export const userRecord = (person: Person) => ({
   loginusername: person.login,
   platform: person.kind === 'maker' ? 'ZOR' : 'ZUV',
   appicoid: person.photo ?? '',
-  vpersonstatus: person.isNew ? '00' : '01',
+  vpersonstatus: person.isNew ? null : '01',
   orderflag: person.isNew ? '0' : '1',
   mdbflag: person.isNew ? '0' : '1',
   nbid: '11',
@@ -66,6 +66,7 @@ export const userRecord = (person: Person) => ({
   vpost: [{ vPostCode: person.post }],
   vCompanyDealer: person.dealer?.code ?? '',
   vCompanyService: 'S3701',
+  bussinesscode: person.kind === 'outlet' ? person.login : '',
   companyaddress: '济南市历城区工业北路 68 号',
   companytel: '0531-88001234',
 });

@@ -6,7 +6,8 @@ import { unreadActivityNews, unreadBusiness } from './messages';
 import { plansToReview } from './plans';
 import { officeBehind, organisationOf } from './story';
 
-/** A dealer may have a second login for its service station. */
+/** A dealer may have a second login for its service station, as somebody else. */
+const isStation = (login: string) => login.endsWith('S');
 const personOf = (login: string) => people.find((person) => person.login === login.replace(/S$/, ''));
 
 export default {
@@ -15,7 +16,7 @@ export default {
       const person = personOf(username);
       if (!person) return refused('没有此用户');
       const dealerUser = {
-        userid: `9${person.id}`,
+        userid: isStation(username) ? Number(`8${person.id}`) : `9${person.id}`,
         companyid: person.dealer?.id,
         loginusername: username,
         usercode: username,

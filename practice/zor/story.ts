@@ -131,9 +131,9 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   };
 }
 
-/** The field-sales service's own number for a user; dealers have a second account here. */
+/** Whom the field-sales service means by a number of its own. Dealers have second accounts here. */
 export const operatorOf = (userid: unknown) =>
-  people.find(({ id, kind }) => String(userid) === (kind === 'dealer' ? `9${id}` : id));
+  people.find(({ id, kind }) => (kind === 'dealer' ? [`9${id}`, `8${id}`] : [id]).includes(String(userid)));
 /** The office whose business one of the maker's people sees; empty where it is all of them. */
 export function officeBehind(userid: unknown): string {
   const person = operatorOf(userid);

@@ -4,7 +4,7 @@ import { fake } from '../../test/phone';
 import { getAESstr, remoteDiagnosisUrl } from './cipher';
 import * as dates from './dates';
 import { clearLocalCacheDict, getDictWithCache } from './dictionary';
-import { zoomPercent } from './input';
+import { replaceAndSetPos, zoomPercent } from './input';
 import { forLog } from './log';
 import { makeSettings, useSettings } from './settings';
 import * as text from './text';
@@ -16,8 +16,12 @@ test.each<[keyof typeof text, unknown[], unknown[]]>([
   ['isMobile', ['13800000000'], ['12800000000', '138000000001', '1a800000000']],
   ['isWeChat', ['abcdef', `a${'b'.repeat(19)}`], ['abcde', `a${'b'.repeat(20)}`, '1bcdef']],
   ['isTelephoneNO', ['0531-8888888', '05318888888'], ['531-8888888']],
+  ['is400Telephone', ['400-888-8888', '4008-888-888'], ['400-88-8888', '4008888888']],
+  ['isFloat', ['0', '1.5', '2.'], ['01', '.5', '-1']],
   ['isEmail', ['a.b@c.com', 'a@b'], ['a@', 'a b@c.com']],
   ['isIdcard', ['37010119900101123X'], ['370101900101123']],
+  ['isPassword', ['abc123'], ['123456', 'abcdef', 'ab1', 'abc 123']],
+  ['isWebSite', ['www.zu.com', 'a.b.cn/x'], ['zu.com', 'www.zu.']],
 ])('%s', (name, accepted, refused) => {
   const check = text[name] as (value: unknown) => boolean;
   expect(accepted.filter((value) => !check(value))).toEqual([]);
@@ -38,6 +42,20 @@ test('dates are written and moved as the services expect', () => {
   expect(dates.getDateFormatYYYY_MM_DD(dates.parseDate('2026-3-5 9:5:7')!)).toBe('2026-03-05');
   const told = [`/Date(${new Date(2026, 4, 1).getTime()}+0800)/`, '2026/5/1', undefined, '待定'];
   expect(told.map(dates.dayIn)).toEqual(['2026-05-01', '2026-05-01', '', '待定']);
+});
+
+test('a corrected field keeps the caret, and loses the typed character when it is full', () => {
+  const field = document.createElement('input');
+  document.body.append(field);
+  const correct = (value: string, caret: number, maxLength: number) => {
+    field.maxLength = maxLength;
+    field.value = value;
+    field.setSelectionRange(caret, caret);
+    replaceAndSetPos(field, /[^\d]/g, '');
+    return [field.value, field.selectionEnd];
+  };
+  expect(correct('12a34', 3, -1)).toEqual(['1234', 2]);
+  expect(correct('123956', 4, 5)).toEqual(['12356', 3]);
 });
 
 test('a picture is shown at the scale that fits', () => {

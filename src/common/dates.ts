@@ -1,4 +1,4 @@
-const two = (number: number) => String(number).padStart(2, '0');
+export const dFormat = (number: number) => (number < 10 ? `0${number}` : String(number));
 
 /**
  * Writes a date by a pattern: y year, M month, d day, h hour (0 to 23), m minute, s second, q quarter, S milliseconds.
@@ -22,7 +22,7 @@ export function format(date: Date, pattern: string): string {
     found.set(letter, true);
     if (letter === 'y') return String(date.getFullYear()).slice(-run.length);
     const value = values.find(([name]) => name === letter)![1];
-    return run.length === 1 ? String(value) : two(value);
+    return run.length === 1 ? String(value) : dFormat(value);
   });
 }
 
@@ -33,12 +33,16 @@ export const getDateFormatYYYY_MM_DD_HH = (date: Date) => format(date, 'yyyy-MM-
 export const getDateFormatYYYYMMDDHH = (date: Date) => format(date, 'yyyyMMddh');
 /** Hours, minutes and seconds have no leading zeros. */
 export const getNowFormatDate = (date: Date) => format(date, 'yyyy-MM-dd h:m:s');
-export const checkTime = (hour: number) => (hour < 10 ? `0${hour}` : String(hour));
+export const checkTime = dFormat;
 
 /** A service's "/Date(milliseconds)/" as a local date; nothing when it is something else. */
 export function jsonDate(text: string | null | undefined): Date | null {
   const milliseconds = /\(([+-]?\d+)/.exec(text ?? '')?.[1];
   return milliseconds === undefined ? null : new Date(Number(milliseconds));
+}
+export function formatJsonDate(text: string): string {
+  const date = jsonDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : '';
 }
 
 /** The last day of a month counted from 0. */
@@ -68,8 +72,8 @@ export function parseDate(text: string | null | undefined): Date | null {
 }
 /** The day of a service's date, "yyyy-MM-dd", in whichever form it came; what is no date stays. */
 export function dayIn(text = ''): string {
-  const date = jsonDate(text) ?? parseDate(text);
-  return date ? getDateFormatYYYY_MM_DD(date) : text;
+  const date = parseDate(text);
+  return formatJsonDate(text) || (date ? getDateFormatYYYY_MM_DD(date) : text);
 }
 /** The day that lies so many days from another, as the services write it. */
 export const dayText = (days = 0, from = new Date()) =>

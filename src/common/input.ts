@@ -4,6 +4,37 @@ import { phone } from './phone';
 
 export { closeKeyboard } from './keyboard';
 
+type Field = HTMLInputElement | HTMLTextAreaElement;
+
+export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;
+export function setCursorPos(field: Field, position: number): void {
+  try {
+    field.focus();
+    field.setSelectionRange(position, position);
+  } catch (error) {
+    console.log(error);
+  }
+}
+
+/** Corrects what stands in a field and leaves the caret where the user's eye is. */
+export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: string): void {
+  const caret = getCursorPos(field);
+  const old = field.value;
+  const kept = cut(old.replace(pattern, replacement), caret, field.maxLength);
+  if (kept === old) return;
+  field.value = kept;
+  setCursorPos(field, caret - (old.length - kept.length));
+}
+/** One character too many: the one just typed goes. */
+const cut = (text: string, caret: number, most: number) =>
+  most > 0 && text.length > most ? (text.slice(0, caret - 1) + text.slice(caret)).slice(0, most) : text;
+
+export const addClass = (element: Element, name: string) => element.classList.add(name);
+export const removeClass = (element: Element, name: string) => element.classList.remove(name);
+export const removeAllClass = (elements: Iterable<Element>, name: string) => {
+  for (const element of elements) removeClass(element, name);
+};
+
 /** Dials a number. iPhones ask by themselves, other phones don't. */
 export async function do_call(number: string): Promise<void> {
   const asked = phone.device.platform === 'IOS';

@@ -1,4 +1,4 @@
-import { type LoginInfo, loginKeys, readRecord, removeRecord, type UserInfo, writeRecord } from './settings';
+import { type LoginInfo, loginKeys, readRecord, removeRecord, settings, type UserInfo, writeRecord } from './settings';
 
 /** The users that the modules' own services know, as the hidden initialisation screens stored them. */
 interface FieldSalesUser {
@@ -46,28 +46,29 @@ export interface SupportUser {
   [field: string]: any;
 }
 
-export const GetZORUserInfo = () => readRecord<FieldSalesUser>('UserInfo_ZOR');
-export const setZORUserInfo = (user: FieldSalesUser) => writeRecord('UserInfo_ZOR', user);
-export const clearZORUserInfo = () => removeRecord('UserInfo_ZOR');
+export const GetZORUserInfo = () => readRecord<FieldSalesUser>(settings.ZORUserInfoKey);
+export const setZORUserInfo = (user: FieldSalesUser) => writeRecord(settings.ZORUserInfoKey, user);
+export const clearZORUserInfo = () => removeRecord(settings.ZORUserInfoKey);
 
-export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>('UserInfo_UsedCar');
-export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord('UserInfo_UsedCar', user);
-export const clearUsedCarUserInfo = () => removeRecord('UserInfo_UsedCar');
+export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>(settings.UsedCarUserInfoKey);
+export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord(settings.UsedCarUserInfoKey, user);
+export const clearUsedCarUserInfo = () => removeRecord(settings.UsedCarUserInfoKey);
 /** Who asks, as the addresses of the used-car services say it. */
 export function usedCarKeys(login: LoginInfo | null) {
   const user = GetUsedCarUserInfo();
   return { ...loginKeys(login), ...(user && { vdid: user.vdid, vbid: user.vdid, vuserid: user.nuserid }) };
 }
 
-export const GetREZUUserInfo = () => readRecord<ServiceUser>('UserInfo_REZU');
-export const setREZUUserInfo = (user: ServiceUser) => writeRecord('UserInfo_REZU', user);
+export const GetREZUUserInfo = () => readRecord<ServiceUser>(settings.REZUUserInfoKey);
+export const setREZUUserInfo = (user: ServiceUser) => writeRecord(settings.REZUUserInfoKey, user);
+export const clearREZUUserInfo = () => removeRecord(settings.REZUUserInfoKey);
 
-export const GetZOZODUserInfo = () => readRecord<SupportUser>('UserInfo_ZOZOD');
-export const setZOZODUserInfo = (user: SupportUser) => writeRecord('UserInfo_ZOZOD', user);
-export const clearZOZODUserInfo = () => removeRecord('UserInfo_ZOZOD');
+export const GetZOZODUserInfo = () => readRecord<SupportUser>(settings.ZOZODUserInfoKey);
+export const setZOZODUserInfo = (user: SupportUser) => writeRecord(settings.ZOZODUserInfoKey, user);
+export const clearZOZODUserInfo = () => removeRecord(settings.ZOZODUserInfoKey);
 
-export const GetEPCUserInfo = () => readRecord<Record<string, any>>('UserInfo_EPC');
-export const setEPCUserInfo = (user: Record<string, any>) => writeRecord('UserInfo_EPC', user);
+export const GetEPCUserInfo = () => readRecord<Record<string, any>>(settings.EPCUserInfoKey);
+export const setEPCUserInfo = (user: Record<string, any>) => writeRecord(settings.EPCUserInfoKey, user);
 
 /** What the after-sales service lets its user do; items name the transaction codes that begin so. */
 export const serviceRights = () => readRecord<{ vTransCode: string }[]>('REZU.UserTransAuth') ?? [];

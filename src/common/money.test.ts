@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { amountText, formatRMB, parseRMB } from './money';
+import { amountText, moneyConvert } from './money';
+
+const { _formatRMB, _parseRMB } = moneyConvert();
 
 test.each([
   [0.5, '伍角', '.5'],
@@ -23,14 +25,14 @@ test.each([
   [1e12, '壹万亿元整', false],
   [1e12 + 1, '壹万亿零壹元整', false],
 ])('%s is %s', (amount, text, back) => {
-  expect(formatRMB(amount)).toBe(text);
-  expect(parseRMB(text)).toBe(back);
+  expect(_formatRMB(amount)).toBe(text);
+  expect(_parseRMB(text)).toBe(back);
 });
 
 test('what is no amount is refused', () => {
-  expect(['abc', '1.2.3', Number.NaN].map(formatRMB)).toEqual([false, false, false]);
+  expect(['abc', '1.2.3', Number.NaN].map(_formatRMB)).toEqual([false, false, false]);
   const odd = ['零元伍角', '拾元整', '壹拾元', '伍角零分', '壹', '人民币壹仟元整'];
-  expect(odd.map(parseRMB)).toEqual(odd.map(() => false));
+  expect(odd.map(_parseRMB)).toEqual(odd.map(() => false));
 });
 
 test.each([

@@ -5,7 +5,7 @@ const groupUnits = ['元', '万', '亿', '万'];
 const capital = (digit: string) => digits.charAt(Number(digit));
 
 /** An amount in yuan as financial documents write it: 1010 is 壹仟零壹拾元整. False when it is no amount. */
-export function formatRMB(amount: number | string): string | false {
+function _formatRMB(amount: number | string): string | false {
   const plain = /^0*(\d*)(?:\.(\d*?)0*)?$/;
   const text = String(amount).trim();
   const found = plain.exec(text) ?? plain.exec(String(Number(text)));
@@ -36,8 +36,8 @@ const formatFour = (group: string) =>
 const formatDecimals = ([tenth, hundredth]: string) =>
   !tenth ? '整' : `${capital(tenth)}角${hundredth ? `${capital(hundredth)}分` : ''}`;
 
-/** Reads such a text back: 伍角 is ".5", 零元整 is "". False for whatever `formatRMB` would not write. */
-export function parseRMB(text: string): string | false {
+/** Reads such a text back: 伍角 is ".5", 零元整 is "". False for whatever `_formatRMB` would not write. */
+function _parseRMB(text: string): string | false {
   if (!/^[零壹贰叁肆伍陆柒捌玖元万亿拾佰仟角分整]{2,}$/.test(text)) return false;
   const full = text.includes('万') ? text : text.replace('亿', '亿零万');
   const point = full.indexOf('元');
@@ -49,7 +49,7 @@ export function parseRMB(text: string): string | false {
     .replace(/^0+/, '');
   const decimals = [...full.slice(point + 1)].map((sign) => digits.indexOf(sign)).filter((digit) => digit >= 0);
   const amount = whole + (decimals.length ? `.${decimals.slice(0, 2).join('')}` : '');
-  return formatRMB(amount) === text && amount;
+  return _formatRMB(amount) === text && amount;
 }
 const parseFour = (group: string) => {
   let value = 0;
@@ -57,6 +57,9 @@ const parseFour = (group: string) => {
     value += digits.indexOf(digit) * (places[place] ?? 1);
   return String(value).padStart(4, '0').slice(-4);
 };
+
+/** Between amounts and their capital numerals, both ways. */
+export const moneyConvert = () => ({ _formatRMB, _parseRMB });
 
 /** An amount in yuan as it is read at a glance: "¥398,000", "¥1,250.50". Nothing for no amount and for zero. */
 export function amountText(amount: number | string | null | undefined): string {

@@ -30,6 +30,12 @@ export interface Settings {
   LoginInfoKey: string;
   DictCacheKey: string;
   MenuCacheKey: string;
+  /** The users that the modules' own services know. */
+  ZORUserInfoKey: string;
+  UsedCarUserInfoKey: string;
+  REZUUserInfoKey: string;
+  EPCUserInfoKey: string;
+  ZOZODUserInfoKey: string;
   scriptUrls: string[];
   reply: ReplyForm;
   getSysLoginInfo(): LoginInfo;
@@ -81,6 +87,11 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
     },
     DictCacheKey: 'DictCache',
     MenuCacheKey: 'User_Menu',
+    ZORUserInfoKey: 'UserInfo_ZOR',
+    UsedCarUserInfoKey: 'UserInfo_UsedCar',
+    REZUUserInfoKey: 'UserInfo_REZU',
+    EPCUserInfoKey: 'UserInfo_EPC',
+    ZOZODUserInfoKey: 'UserInfo_ZOZOD',
     scriptUrls: [],
     reply: { field: 'status', value: '1', message: ['message', 'vErrMsg'] },
     getSysLoginInfo: () =>

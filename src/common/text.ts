@@ -3,13 +3,23 @@ export const isNullOrEmpty = (value: unknown) => !value || (Array.isArray(value)
 
 const whole = (pattern: RegExp) => (text: string) => pattern.test(text);
 export const isNumber = whole(/^[+-]?\d+$/);
+export const isInteger = isNumber;
 export const isNumberOrLetter = whole(/^[0-9A-Z]+$/);
 export const isMobile = whole(/^1[3-9]\d{9}$/);
 export const isWeChat = whole(/^[a-zA-Z][\w-]{5,19}$/);
+export const isTelephone = whole(/^\d{3,4}-\d{8}$/);
 export const isTelephoneNO = whole(/^0\d{2,3}-?\d{7,8}$/);
+export const isFax = whole(/^\d{3,4}-\d{7,8}$/);
+export const is400Telephone = (text: string) =>
+  /^400\d{0,2}-\d{2,5}-\d{2,5}$/.test(text) && text.replaceAll('-', '').length === 10;
+export const isFloat = whole(/^(?:0|[1-9]\d*)(?:\.\d*)?$/);
 export const isPost = whole(/^[1-9]\d{5}$/);
 export const isEmail = whole(/^[\w.-]+@[\w-]+(?:\.[\w-]+)*$/);
+export const isName = whole(/^[\u4e00-\u9fa5]{1,15}$/);
 export const isIdcard = whole(/^\d{17}[\dXx]$/);
+export const isPassword = (text: string) =>
+  /^[0-9A-Za-z]{6,20}$/.test(text) && !/^\d+$/.test(text) && !/^[A-Za-z]+$/.test(text);
+export const isWebSite = whole(/^(?:[a-zA-Z~-]+\.)+(?:[0-9a-zA-Z~-]+\.)+[0-9a-zA-Z~/-]+$/);
 
 /** A text's length as the services count it: characters from code 299 on count two. */
 export function stringLength(text: string): number {
@@ -17,6 +27,11 @@ export function stringLength(text: string): number {
   for (let at = 0; at < text.length; at++) length += text.charCodeAt(at) < 299 ? 1 : 2;
   return length;
 }
+
+/** Takes out what stands at a position of a list, if anything does. */
+export const remove = (list: unknown[], at: number) => {
+  if (at >= 0) list.splice(at, 1);
+};
 
 /** "yyyy-MM-dd" from an identity card's number, else nothing. */
 export const getBirthdayFromIdCard = (number: string) =>

@@ -25,26 +25,25 @@ export function unsentOf<T extends { path: string }>(owner: string) {
   };
 }
 
-const isDraft = (key: string) => key.startsWith('Draft.');
 const authorOf = (key: string) => /^(?:Draft|.*?\.Unsent)\.([^.]*)/.exec(key)?.[1];
 /** The records of everybody's unsent work. */
 export const unsentKeys = () => phone.store.keys().filter((key) => authorOf(key) !== undefined);
-export const ownUnsentKeys = () => unsentKeys().filter((key) => authorOf(key) === personOf());
+/** Those of the user's own photos, recordings and videos. */
+export const ownFileKeys = () =>
+  unsentKeys().filter((key) => authorOf(key) === personOf() && filesNamedIn([key]).length);
 
 /** The files that some records name. */
 export const filesNamedIn = (keys: string[]) => [
   ...new Set(keys.flatMap((key) => phone.store.get(key)?.match(/_doc\/[^"\\]+/g) ?? [])),
 ];
 
-/** How much of the user's work waits, in words; "" when there is none. */
+/** How many of the user's files wait, in words; "" when there are none. */
 export function unsentText(): string {
-  const keys = ownUnsentKeys();
-  const files = filesNamedIn(keys);
+  const files = filesNamedIn(ownFileKeys());
   const recordings = files.filter((path) => /\.(amr|mp3|m4a|aac|wav|mp4)$/i.test(path)).length;
   const waiting: [count: number, unit: string][] = [
     [files.length - recordings, '张照片'],
     [recordings, '段录音或视频'],
-    [keys.filter(isDraft).length, '份表单'],
   ];
   return waiting.flatMap(([count, unit]) => (count ? `${count}${unit}` : [])).join('、');
 }

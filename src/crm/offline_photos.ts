@@ -2,7 +2,7 @@ import { format, parseDate } from '../common/dates';
 import type { Fix } from '../common/location';
 import { phone } from '../common/phone';
 import { localCachePicDir } from '../common/picture_cache';
-import { readRecord, writeRecord } from '../common/settings';
+import { readRecord, removeRecord, writeRecord } from '../common/settings';
 import { unsentKey } from '../common/unsent';
 import { crmSettings } from './crm_app_settings';
 
@@ -37,6 +37,12 @@ const threeDays = 3 * 24 * 60 * 60 * 1000;
 const key = () => unsentKey(crmSettings.REZUOfflinePicCache);
 export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(key()) ?? [];
 export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(key(), photos);
+/** Earlier builds kept one list, of whoever used the phone. */
+export function takeOverPhotos(): void {
+  const found = readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache);
+  if (found) setOfflinePicCache([...found, ...getOfflinePicCache()]);
+  removeRecord(crmSettings.REZUOfflinePicCache);
+}
 /** Other screens keep photos too: each change reads the list afresh and is done in one step. */
 const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflinePicCache(update(getOfflinePicCache()));
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>

@@ -32,6 +32,8 @@ export const pickDealer = linkagePop<DealerNode & Entry>({
 
 function takeDealer({ value = '', text = '', dealer, id }: DealerNode) {
   const login = dealerSettings.getSysLoginInfo();
+  // Whoever picks his own dealer once more stays signed in there.
+  if (dealer === login.dealercode) return;
   writeRecord(dealerSettings.LoginInfoKey, {
     ...login,
     dbType: value,

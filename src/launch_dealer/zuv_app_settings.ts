@@ -21,3 +21,4 @@ export const dealerSettings = makeSettings({
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostZor) + path;
+export const getUsedCarHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostUC) + path;

@@ -159,7 +159,7 @@ interface StockBar {
   /** Each band's figure, the smallest too, above the bar. */
   labels?: boolean;
 }
-const bandColours = [colours.color12, colours.color, colours.color2, colours.color13, colours.color18];
+const bandColours = [colours.color12, colours.color, colours.color2, colours.color13, colours.amber];
 const gap = 6;
 const widthOf = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e7f' ? 11 : 7), 0);
 /** What a row's bar is about stands above it, in as many lines as that needs beside the row's figures. */

@@ -48,7 +48,7 @@ test('after a dealer, nothing that an outlet sends is his; his unsent work waits
   await signIn('launch_branch/views/login_branch', 'E01');
   const sent = [zuvSettings, crmSettings, usedCarSettings, zorSettings].map((module) => module.getSystemParas()).join();
   expect(sent).not.toContain('QUANCHENG');
-  expect(sent).toContain('companycode=ZHANGQIU');
+  expect(sent).toContain('companycode=&');
   expect([...fake.files.keys()]).toEqual([photo.path]);
   expect([...fake.secrets.keys()]).toEqual(['Branch_Login_Info']);
   expect(await unsentOf('order').read()).toEqual([]);
@@ -93,9 +93,12 @@ test('whoever clears the cache is told first what would be lost, and loses nothi
   make(photo.path, '_doc/tmp/audio/note.amr', '_doc/camera/other.jpg', '_doc/tmp/ZUV/3.jpg');
   page.phone.answers = [1];
   await page.tap('清除缓存');
-  expect(page.phone.questions[0]!.text).toContain('您还有1张照片、1段录音或视频、1份表单没有发送');
+  expect(page.phone.questions[0]!.text).toContain('您还有1张照片、1段录音或视频没有发送');
   expect(page.phone.files.size).toBe(4);
   await page.tap('清除缓存');
   expect([...page.phone.files.keys()]).toEqual(['_doc/camera/other.jpg']);
-  expect([...page.phone.records.keys()].filter((key) => /Draft|Unsent/.test(key))).toEqual(['ZUV.Unsent.502.order']);
+  expect([...page.phone.records.keys()].filter((key) => /Draft|Unsent/.test(key))).toEqual([
+    'Draft.501.zuv/views/order/add_order',
+    'ZUV.Unsent.502.order',
+  ]);
 });

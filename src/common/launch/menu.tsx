@@ -157,10 +157,10 @@ function doRefreshTipMsg<T>(list: T[], read: (entry: T) => [code: string, count:
 }
 
 const say = (message: string) => ErrorPop({ message, btn: ['确定'] });
-export const jumpPage = (address: string, params: Params = {}, style: WindowStyle = {}, name = '此功能') =>
+export const jumpPage = (address: string, params: Params = {}, style: WindowStyle = {}) =>
   openPage(address, own.passesMode ? { ...params, PageMode: online ? '1' : '0' } : params, {
     ...style,
-    missing: () => phone.dialogs.toast(`${name}还在建设中，敬请期待！`),
+    missing: () => say('此页面无法打开！'),
   });
 
 /** A tap on an item: all that may stand in its way, in the order in which the user is told. `more` goes to its page. */
@@ -187,7 +187,7 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
   }
   const params = { ...own.paramsOf(item), ...more };
   if (isWebAddress(vpageurl)) jumpPage(own.webview, { webview_url: vpageurl, webview_title: nodename });
-  else jumpPage(vpageurl, params, own.styleOf?.(item), nodename);
+  else jumpPage(vpageurl, params, own.styleOf?.(item));
 }
 
 const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
@@ -235,17 +235,10 @@ const MenuPage = () => (
         label="消息"
         badge={shortCount(messageCount.value, own.mostMessages)}
         disabled={!ready.value}
-        onTap={() => jumpPage(own.messages, {}, {}, '消息中心')}
+        onTap={() => jumpPage(own.messages)}
       />
     }
-    right={
-      <IconButton
-        icon={CircleUserRound}
-        label="我的"
-        disabled={!ready.value}
-        onTap={() => jumpPage(own.mine, {}, {}, '“我的”')}
-      />
-    }
+    right={<IconButton icon={CircleUserRound} label="我的" disabled={!ready.value} onTap={() => jumpPage(own.mine)} />}
     foot={board()}
   >
     <Banners name={own.name} openPage={(address) => jumpPage(address)} />

@@ -145,6 +145,7 @@ export function waitFor(
   login?: string,
 ): string | undefined {
   if (!waitsFor) return undefined;
-  if (waitsFor === 'login' ? tdsloginname === '' || login === tdsloginname : Status === '2') return undefined;
+  if (waitsFor === 'login' ? tdsloginname === '' || String(login) === String(tdsloginname) : Status === '2')
+    return undefined;
   return ErrMsg ? `获取用户信息失败：${ErrMsg}${retrying}` : '正在获取用户信息';
 }

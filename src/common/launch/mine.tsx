@@ -7,7 +7,7 @@ import { call, showFailure } from '../requests';
 import { getUserInfo, removeRecord } from '../settings';
 import { hideMask, showMask } from '../ui/mask';
 import { Button, Card, Page, Row, Tag } from '../ui/pieces';
-import { ownUnsentKeys, unsentText } from '../unsent';
+import { ownFileKeys, unsentText } from '../unsent';
 import { closeWindow, openPage, type ScreenId } from '../windows';
 import type { VersionRecord } from './services';
 import { askVersion, rememberApp } from './version_check';
@@ -36,7 +36,7 @@ export async function startMine({ appName, addressOf }: MineLauncher): Promise<v
   );
   if (!answer.ok) return;
   offered.value = answer.reply.data ?? {};
-  isNewer.value = !!offered.value.VVERSION && offered.value.VVERSION !== installed.value;
+  isNewer.value = offered.value.VVERSION !== installed.value;
 }
 
 /** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */
@@ -49,7 +49,7 @@ async function doLogoff(signIn: ScreenId) {
   closeWindow(undefined, { slide: 0 });
 }
 
-/** Unsent work goes too, so the user is told first how much there is. That of others stays. */
+/** Unsent photos and recordings go too, so the user is told first how many there are. Those of others stay. */
 async function doClearCache({ clearRecords }: MineLauncher) {
   const unsent = unsentText();
   const warning = unsent && `您还有${unsent}没有发送，清理后将无法找回！\n`;
@@ -57,7 +57,7 @@ async function doClearCache({ clearRecords }: MineLauncher) {
   if ((await phone.dialogs.confirm(question, '系统提示', ['确定', '取消'])) !== 0) return;
   showMask('正在清除缓存..');
   clearRecords?.();
-  for (const key of ['bannerInfo', ...ownUnsentKeys()]) removeRecord(key);
+  for (const key of ['bannerInfo', ...ownFileKeys()]) removeRecord(key);
   await clearLocalCacheFile();
   hideMask();
 }

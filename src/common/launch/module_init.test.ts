@@ -35,10 +35,13 @@ const modules: Module[] = [
     path: '/SysCommon/GetZorUserInfo',
     event: 'getZORUserCallBack',
     request: 'getZORUserInfo',
-    found: done({ userinfo: { userid: '1' }, bussinessinfo: [] }, [{ nDealerID: '7' }]),
+    found: done({ userinfo: { userid: 1 }, bussinessinfo: [] }, [{ nDealerID: 7, vdid: null }]),
     no: refused('停用'),
     refusal: unknown,
-    stored: ['UserInfo_ZOR', { userinfo: { userid: '1' }, bussinessinfo: [], dealerList: [{ nDealerID: '7' }] }],
+    stored: [
+      'UserInfo_ZOR',
+      { userinfo: { userid: 1 }, bussinessinfo: [], dealerList: [{ nDealerID: 7, vdid: null }] },
+    ],
     keeps: true,
     params: { UserNameArray: ['LI'] },
     detail: { UserName: 'LI' },
@@ -88,7 +91,7 @@ const modules: Module[] = [
     found: { status: 'S', data: { token: 't', userInfo: { id: 1, ncompanyid: 2 } } },
     no: { status: 'E', msg: '停用' },
     refusal: '停用',
-    stored: ['UserInfo_EPC', { token: 't', epcUserid: '1', ncompanyid: '2' }],
+    stored: ['UserInfo_EPC', { token: 't', epcUserid: 1, ncompanyid: 2 }],
     keeps: true,
   },
 ];
@@ -137,7 +140,27 @@ test('field sales counts the work of whom it has just made known', async () => {
   const { id, path, found, params } = modules[1]!;
   const counted = '/SysCommon/GetMenuTipByTransCode';
   const page = await open(id, { [counted]: done(null, []), [path]: found }, { params: { ...params } });
-  expect(page.sent(counted)).toMatchObject([{ V_OPERATORID: '1' }]);
+  expect(page.sent(counted)).toMatchObject([{ V_OPERATORID: 1 }]);
+});
+
+test('an open field-sales screen goes on as the user that it began with', async () => {
+  const { id, path, request } = modules[1]!;
+  const page = await open(
+    id,
+    {
+      '/SysCommon/GetMenuTipByTransCode': done(null, []),
+      [path]: ({ username }) => done({ userinfo: { loginusername: username } }),
+    },
+    { params: { UserNameArray: ['LI', 'LIS'] } },
+  );
+  const user = () => JSON.parse(page.phone.records.get('UserInfo_ZOR')!).userinfo.loginusername;
+  expect(user()).toBe('LIS');
+  page.phone.windows = [id, 'zor/views/car_check/car_check2'];
+  await page.hear(request, { UserName: 'LI' });
+  expect(user()).toBe('LIS');
+  page.phone.windows = [id];
+  await page.hear(request, { UserName: 'LI' });
+  expect(user()).toBe('LI');
 });
 
 test('a sign-in that could not even be sent says why', async () => {

@@ -33,6 +33,8 @@ export interface ModuleUser<U> {
   final?: boolean;
   /** Who is known stays so; without it every question signs in anew. */
   keeps?: boolean;
+  /** Screens may be waiting for the user: they find the report under the event's name. */
+  noted?: boolean;
   /** Goes on once the main screen knows of the user. */
   ready?: () => void;
 }
@@ -47,9 +49,8 @@ export function moduleUser<U>(own: ModuleUser<U>) {
   let ErrMsg = '';
   let user: U | null | undefined;
 
-  /** Screens that wait for the user find the note; the main screen hears. */
   function report() {
-    writeRecord(own.report, { Status, ErrMsg });
+    if (own.noted) writeRecord(own.report, { Status, ErrMsg });
     fireOpener(own.report, { Status, ErrMsg } as never);
   }
   const fail = (status: '3' | '4', text: string) => {

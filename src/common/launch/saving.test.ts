@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { done, lost, open, type Page, refused } from '../../../test/driver';
+import { done, lost, open, type Page } from '../../../test/driver';
 import type { ScreenId } from '../windows';
 
 const version = done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' });
@@ -49,8 +49,8 @@ const writes: [path: string, screen: ScreenId, act: (page: Page) => Promise<void
         await page.type(field, text);
       await page.tap('提交');
     },
-    { '/SysCommon/UserLogin': done() },
-    '密码重置成功，请使用新密码登录。',
+    {},
+    '密码可能已经修改，请先用新密码登录试试。',
   ],
 ];
 test.each(writes)('%s, stored but never answered, ends known', async (path, screen, act, stored, told) => {
@@ -58,7 +58,6 @@ test.each(writes)('%s, stored but never answered, ends known', async (path, scre
     screen,
     {
       '/SysCommon/GetAppVersionInfo': version,
-      '/SysCommon/UserLogin': refused('密码错误'),
       [path]: () => {
         Object.assign(page.phone.replies, stored);
         return lost;

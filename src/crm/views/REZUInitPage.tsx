@@ -7,10 +7,11 @@ import { backgroundWork, isOnline, moduleUser, sendBadges } from '../../common/l
 import { setREZUUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
-import type { ReplyTo } from '../../common/services';
+import { asReceived, type ReplyTo } from '../../common/services';
 import { getDeviceInfo, getUserInfo, writeRecord } from '../../common/settings';
 import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
+import { takeOverPhotos } from '../offline_photos';
 import { endRescue, getOutBillByOutPsn, locate, startInteral } from '../rescue/loop';
 import { addBillCache } from '../rescue/track';
 import { askService, quietly } from '../service';
@@ -68,7 +69,7 @@ function setREZUUserInfoCache({ vData = {}, vDataList, vDataList2, vDataList4 }:
     setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList);
   setDictToCache(crmSettings.REZURptBillStatus, vDataList4);
   writeRecord(crmSettings.REZUUserTransAuth, vDataList);
-  setREZUUserInfo({ userinfo: vData });
+  setREZUUserInfo({ userinfo: asReceived(vData) });
 }
 
 const work = backgroundWork('CRM', {
@@ -113,6 +114,8 @@ async function initLoading(signIn = user.start) {
 const online = isOnline();
 addEventListener('online', () => initLoading(user.whenBack));
 if (online) phone.windows.onResume(askAgain);
+
+takeOverPhotos();
 
 screen('crm/views/REZUInitPage', {
   settings: crmSettings,

@@ -57,7 +57,7 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
       isMine: ({ datalist3 = [] }) =>
         datalist3.some(
           ({ nExpertId, vSolve, vSolveDes, datalist4 }) =>
-            nExpertId === supportUser().id &&
+            nExpertId === String(supportUser().id) &&
             vSolve === vType &&
             lines(vSolveDes) === vContent &&
             hasFiles(datalist4, vAttaListID),

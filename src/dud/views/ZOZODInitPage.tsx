@@ -4,6 +4,7 @@ import { logError, writelog } from '../../common/log';
 import { clearZOZODUserInfo, setZOZODUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
+import { asReceived } from '../../common/services';
 import { GetMenuCache, getUserInfo, removeRecord, writeRecord } from '../../common/settings';
 import { fireOpener, paramsOf } from '../../common/windows';
 import { countBadges } from '../badges';
@@ -42,7 +43,7 @@ const user = moduleUser({
   report: 'getZOZODUserCallBack',
   final: true,
   signIn: () => ask('/sys/user/app_login', { user_id: getUserInfo().userid, model }, { ...support, signed: false }),
-  read: ({ data }) => data,
+  read: ({ data }) => data && asReceived(data),
   store(found) {
     setZOZODUserInfo(found);
     writeRecord(dudSettings.ZOZODUserTransAuth, rights());

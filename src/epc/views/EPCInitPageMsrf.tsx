@@ -2,6 +2,7 @@
 import { build } from '../../common/build_settings';
 import { format } from '../../common/dates';
 import { screen } from '../../common/screen';
+import { asReceived } from '../../common/services';
 import { getUserInfo } from '../../common/settings';
 import { catalogueUser } from '../catalogue_user';
 import { epcSettings } from '../epc_app_settings';
@@ -24,10 +25,11 @@ const user = catalogueUser({
     return { personid: userid, username: usercode };
   },
   hour: (now) => format(now, 'yyyyMMddhh'),
-  read: ({ data }) =>
-    data?.token && data.userInfo
-      ? { token: data.token, epcUserid: data.userInfo.id, ncompanyid: data.userInfo.ncompanyid }
-      : null,
+  read({ data }) {
+    if (!data?.token || !data.userInfo) return null;
+    const { id, ncompanyid } = asReceived(data.userInfo);
+    return { token: data.token, epcUserid: id, ncompanyid };
+  },
 });
 
 screen('epc/views/EPCInitPageMsrf', {

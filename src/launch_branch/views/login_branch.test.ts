@@ -17,6 +17,7 @@ test.each([
   ['备品中心', '备品中心代码', '/SysCommon/CenterUserLogin', { vLogin: 'E01', vDeviceInfo }, '1'],
 ])('%s signs in with what it has', async (tab, field, path, sent, netWorkIndex) => {
   const page = await open('launch_branch/views/login_branch', replies);
+  if (netWorkIndex === '1') await page.type('密码', 'Pass1');
   await page.tap(tab);
   await page.type(field, 'e01');
   if (netWorkIndex === '0') {
@@ -36,6 +37,7 @@ test.each([
   ]);
   const record = (key: string) => JSON.parse(page.phone.records.get(key)!);
   expect(record('Branch_Login_Info')).toMatchObject({ loginname: 'E01', netWorkIndex });
+  expect(page.phone.secrets.get('Branch_Login_Info')).toBe(netWorkIndex === '0' ? 'Pass1' : '');
   expect(record('UserInfo_ZOR')).toMatchObject({ userinfo: { userid: '7' }, dealerList: '' });
 });
 

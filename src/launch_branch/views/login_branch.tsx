@@ -64,12 +64,12 @@ const launcher: Launcher = {
     clearLocalCacheDict();
   },
   listenToPush: olderPushMessageReceive,
-  remember: ({ companycode, companyname = '' }) => ({
-    companycode,
-    companyname,
-    netWorkIndex: netWorkIndex.value,
-  }),
-  store: ({ userinfo, bussinessinfo }) => setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' }),
+  remember: () => ({ netWorkIndex: netWorkIndex.value }),
+  store({ userinfo, bussinessinfo }) {
+    // What stands in the hidden row is an outlet's.
+    if (!isOutlet()) password.value = '';
+    setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' });
+  },
 };
 
 screen('launch_branch/views/login_branch', {

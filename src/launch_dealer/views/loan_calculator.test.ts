@@ -6,25 +6,26 @@ const field = (name: string) => document.querySelector<HTMLInputElement>(`[name=
 const results = () => [...document.querySelectorAll('.loan-head b')].map(({ textContent }) => textContent);
 const start = () => open('launch_dealer/views/loan_calculator', {}, { now: '2026-12-20T10:00:00' });
 
-test('the results follow each key, and the detail gets what was typed', async () => {
+test('a tap works the loan out, and the detail gets what was typed', async () => {
   const calculator = await start();
   expect(results()).toEqual(['0.00', '0.00', '0.00', '0.00']);
   await calculator.type('车辆总价（万）', '30');
   await calculator.type('首付比例（%）', '30');
-  expect([field('initPayAmount').value, ...results()]).toEqual(['9', '18062.37', '21', '6748.43', '216748.43']);
+  expect([field('initPayAmount').value, results()[0]]).toEqual(['9', '0.00']);
+  await calculator.tap('计算');
+  expect(results()).toEqual(['18062.37', '21', '6748.43', '216748.43']);
 
   await calculator.tap('缓冲期');
-  expect(results()[0]).toBe('18062.37');
   await calculator.tap('计算');
   expect([calculator.toasts, document.activeElement]).toEqual([
     ['缓冲期限不能为空，请重新输入！'],
     field('delayMonths'),
   ]);
   await calculator.type('缓冲期限（月）', '3');
-  expect(results()[0]).toBe('23908.73');
-
   await calculator.tap('贴息');
+  expect(results()[0]).toBe('18062.37');
   await calculator.tap('还款明细');
+  expect(results()[0]).toBe('23908.73');
   const detail = {
     carPrice: '30',
     initPayPercent: '30',

@@ -1,5 +1,5 @@
-/** A truck loan, worked out beside the customer: the four results stay in sight and follow each key. */
-import { computed, effect, signal } from '@preact/signals';
+/** A truck loan, worked out beside the customer: the four results stay in sight. */
+import { computed, signal } from '@preact/signals';
 import { firstFailure } from '../../common/checks';
 import { dayText } from '../../common/dates';
 import { closeKeyboard } from '../../common/input';
@@ -58,12 +58,13 @@ const allRight = (names: readonly TypedField[]) => names.every((name) => !firstF
 const all = [...required, ...optional];
 /** What the results depend on. */
 const counted = [...required, 'delayMonths'] as const;
-const isCounted = computed(() => allRight(counted));
-/** The newest that could be worked out: while a number is being changed, they stay and turn pale. */
-const results = signal(noResults);
-effect(() => {
-  if (isCounted.value) results.value = resultsOf(form.value);
-});
+/** The loan that was worked out last. Its results stay, and turn pale once a number differs. */
+const last = signal<TruckLoanForm | null>(null);
+const results = computed(() => (last.value ? resultsOf(last.value) : noResults));
+const isOld = computed(() => !!last.value && counted.some((name) => last.value![name] !== form.value[name]));
+const countFunc = () => {
+  last.value = now();
+};
 
 /** Of the down payment's two fields, the one that was empty follows the other. */
 let fillsAmount = true;
@@ -87,10 +88,13 @@ function typed(name: TypedField) {
 }
 
 function countStart() {
-  if (guide(checks.value, counted)) showCounting();
+  if (!guide(checks.value, counted)) return;
+  showCounting();
+  countFunc();
 }
 function LoanDetailFunc() {
   if (!guide(checks.value, all)) return;
+  countFunc();
   const { hasDiscount, hasDelay, ...loan } = now();
   openEMPWindow('launch_dealer/views/repayment_detail', {
     ...loan,
@@ -101,7 +105,7 @@ function pageReset() {
   closeKeyboard();
   scrollTo({ top: 0 });
   set(blank);
-  results.value = noResults;
+  last.value = null;
 }
 
 const chooseCharge = (serviceChargeType: TruckLoanForm['serviceChargeType']) =>
@@ -143,7 +147,7 @@ const NumberRow = ({ name, label, hint = '请输入', whole }: NumberProps) => (
 const Results = () => {
   const { loanAmount, monthPay, interest, total } = results.value;
   return (
-    <LoanHead old={!isCounted.value}>
+    <LoanHead old={isOld.value}>
       <Sums large of={{ '月供(元)': monthPay, '贷款金额(万)': loanAmount }} />
       <Sums of={{ '总利息(元)': interest, '还款总额(元)': total }}>
         <Button small kind={allRight(all) ? 'main' : undefined} onTap={LoanDetailFunc}>

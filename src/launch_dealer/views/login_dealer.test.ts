@@ -7,13 +7,11 @@ const menu = [{ menusub: [item('1'), item('0')] }, { menusub: [item('1')] }, { m
 const tree = [
   { text: '山东', children: [{ text: '济南', children: [{ text: '泉城', value: 'Z1', dealer: 'D1', id: '7' }] }] },
 ];
+const userinfo = { userid: 5, companyid: 7, companycode: 'C1', companyname: '泉城重卡', vpersonstatus: null };
 const replies = {
   '/SysCommon/GetAppVersionInfo': done(version),
   '/SysCommon/GetDealerList': done({ dealerList: tree }),
-  '/SysCommon/UserLogin': done({
-    userinfo: { userid: '5', companyid: '7', companycode: 'C1', companyname: '泉城重卡' },
-    menulist: menu,
-  }),
+  '/SysCommon/UserLogin': done({ userinfo, menulist: menu }),
 };
 const remembered = {
   autologin: '1',
@@ -56,6 +54,7 @@ test('the first sign-in: choose the dealer, agree, go on to the menu', async () 
     dbType: 'Z1',
     platform: 'ANDROID',
   });
+  expect(JSON.parse(page.phone.records.get('System_UserInfo')!)).toEqual(userinfo);
   expect([...page.phone.records.values()].join()).not.toContain('Secret1');
 });
 
@@ -113,6 +112,9 @@ test('without a connection the stored menu is offered, once something in it work
     System_UserInfo: { companycode: 'C1', companyname: '泉城重卡' },
   };
   const again = await start({ '/SysCommon/GetAppVersionInfo': lost }, { records });
+  expect(again.box).toContain('离线模式');
+  await again.tap('取消');
+  for (const choice of ['经销商', '山东', '济南', '泉城', '登录']) await again.tap(choice);
   expect(again.box).toContain('离线模式');
   await again.tap('取消');
   await again.type('用户名', 'OTHER');

@@ -62,7 +62,7 @@ const launcher: Launcher = {
     pushMessageReceive();
     pushMessageClick();
   },
-  remember: ({ companycode, companyname = '' }) => ({ companycode, companyname }),
+  remember: ({ companycode, companyname }) => ({ companycode, companyname: companyname ?? '' }),
 };
 
 screen('launch_dealer/views/login_dealer', {

@@ -5,7 +5,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
 import { Button, Card, FieldRow, Hint, Page } from '../../common/ui/pieces';
-import { isAccepted, submit } from '../../common/ui/submit_old';
+import { submit } from '../../common/ui/submit';
 import { closeWindow } from '../../common/windows';
 import { mfrsSettings } from '../mfrs_app_settings';
 
@@ -33,7 +33,7 @@ const sendCode = () =>
     of: 'code',
     checks: [[!userName.value, '用户名不能为空']],
     post: (quiet) => call('/SysCommon/GetVerificationCode', { userName: userName.value }, quiet),
-    look: { unclear: '验证码可能已经发出，请先查看手机。重新发送后，只有最新的验证码有效。' },
+    proof: { unclear: '验证码可能已经发出，请先查看手机。重新发送后，只有最新的验证码有效。' },
     after() {
       phone.dialogs.toast('验证码发送成功');
       countDown();
@@ -56,7 +56,7 @@ const changePWD = () =>
         { userName: userName.value, resetPWD: pwd.value, confirmCode: code.value },
         quiet,
       ),
-    look: (quiet) => isAccepted(call('/SysCommon/UserLogin', { vLogin: userName.value, vPwd: pwd.value }, quiet)),
+    proof: { unclear: '密码可能已经修改，请先用新密码登录试试。' },
     done: '密码重置成功，请使用新密码登录。',
     after: () => closeWindow(),
   });

@@ -71,7 +71,7 @@ screen('launch_mfrs/views/main_page_mfrs', {
       title="素衡"
       left={<IconButton icon={Bell} label="消息" badge={messages.value} onTap={openMessages} />}
       right={<IconButton icon={CircleUserRound} label="我的" onTap={openMine} />}
-      top={<div ref={showBoard} style={{ height: boardHeight.value }} />}
+      top={<div ref={showBoard} style={{ height: `${boardHeight.value}px` }} />}
     >
       <Banners name="素衡" openPage={openPage} />
       {delivery && <DeliveryPanel onTap={(params) => menuClick(delivery, params)} />}

@@ -14,7 +14,7 @@ declare module '../../common/windows' {
 const rightsKey = '$BI_PX_USERS';
 function deleteLocalStorage_PX_USER(userid: string) {
   const users = readRecord<{ ID: string }[]>(rightsKey) ?? [];
-  const others = users.filter(({ ID }) => ID !== userid);
+  const others = users.filter(({ ID }) => String(ID) !== String(userid));
   if (userid && others.length < users.length) phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
 }
 

@@ -1,4 +1,4 @@
-import { parseRMB } from '../../common/money';
+import { moneyConvert } from '../../common/money';
 import type { Region } from '../../common/regions';
 import { type Entry, namesOf } from '../../common/widgets/entries';
 import { clearClueInfo } from './choices';
@@ -22,7 +22,7 @@ function dayOf(told: unknown): string {
   return year ? `${year}-${month}-${day}` : '';
 }
 /** Yuan in capital numerals as ten thousands of yuan, cut after two decimals; 0 when they can't be read. */
-const capitalOf = (told: unknown) => Math.floor(Number(parseRMB(text(told))) / 100) / 100;
+const capitalOf = (told: unknown) => Math.floor(Number(moneyConvert()._parseRMB(text(told))) / 100) / 100;
 
 export const nationOf = ({ vCol08 }: Certificate) => (vCol08 ? `${vCol08}族` : '');
 

@@ -99,7 +99,8 @@ export const agentSalorList = async () =>
 /** Ahead of the first tap. A user who sells there himself is the first choice. */
 export async function GetSalorList(): Promise<void> {
   const list = await salorList();
-  const { userid, username } = getUserInfo();
+  const { username } = getUserInfo();
+  const userid = String(getUserInfo().userid);
   if (!fields.nSalorID.peek() && list?.some(({ iD }) => iD === userid))
     fill({ nSalorID: userid, nSalorName: username });
 }

@@ -37,7 +37,8 @@ export async function loadLists(): Promise<void> {
 async function loadStaff(): Promise<void> {
   const nBid = fields.vBid.peek();
   if (!nBid) return;
-  const { userid, username } = getUserInfo();
+  const { username } = getUserInfo();
+  const userid = String(getUserInfo().userid);
   const isHere = (people: Entry[]) => proposing && people.some(({ code }) => code === userid);
   const [sellers, drivers] = await Promise.all([
     call('/SysCommon/GetSalorList', { nBid }),

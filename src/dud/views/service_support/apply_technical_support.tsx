@@ -42,7 +42,7 @@ declare module '../../../common/windows' {
 const params = paramsOf('dud/views/service_support/apply_technical_support');
 const { vBxBillNo = '', vFlag, vBillNo = '', vAttaDataList, earlier = [] } = params;
 
-const vMobile = signal(params.vMobile || supportUser().vmobile || '');
+const vMobile = signal(String(params.vMobile || supportUser().vmobile || ''));
 const vProblemDes = signal(params.vProblemDes ?? '');
 const attachments = makeAttachments({ category: '01', key: vBxBillNo, vBillNo, given: vAttaDataList });
 

@@ -3,6 +3,7 @@ import { clearLocalCacheDict } from '../../../common/dictionary';
 import { ask, moduleUser, unknownError } from '../../../common/launch/module_init';
 import { setUsedCarUserInfo } from '../../../common/module_users';
 import { screen } from '../../../common/screen';
+import { asReceived } from '../../../common/services';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
 declare module '../../../common/windows' {
@@ -16,7 +17,7 @@ const user = moduleUser({
   signIn: () => ask('/SysCommon/GetUsedCarUserInfo', { username: usedCarSettings.getSysLoginInfo().loginname }),
   read({ data }) {
     clearLocalCacheDict();
-    return data?.userinfo;
+    return data?.userinfo && asReceived(data.userinfo);
   },
   store: setUsedCarUserInfo,
   refusal: unknownError,

@@ -51,13 +51,13 @@ let nBookOldID = '';
 
 function initDriveInfo() {
   if (!isNew) return readRecord();
-  const { vprovince = '', vcity = '', vprovincename = '', vcityname = '' } = getUserInfo();
+  const { vprovince, vcity, vprovincename, vcityname } = getUserInfo();
   set({
     driveDate: dayText(),
-    VTestProvince: vprovince,
-    VTestCity: vcity,
-    vProvinceName: vprovincename,
-    vCityName: vcityname,
+    VTestProvince: String(vprovince ?? ''),
+    VTestCity: String(vcity ?? ''),
+    vProvinceName: vprovincename ?? '',
+    vCityName: vcityname ?? '',
   });
   return loadLists();
 }

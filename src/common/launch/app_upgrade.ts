@@ -1,0 +1,36 @@
+import { clearLocalCacheDict } from '../dictionary';
+import { phone } from '../phone';
+import { call } from '../requests';
+import type { Data } from '../services';
+import { demandUpgrade, upgradeDue } from './version_check';
+
+interface OlderVersion {
+  VVERSION: string;
+  /** "Y": no upgrade is asked for. */
+  VCHECKINGFLAG: string;
+  VAPKURL: string;
+  /** "Y": the address is a store's page. */
+  VInstore: string;
+}
+declare module '../services' {
+  interface Services {
+    '/SysCommon/GetVersion': (app: { vDeviceType: string; vPlatform: string }) => Data<OlderVersion>;
+  }
+}
+
+/** The version check of services that don't know the launchers' one. What follows runs unless an upgrade is due. */
+export const appUpgrade = {
+  checkVersionAuto: async (platform: string, next?: () => void) =>
+    appUpgrade.checkVersion(platform, await phone.app.version(), next),
+
+  async checkVersion(vPlatform: string, installed: string, next?: () => void): Promise<void> {
+    const asked = { vDeviceType: phone.device.platform, vPlatform };
+    const answer = await call('/SysCommon/GetVersion', asked, { reply: { field: 'vStatus' }, failure: 'toast' });
+    if (!answer.ok) return;
+    const { VInstore, VCHECKINGFLAG, ...record } = answer.reply.data ?? {};
+    const newest = { ...record, INSTORE: VInstore, VCHECKINGFLAG: VCHECKINGFLAG === 'Y' ? '1' : '' };
+    if (upgradeDue(newest, installed)) return demandUpgrade(newest, installed, { mayLeave: true });
+    clearLocalCacheDict();
+    next?.();
+  },
+};
