@@ -20,7 +20,7 @@ const open = async () => {
   await page.frameLocator('iframe[title*=login]').getByLabel('用户名').waitFor();
 };
 
-test('positions and messages come until their window closes', async () => {
+test('positions, messages and answers come until their window closes', async () => {
   await open();
   const answer = await inWindow<unknown>(`
     phone.windows.offer({ took: (answer) => heard.push(answer) });
@@ -36,10 +36,17 @@ test('positions and messages come until their window closes', async () => {
     page.request.post(new URL('/practice/push', page.url()).href, { data: { vContent } });
   await push('一');
   await expect.poll(() => page.evaluate('heard.filter(({ vContent }) => vContent)')).toEqual([{ vContent: '一' }]);
-  await inWindow('phone.windows.close(undefined, { slide: 0 }); await pause(300); heard.length = 0;');
+  await inWindow(`
+    phone.http.request({ method: 'GET', address: '/pages.json', timeout: 9000 }).then(() => heard.push('answer'));
+    phone.dialogs.waiting('正在加载中...');
+    phone.windows.close(undefined, { slide: 0 });
+    await pause(0);
+    heard.length = 0;
+  `);
   await push('二');
   await page.waitForTimeout(500);
   expect(await page.evaluate('heard')).toEqual([]);
+  expect(await page.locator('#above .busy').count()).toBe(0);
 });
 
 test('while a window comes, a second tap opens nothing else', async () => {
