@@ -17,7 +17,8 @@ import { makePush } from './push';
 import { warnOfLoss } from './room';
 import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
-import { makeCredentials, makeStore, watchRecords } from './store';
+import { makeCredentials, makeStore, records, watchRecords } from './store';
+import { isOvertaken } from './takeover';
 import { makeWindows } from './windows';
 
 /** A phone, played by the browser. Each edition keeps its own records, as two installed apps would. */
@@ -83,11 +84,14 @@ watchRecords();
 const terms = 'app/views/zrqh_plus';
 const accepted = `accepted ${edition}`;
 function begin() {
-  localStorage.setItem(accepted, '1');
+  records.set(accepted, '1');
   windows.start(startScreen, terms);
 }
-const asks = edition === 'dealer' && device.platform === 'ANDROID' && !localStorage.getItem(accepted);
+const asks = edition === 'dealer' && device.platform === 'ANDROID' && !records.get(accepted);
 async function start() {
+  // Somebody else's page around us could have the user tap what he doesn't see.
+  if (self !== top) return;
+  if (isOvertaken(edition)) return windows.quit('工作台已在另一个页面中打开');
   await beginNewest();
   await windows.start(asks ? terms : startScreen);
   await keepOnPhone().catch((error) => console.error('keepOnPhone', error));

@@ -243,8 +243,10 @@ const byPlatform: Record<string, Look> = {
   ZRX: [FileCheck],
 };
 
-const lookOf = (item: MenuItem): Look =>
-  looks[item.nodecode] ?? looks[item.transcode] ?? looks[pageOf(item)] ?? byPlatform[item.platform] ?? [AppWindow];
+function lookOf(item: MenuItem): Look {
+  const name = [item.nodecode, item.transcode, pageOf(item)].find((name) => Object.hasOwn(looks, name));
+  return (name && looks[name]) || (byPlatform[item.platform] ?? [AppWindow]);
+}
 /** A group has one tint, that of most of its items. */
 export function tintOf(group: readonly MenuItem[]): Tint {
   const tints = group.map((item) => lookOf(item)[1] ?? '');
