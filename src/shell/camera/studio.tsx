@@ -69,7 +69,7 @@ function Camera({ of: shooting }: { of: Shooting }) {
       {stage.value === 'live' && <LiveButtons of={shooting} />}
       {still.value && (
         <footer>
-          <button type="button" class="btn" disabled={stage.value !== 'review'} onClick={() => aim()}>
+          <button type="button" class="btn" disabled={busy} onClick={() => aim()}>
             重拍
           </button>
           <button type="button" class="btn btn-main" disabled={stage.value !== 'review'} onClick={use}>
