@@ -29,9 +29,6 @@ const refuse = (kind: Refusal['kind'], message: string): Refusal => ({ kind, mes
 const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 const pageOf = (id: string) => id.split('#')[0]!;
 
-/** In milliseconds and pixels: two taps so close together are one double tap. */
-const doubleTap = { within: 400, around: 24 };
-
 /** The windows of the app, each a page in a frame of its own. The newest visible one is what the user sees. */
 export function makeWindows(screens: HTMLElement) {
   const frames: Frame[] = [];
@@ -221,9 +218,11 @@ export function makeWindows(screens: HTMLElement) {
   const tapped = { at: 0, x: 0, y: 0, page: null as Window | null };
   const onTap = (event: MouseEvent) => {
     if (!event.isTrusted) return;
-    const { screenX: x, screenY: y, view } = event;
-    const at = Date.now();
-    const isSecond = at - tapped.at < doubleTap.within && Math.hypot(x - tapped.x, y - tapped.y) < doubleTap.around;
+    const { screenX: x, screenY: y, view, detail } = event;
+    const at = view!.performance.timeOrigin + event.timeStamp;
+    // A mouse counts by itself; two taps of a finger are one when they are as close as this, in milliseconds and pixels.
+    const isMouse = (event as PointerEvent).pointerType === 'mouse';
+    const isSecond = isMouse ? detail > 1 : at - tapped.at < 400 && Math.hypot(x - tapped.x, y - tapped.y) < 24;
     Object.assign(tapped, { at, x, y, page: isSecond ? tapped.page : view });
     if (tapped.page === view) return;
     event.preventDefault();

@@ -76,7 +76,7 @@ test('a double tap on the arrow closes one page', async () => {
   await open();
   const pages = ['combat_loan_calculator', 'business_management'].map((name) => `zuv/views/individual_combat/${name}`);
   for (const page of pages) await inWindow(`await phone.windows.open('${page}', {}, { slide: 0 })`);
-  await page.mouse.dblclick(20, 20);
+  await Promise.all([page.touchscreen.tap(20, 20), page.touchscreen.tap(20, 20)]);
   await expect.poll(() => inWindow('return phone.windows.list().length')).toBe(2);
 });
 
