@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { relative } from 'node:path';
 import type { Connect, Plugin, ProxyOptions } from 'vite';
 import { runnerImport } from 'vite';
 import { servicePaths } from '../src/common/build_settings.ts';
@@ -60,7 +61,14 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
   };
   return {
     name: 'practice',
-    configureServer: (server) => void server.middlewares.use(play),
+    configureServer(server) {
+      server.middlewares.use(play);
+      server.watcher.on('all', (_event, file) => {
+        if (relative('practice', file).startsWith('..')) return;
+        // They begin anew, with the change.
+        loaded = undefined;
+      });
+    },
     configurePreviewServer: (server) => void server.middlewares.use(play),
   };
 }
