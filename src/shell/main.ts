@@ -18,7 +18,7 @@ import { warnOfLoss } from './room';
 import { sharing } from './sharing';
 import { soundOf } from './sound/sound';
 import { makeCredentials, makeStore, records, watchRecords } from './store';
-import { isOvertaken } from './takeover';
+import { takeOver } from './takeover';
 import { makeWindows } from './windows';
 
 /** A phone, played by the browser. Each edition keeps its own records, as two installed apps would. */
@@ -91,7 +91,7 @@ const asks = edition === 'dealer' && device.platform === 'ANDROID' && !records.g
 async function start() {
   // Somebody else's page around us could have the user tap what he doesn't see.
   if (self !== top) return;
-  if (isOvertaken(edition)) return windows.quit('工作台已在另一个页面中打开');
+  if (!takeOver(edition)) return windows.quit('工作台已在另一个页面中打开');
   await beginNewest();
   await windows.start(asks ? terms : startScreen);
   await keepOnPhone().catch((error) => console.error('keepOnPhone', error));

@@ -3,13 +3,13 @@ import type { App } from '../phone/phone';
 const overtaken = '#overtaken';
 
 /**
- * Two workbenches in one browser would write over each other's records: the newest one takes over, and the other begins
- * anew to hear of it. True for that one, once.
+ * Two workbenches in one browser would write over each other's records: the newest one takes over. The other loads
+ * itself anew, which ends all that it was doing, and gets false here.
  */
-export function isOvertaken(edition: App['edition']): boolean {
+export function takeOver(edition: App['edition']): boolean {
   if (location.hash === overtaken) {
     history.replaceState(history.state, '', location.pathname);
-    return true;
+    return false;
   }
   const others = new BroadcastChannel(`workbench ${edition}`);
   others.postMessage('begun');
@@ -17,5 +17,5 @@ export function isOvertaken(edition: App['edition']): boolean {
     history.replaceState(history.state, '', overtaken);
     location.reload();
   };
-  return false;
+  return true;
 }
