@@ -9,6 +9,7 @@ import { plainPhone } from '../src/phone/plain';
 export type States = Record<string, () => ComponentChildren>;
 
 window.workbenchShell = plainPhone();
+import.meta.hot?.on('screen-changed', () => location.reload());
 const files = import.meta.glob<{ default: States }>('../src/**/*.gallery.tsx');
 const nameOf = (path: string) => path.match(/([^/]+)\.gallery/)![1]!;
 

@@ -18,4 +18,7 @@ const rules = {
   shell: [`connect-src 'self' blob: data: ${anywhere}`, `frame-src 'self' ${anywhere}`],
 };
 
+/** What a service sends is no page of ours: opened by its address, it must not get at what the app keeps. */
+export const apart = 'sandbox allow-scripts allow-forms allow-popups allow-downloads';
+
 export const policyOf = (page: keyof typeof rules) => [...always, ...rules[page]].join('; ');

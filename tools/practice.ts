@@ -1,8 +1,10 @@
 import { existsSync, readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { Connect, Plugin } from 'vite';
+import { relative } from 'node:path';
+import type { Connect, Plugin, ProxyOptions } from 'vite';
 import { runnerImport } from 'vite';
 import { servicePaths } from '../src/common/build_settings.ts';
+import { apart } from './policy.ts';
 
 /** What an installation has set for itself. */
 export const installed = existsSync('workbench.json') ? JSON.parse(readFileSync('workbench.json', 'utf8')) : {};
@@ -15,7 +17,9 @@ export const forwards = Object.fromEntries(
       const path = servicePaths[name as keyof typeof servicePaths];
       const { origin, pathname } = new URL(/^https?:/.test(address) ? address : `http://${address}`);
       const rewrite = (url: string) => url.replace(path, pathname.replace(/\/$/, ''));
-      return [path, { target: origin, changeOrigin: true, rewrite }];
+      const configure: ProxyOptions['configure'] = (proxy) =>
+        proxy.on('proxyRes', ({ headers }) => void (headers['content-security-policy'] = apart));
+      return [path, { target: origin, changeOrigin: true, rewrite, configure }];
     }),
 );
 
@@ -52,12 +56,19 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
       response.writeHead(200, { 'Content-Length': 9 });
       return response.write('{', () => request.socket.destroy());
     }
-    response.writeHead(told.status, { 'Content-Type': told.type });
+    response.writeHead(told.status, { 'Content-Type': told.type, 'Content-Security-Policy': apart });
     response.end(told.body);
   };
   return {
     name: 'practice',
-    configureServer: (server) => void server.middlewares.use(play),
+    configureServer(server) {
+      server.middlewares.use(play);
+      server.watcher.on('all', (_event, file) => {
+        if (relative('practice', file).startsWith('..')) return;
+        // They begin anew, with the change.
+        loaded = undefined;
+      });
+    },
     configurePreviewServer: (server) => void server.middlewares.use(play),
   };
 }

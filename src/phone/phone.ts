@@ -81,6 +81,7 @@ export interface Windows {
 /** Texts that all windows of the app share. */
 export interface Store {
   get(key: string): string | null;
+  /** On a full phone the text lives as long as the app stays open. */
   set(key: string, text: string): void;
   remove(key: string): void;
   clear(): void;

@@ -15,7 +15,8 @@ const done = <T>(request: IDBRequest<T>) =>
     request.onerror = () => fail(request.error);
   });
 
-/** Some private windows have none. */
+/** Some private windows have none, and some browsers never say so. */
+const patience = 5000;
 async function connect(edition: string): Promise<IDBDatabase | null> {
   try {
     const opening = indexedDB.open(`workbench-${edition}`, 1);
@@ -23,7 +24,7 @@ async function connect(edition: string): Promise<IDBDatabase | null> {
       opening.result.createObjectStore('files');
       opening.result.createObjectStore('secrets');
     };
-    return await done(opening);
+    return await Promise.race([done(opening), new Promise<null>((go) => setTimeout(go, patience, null))]);
   } catch {
     return null;
   }

@@ -1,15 +1,16 @@
 import { isOfWeb, leadsOutside } from '../phone/addresses';
 import type { App, Device, Files, Network, Refusal } from '../phone/phone';
 import { dialogs } from './dialogs';
+import { records } from './store';
 
 const agent = navigator.userAgent.toLowerCase();
 const uuid = () => {
-  const kept = localStorage.getItem('device');
+  const kept = records.get('device');
   if (kept) return kept;
   const made = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
     byte.toString(16).padStart(2, '0'),
   ).join('');
-  localStorage.setItem('device', made);
+  records.set('device', made);
   return made;
 };
 

@@ -1,9 +1,9 @@
 import { dialogs } from './dialogs';
 
 let told = false;
-/** A photo or a recording has found no place on the phone. Said once: the next ones fare no better. */
+/** Something has found no place on the phone. Said once: what comes next fares no better. */
 export function warnOfLoss(): void {
   if (told) return;
   told = true;
-  dialogs.alert('照片和录音只能保留到关闭应用为止，请尽快上传。', '手机存储空间不足');
+  dialogs.alert('新的内容、照片和录音只能保留到关闭应用为止，请尽快提交。', '手机存储空间不足');
 }

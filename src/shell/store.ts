@@ -1,27 +1,52 @@
 import type { Credentials, Store } from '../phone/phone';
 import type { Database } from './database';
-import { dialogs } from './dialogs';
+import { warnOfLoss } from './room';
+
+/** Lists that their services give again: they go first when room is needed. */
+const isSpare = (key: string) => key.endsWith(':DictCache');
+
+/** What the browser has no room for is remembered as long as the app stays open. */
+const remembered = new Map<string, string>();
+function keep(key: string, text: string): boolean {
+  try {
+    localStorage.setItem(key, text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The browser's own records, which both editions share. */
+export const records = {
+  get: (key: string) => remembered.get(key) ?? localStorage.getItem(key),
+  set(key: string, text: string) {
+    remembered.delete(key);
+    if (keep(key, text)) return;
+    for (const spare of Object.keys(localStorage).filter(isSpare)) localStorage.removeItem(spare);
+    if (keep(key, text)) return;
+    remembered.set(key, text);
+    if (!isSpare(key)) warnOfLoss();
+  },
+  remove(key: string) {
+    remembered.delete(key);
+    localStorage.removeItem(key);
+  },
+  keys: () => [...new Set([...Object.keys(localStorage), ...remembered.keys()])],
+};
 
 export function makeStore(edition: string): Store {
   const own = `${edition}:`;
   const keys = () =>
-    Object.keys(localStorage)
+    records
+      .keys()
       .filter((key) => key.startsWith(own))
       .map((key) => key.slice(own.length));
+  const remove = (key: string) => records.remove(own + key);
   return {
-    get: (key) => localStorage.getItem(own + key),
-    set(key, text) {
-      try {
-        localStorage.setItem(own + key, text);
-      } catch (error) {
-        dialogs.toast('手机存储空间不足，内容没有保存');
-        throw error;
-      }
-    },
-    remove: (key) => localStorage.removeItem(own + key),
-    clear: () => {
-      for (const key of keys()) localStorage.removeItem(own + key);
-    },
+    get: (key) => records.get(own + key),
+    set: (key, text) => records.set(own + key, text),
+    remove,
+    clear: () => keys().forEach(remove),
     keys,
   };
 }

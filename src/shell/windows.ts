@@ -1,6 +1,7 @@
 import type { PageFiles, Params, Refusal, WindowStyle, Windows } from '../phone/phone';
 import { catchBack } from './back';
 import { dialogBack, dialogs, element } from './dialogs';
+import { stopDoubleTap } from './double_tap';
 import { whenGone } from './gone';
 import { isTyping } from './keyboard';
 
@@ -144,13 +145,14 @@ export function makeWindows(screens: HTMLElement) {
   }
 
   async function open(id: string, params: Params, style: WindowStyle, opener?: Frame) {
-    if (!(await pages)[pageOf(id)]) throw refuse('missing', `${id} is no page`);
+    if (!Object.hasOwn(await pages, pageOf(id))) throw refuse('missing', `${id} is no page`);
     return show(id, params, style, opener);
   }
   async function show(id: string, params: Params, style: WindowStyle, opener?: Frame) {
     const newest = stack().at(-1);
     // A second tap on the same thing opens it once.
-    if (newest?.id === id && JSON.stringify(newest.params) === JSON.stringify(params)) return newest.ready;
+    if (newest?.id === id && JSON.stringify(newest.params) === JSON.stringify(params))
+      return newest.ready.then(() => mustStand(newest));
     const frame = add(id, params, style, style.inside && opener);
     if (frame.host) return drawn(frame);
     // Until it is there, a tap on something else would open a second one, and their events would reach both.
@@ -162,6 +164,11 @@ export function makeWindows(screens: HTMLElement) {
     await slide(frame, 100, 0, style.transparent ? 0 : (style.slide ?? slideTime));
     settle();
     setTimeout(prepareSpare, 50);
+    mustStand(frame);
+  }
+  /** Who turns back while a window comes stays where he is: its opener must not make way for it. */
+  function mustStand(frame: Frame) {
+    if (frame.hidden || !frames.includes(frame)) throw refuse('cancelled', `${frame.id} was closed on its way`);
   }
 
   /** A window and those inside it, also theirs. */
@@ -175,6 +182,7 @@ export function makeWindows(screens: HTMLElement) {
     for (const gone of familyOf(frame)) {
       frames.splice(frames.indexOf(gone), 1);
       gone.closed();
+      gone.drawn();
     }
     frame.box.remove();
   }
@@ -199,11 +207,11 @@ export function makeWindows(screens: HTMLElement) {
     else if (stack().length > 1) close(newest);
     else quit();
   }
-  const quit = () => {
+  const quit = (why = '应用已退出') => {
     for (const frame of frames.filter(({ host }) => !host)) drop(frame);
     const again = element('button', 'btn btn-main', '重新打开');
     again.onclick = () => location.reload();
-    screens.replaceChildren(element('div', 'closed', element('p', '', '应用已退出'), again));
+    screens.replaceChildren(element('div', 'closed', element('p', '', why), again));
   };
 
   const steps = catchBack(back);
@@ -213,6 +221,7 @@ export function makeWindows(screens: HTMLElement) {
   const hear = (page: Window) => {
     page.addEventListener('keydown', onKey);
     page.addEventListener('click', steps.lay, true);
+    page.addEventListener('click', stopDoubleTap, true);
     page.addEventListener('touchstart', onTouch, { passive: true });
   };
   hear(window);
@@ -262,7 +271,7 @@ export function makeWindows(screens: HTMLElement) {
       preload(id, params) {
         if (frames.some((frame) => frame.id === id)) return;
         pages.then((all) => {
-          if (!all[pageOf(id)] || frames.some((frame) => frame.id === id)) return;
+          if (!Object.hasOwn(all, pageOf(id)) || frames.some((frame) => frame.id === id)) return;
           const frame = add(id, params, {});
           frame.hidden = true;
           frame.box.classList.add('is-hidden');
@@ -348,9 +357,10 @@ export function makeWindows(screens: HTMLElement) {
   };
 
   /** Opens the app's first screen, in place of another one. It does not wait for the list of pages. */
-  const start = async (id: string, instead?: string) => {
-    await show(id, {}, { slide: 0 });
-    if (instead) each(instead, drop);
-  };
+  const start = (id: string, instead?: string) =>
+    show(id, {}, { slide: 0 }).then(
+      () => instead && each(instead, drop),
+      ({ message }: Refusal) => console.log(message),
+    );
   return { of, quit, start };
 }

@@ -41,6 +41,8 @@ const menu = () => screenOf('launch_dealer/views/main_page_dealer');
 
 test('from the first visit on, all screens open without a line, and what was taken there stays', async () => {
   const online = await signInDealer();
+  // By then the phone knows what the user may do there.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('dealer:REZU.UserTransAuth'))).toBeTruthy();
   await settled();
   await cutLine();
   await online.getByRole('button', { name: '消贷计算器' }).click();

@@ -243,8 +243,13 @@ const byPlatform: Record<string, Look> = {
   ZRX: [FileCheck],
 };
 
+/** A name from outside may be one that every object inherits. */
+const named = (all: Record<string, Look>, name: string) => (Object.hasOwn(all, name) ? all[name] : undefined);
 const lookOf = (item: MenuItem): Look =>
-  looks[item.nodecode] ?? looks[item.transcode] ?? looks[pageOf(item)] ?? byPlatform[item.platform] ?? [AppWindow];
+  named(looks, item.nodecode) ??
+  named(looks, item.transcode) ??
+  named(looks, pageOf(item)) ??
+  named(byPlatform, item.platform) ?? [AppWindow];
 /** A group has one tint, that of most of its items. */
 export function tintOf(group: readonly MenuItem[]): Tint {
   const tints = group.map((item) => lookOf(item)[1] ?? '');

@@ -17,6 +17,8 @@ export const covered = computed(() => layers.value.some(({ isSeen }) => isSeen?.
 export type Hold = 'covered' | 'busy';
 const holds = signal<{ how: Hold }[]>([]);
 const held = computed(() => (covered.value ? 'covered' : holds.value[0]?.how));
+/** A write is under way. */
+export const writing = computed(() => holds.value.some(({ how }) => how === 'busy'));
 /** Holds him until the result is called. */
 export function hold(how: Hold): () => void {
   const own = { how };

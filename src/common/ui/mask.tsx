@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { writing } from './layers';
 
 const text = signal('');
 
@@ -14,7 +15,7 @@ export const isMasked = (asked: unknown) => !(asked === false || asked === 0 || 
 
 export const BusyMask = () =>
   text.value ? (
-    <div class="busy" role="status">
+    <div class={writing.value ? 'busy' : 'busy is-reading'} role="status">
       <div>
         <i class="spinner" />
         {text}

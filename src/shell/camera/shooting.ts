@@ -8,8 +8,11 @@ import { type Drawn, toJpeg } from './pictures';
 import type { PracticePicture } from './practice_pictures';
 import { callReader, recognise } from './recognise';
 
-/** `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. */
-type Stage = 'opening' | 'live' | 'choose' | 'review' | 'busy';
+/**
+ * `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. `taken`: it has
+ * just come, and the shutter's second tap must not press what stands in its place.
+ */
+type Stage = 'opening' | 'live' | 'choose' | 'taken' | 'review' | 'busy';
 
 export type Shooting = ReturnType<typeof startShooting>;
 
@@ -96,7 +99,9 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
       const cut = source === video && task.kind === 'certificate' ? inFrame(video, frame) : undefined;
       const file = await toJpeg(picture, { width: task.width }, cut);
       still.value = { file, address: URL.createObjectURL(file) };
-      stage.value = 'review';
+      stage.value = 'taken';
+      await new Promise((seen) => setTimeout(seen, 400));
+      if (stage.value === 'taken') stage.value = 'review';
     });
   const use = () => {
     const { file } = still.value!;

@@ -20,7 +20,9 @@ export const makeShoot =
       remove();
       render(null, screen);
     };
-    const remove = putAbove(screen, () => (shooting.stage.value === 'review' ? shooting.aim() : shooting.finish(null)));
+    const remove = putAbove(screen, () =>
+      ['taken', 'review'].includes(shooting.stage.value) ? shooting.aim() : shooting.finish(null),
+    );
     const shooting = startShooting(files, task, close, answer);
     render(<Camera of={shooting} />, screen);
     return shooting.session;
@@ -70,7 +72,7 @@ function Camera({ of: shooting }: { of: Shooting }) {
           <button type="button" class="btn" disabled={busy} onClick={() => aim()}>
             重拍
           </button>
-          <button type="button" class="btn btn-main" disabled={busy} onClick={use}>
+          <button type="button" class="btn btn-main" disabled={stage.value !== 'review'} onClick={use}>
             {task.kind === 'certificate' ? '开始识别' : '使用照片'}
           </button>
         </footer>
