@@ -2,17 +2,16 @@ import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
 import { located } from '../../common/location';
 import { phone } from '../../common/phone';
-import type { Answer } from '../../common/requests';
+import type { CallOptions } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
-import { submit } from '../../common/ui/submit_old';
-import { endLength, isVehicleCode } from '../../common/vin';
+import { findIn, newRow, submit } from '../../common/ui/submit';
+import { isVehicleCode } from '../../common/vin';
 import { openEMPWindow, type WindowId } from '../../common/windows';
-import { GetVinByEndVin } from '../reference';
 import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type Scan } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
 import { isMaker, openSignatures, type SignatureReport } from './receipt';
-import type { DealFlag, JobAnswer, LogRow } from './services';
+import type { DealFlag, JobAnswer } from './services';
 
 /** What can be done with a scanned vehicle. */
 export interface Deal {
@@ -38,8 +37,8 @@ interface Booking extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEFence
   vVin: string;
   deal?: Deal;
   isCheckReceivedeptSign: string;
-  /** Nobody knows whether it was booked the last time. */
-  isOpen?: boolean;
+  /** Its receipt has been signed: what is booked now ends it. */
+  isSigned?: boolean;
 }
 const begin = (vVin: string): Booking => ({ vVin, isCheckReceivedeptSign: '1' });
 
@@ -55,8 +54,6 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
   /** The code that a dead line kept from being looked up. */
   const unread = signal('');
   const busy = signal(false);
-  /** The last code that led to a vehicle, and its VIN. */
-  let scanned = { code: '', vVin: '' };
   let booking = begin('');
   let resting: ReturnType<typeof setTimeout> | undefined;
 
@@ -82,62 +79,37 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     uncover();
     resting = setTimeout(scanner.start, pause);
     if (answer.ok) {
-      scanned = { code, vVin: answer.reply.data?.vVin ?? '' };
-      vin.value = scanned.vVin;
+      vin.value = answer.reply.data?.vVin ?? '';
       return;
     }
-    // The vehicle scanned before must not be booked in the place of this one. What was typed stays.
-    if (code !== scanned.code && vin.peek() === scanned.vVin) vin.value = '';
     if (answer.end !== 'refused') unread.value = code;
     tell(answer.text);
   }
 
-  /** The VIN in the field. Its end alone is looked up once more: the line may have been dead while it was typed. */
-  async function wholeVin(): Promise<string | undefined> {
-    const typed = vin.peek().toUpperCase();
-    if (typed.length !== endLength) return typed;
-    const uncover = coverScanner();
-    const found = await GetVinByEndVin(typed, { mask: false, failure: (text) => tell(text) });
-    uncover();
-    if (found) vin.value = found;
-    else if (found === '') tell(`没有找到VIN码后8位是${typed}的车辆，请核对！`);
-    return found || undefined;
-  }
   async function book() {
     if (busy.peek()) return;
     busy.value = true;
     const own = booking;
-    const uncover = coverScanner();
-    try {
-      const noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'alert' } as const;
-      const here = await located({ mask: '', noFix });
-      if (here.ok)
-        await submit<{ data?: JobAnswer }>({
-          async post(quiet) {
-            const earlier = own.isOpen && (await earlierEnd(own));
-            if (earlier) return earlier;
-            const answer = await DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false });
-            own.isOpen = !answer.ok && answer.end === 'lost';
-            return answer;
-          },
-          // An open receipt goes on where it was, and a finished booking stands in the log.
-          look: 'send again',
-          show(text) {
-            uncover();
-            return tell(text);
-          },
-          after({ data }) {
-            uncover();
-            return booked(own, data ?? {});
-          },
-        });
-    } finally {
-      uncover();
-      busy.value = false;
-    }
+    const { receipt, flag } = own.deal!;
+    const noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'alert' } as const;
+    const here = await covered(located({ mask: '', noFix }));
+    if (here.ok)
+      await submit<{ data?: JobAnswer }>({
+        of: own.vVin,
+        post: (quiet) => covered(DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false })),
+        // An open receipt goes on where it was; what is over stands in the log.
+        proof:
+          receipt && !own.isSigned
+            ? 'send again'
+            : newRow(logOf(own.vVin), 'key', { vOprtTypeName: dealNames[flag] }, () => ({ data: { nowStatus: '5' } })),
+        show: (text) => tell(text),
+        after: ({ data }) => booked(own, data ?? {}),
+      });
+    busy.value = false;
   }
-  /** A booking has arrived when it is the last thing that happened to the vehicle here. Nothing: it has to be sent again. */
-  async function earlierEnd({ vVin, deal }: Booking): Promise<Answer<{ data?: JobAnswer }> | undefined> {
+  const covered = <T>(work: Promise<T>): Promise<T> => work.finally(coverScanner());
+  /** All that has happened to a vehicle here. */
+  const logOf = (vVin: string) => (quiet: CallOptions) => {
     const query = {
       vVin,
       nOperatorID: operatorId(),
@@ -147,17 +119,10 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       vStorageID: place?.().vStorageID ?? getBussinessInfo()?.BRANCHID ?? '',
       vDetailSign: '1' as const,
     };
-    const answer = await GetOperteLog(query, { mask: false, failure: 'silent' });
-    if (!answer.ok) return answer.end === 'lost' ? answer : undefined;
-    const scans = answer.reply.datalist ?? [];
-    const last = scans
-      .map(({ dOprt }) => dOprt)
-      .sort()
-      .at(-1);
-    const isIt = ({ dOprt, vOprtTypeName }: LogRow) =>
-      dOprt === last && vOprtTypeName?.trim() === dealNames[deal!.flag];
-    return scans.some(isIt) ? { ok: true, reply: { data: { nowStatus: '5' } } } : undefined;
-  }
+    return findIn(GetOperteLog(query, quiet), ({ datalist }) =>
+      datalist?.map((row) => ({ key: JSON.stringify(row), vOprtTypeName: row.vOprtTypeName })),
+    );
+  };
   function scanOf(own: Booking, { lng: vLon, lat: vLat }: Point): Scan {
     const { vVin, deal, isCheckReceivedeptSign, vCarLng, vCarLat, isCheckEFence } = own;
     const { ORGTYPE = '', BUSSINESSCODE, BRANCHCODE, BRANCHID } = getBussinessInfo() ?? {};
@@ -202,13 +167,10 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     tell,
     retry: () => lookUp(unread.peek()),
     /** The user wants the vehicle in the VIN field booked. */
-    async deal(deal: Deal) {
+    deal(deal: Deal) {
       if (!vin.peek()) return tell('请扫描或手动输入VIN码！');
       if (busy.peek()) return;
-      busy.value = true;
-      const vVin = await wholeVin();
-      busy.value = false;
-      if (!vVin) return;
+      const vVin = vin.peek().toUpperCase();
       booking = { ...(booking.vVin === vVin ? booking : begin(vVin)), deal };
       return book();
     },
@@ -218,7 +180,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       },
       getSignatureCallback({ nowStatus, isCheckReceivedeptSign = '1' }: SignatureReport) {
         booking.isCheckReceivedeptSign = isCheckReceivedeptSign;
-        if (Number(nowStatus) >= 4) return book();
+        booking.isSigned = Number(nowStatus) >= 4;
+        if (booking.isSigned) return book();
       },
       startScan: scanner.start,
     },

@@ -7,7 +7,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Empty, Page, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { entriesOf } from '../../../common/widgets/entries';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { type Job, openSignatures, scannerOf, wakeScanner } from '../../car_scan/receipt';
@@ -64,7 +64,7 @@ function commit() {
     warn: 'toast',
     question: '是否确认提交？',
     post: (quiet) => SubmitQuestions(vWHjobno, answers, quiet),
-    look: 'send again',
+    proof: 'send again',
     async after({ data }) {
       const job = { nowStatus: data?.nowStatus, vWHjobno, vOprtType };
       if (await openSignatures(job, scannerOf(vOprtType))) closeWindow(undefined, { slide: 0 });

@@ -97,25 +97,24 @@ test.each([
   expect(page.sent(lookUp)).toHaveLength(told ? 0 : 1);
 });
 
-test('on a dead line neither code nor VIN is lost, and no vehicle is booked twice', async () => {
-  const page = await start(dealer, { [lookUp]: lost, [deal]: lost, [log]: lost });
+test('on a dead line neither code nor VIN is lost, and no vehicle is sold twice', async () => {
+  const before = { vOprtTypeName: '零售', dOprt: '2026-02-17 10:00' };
+  const page = await start(dealer, { [lookUp]: lost, [deal]: lost, [log]: done(null, [before]) });
   page.phone.showCode(code);
   await page.wait();
   expect(page.told()[0]).toContain('网络繁忙');
   page.phone.replies[lookUp] = done({ vVin: vin });
   await page.tap('刚才扫的码还没有查到VIN，点这里重试');
-  await page.tap('到货');
+  await page.tap('零售');
   await page.wait(8000);
-  expect([page.sent(lookUp).length, page.told()[1]]).toEqual([2, expect.stringContaining('还不能确定')]);
-  page.phone.replies[log] = done(null, [
-    { vOprtTypeName: '到货确认', dOprt: '2026-03-17 10:00' },
-    { vOprtTypeName: '出库', dOprt: '2026-03-17 08:00' },
-  ]);
-  await page.tap('到货');
-  expect([page.sent(deal).length, page.told()[2]]).toEqual([1, '车辆到货成功！']);
+  // An older sale of the same vehicle is not this one.
+  expect([page.sent(lookUp).length, page.told()[1]]).toEqual([2, expect.stringContaining('没有收到')]);
+  page.phone.replies[log] = done(null, [{ vOprtTypeName: '零售', dOprt: '2026-03-17 10:00' }, before]);
+  await page.tap('零售');
+  expect([page.sent(deal).length, page.told()[2]]).toEqual([1, '车辆零售成功']);
 });
 
-test('a code that leads nowhere does not leave the vehicle scanned before it to be booked', async () => {
+test('a code that leads nowhere leaves the VIN field as it was', async () => {
   const page = await start(maker, { [lookUp]: done({ vVin: vin }), [deal]: done({ nowStatus: 5 }) });
   const field = () => document.querySelector<HTMLInputElement>('.vin input')!.value;
   const scan = async (text: string) => {
@@ -126,14 +125,7 @@ test('a code that leads nowhere does not leave the vehicle scanned before it to 
   const other = code.replace(/1$/, '2');
   expect(await scan(code)).toBe(vin);
   page.phone.replies[lookUp] = refused('查无此车');
-  // The camera sees the same code again.
-  expect(await scan(code)).toBe(vin);
-  expect(await scan(other)).toBe('');
-  await page.tap('出库');
-  expect([page.told().at(-1), page.sent(deal)]).toEqual(['请扫描或手动输入VIN码！', []]);
-  const typed = 'LZU5B36D2T2103137';
-  await page.type('扫码，或输入后8位', typed);
-  expect(await scan(other)).toBe(typed);
+  expect([await scan(other), page.told()]).toEqual([vin, ['查无此车']]);
 });
 
 test('a vehicle is booked once, however often the button is tapped', async () => {
@@ -172,15 +164,11 @@ test('the last eight characters of a VIN are enough, and deleting does not ask a
   expect([page.sent(find).length, field()]).toEqual([1, vin.slice(0, 8)]);
 });
 
-test('the end of a VIN that was typed on a dead line is looked up when the vehicle is booked', async () => {
-  const find = '/SysCommon/GetVinByEndVin';
-  const page = await start(dealer, { [find]: lost, [deal]: done({ nowStatus: 5 }) });
+test('a vehicle is booked by its whole VIN alone', async () => {
+  const page = await start(dealer, { '/SysCommon/GetVinByEndVin': lost });
   await page.type('扫码，或输入后8位', vin.slice(-8));
   await page.tap('到货');
-  expect([page.told(), page.sent(deal)]).toEqual([[expect.stringContaining('网络繁忙')], []]);
-  page.phone.replies[find] = done({ VVin: vin });
-  await page.tap('到货');
-  expect(page.sent(deal)).toMatchObject([{ vVin: vin }]);
+  expect([page.told(), page.sent(deal)]).toEqual([['VIN 格式不正确！'], []]);
 });
 
 test('without a warehouse there is no scanner, until one is found', async () => {

@@ -3,7 +3,7 @@ import { screen } from '../../../common/screen';
 import { makeFields } from '../../../common/ui/fields';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { Stars } from '../../../common/ui/stars';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, openEMPWindow, paramsOf } from '../../../common/windows';
 import { WriteAppEvaluate } from '../../scancode';
 import { zorSettings } from '../../zor_app_settings';
@@ -27,7 +27,7 @@ const rating = makeFields({ NSERVICEATTITUDE: 0, NCONDITION: 0, NTRANSPEED: 0, N
 const commit = () =>
   submit({
     post: (quiet) => WriteAppEvaluate({ VVIN: vVin, NOPRT: nOperatorID, ...rating.now() }, quiet),
-    look: { unclear: '您的评价可能已经提交，目前无法核对。' },
+    proof: { unclear: '您的评价可能已经提交，目前无法核对。' },
     done: '感谢您的评价！',
     after() {
       const shown = () => closeWindow(undefined, { slide: 0 });
