@@ -30,8 +30,9 @@ const change = (now: number, before: number) => (before ? `${ratio((now - before
 const yearBefore = (month: string) => monthAfter(month, -12);
 const monthsUntil = (month: string) =>
   Array.from({ length: Number(month.slice(4)) }, (_, at) => month.slice(0, 4) + String(at + 1).padStart(2, '0'));
-/** A count of nothing comes as a text. */
-const count = (figure: number) => String(figure);
+/** A count of nothing comes as a text. The number 0 stands for no count, as of a line that a company doesn't make. */
+const count = (figure: number, made = true) => (made ? String(figure) : 0);
+const isMade = (scope: Scope) => yearTarget('PLA', '202601', scope) > 0;
 const open = (orders: number) => Math.round(orders * 0.4);
 
 /** The last thirty days of a month, or of the month up to today. */
@@ -129,8 +130,9 @@ const byGroup = <Row>(name: string, rows: (scope: Scope) => Row[]) =>
   Object.fromEntries(groups.map(({ key, scope }) => [name + key, rows(scope)]));
 const lineOrders = (counting: typeof inMonth, month: string, scope: Scope, unsent: string) =>
   lines.map(({ code, name: VPX }) => {
-    const orders = counting('ORD', month, { ...scope, line: code });
-    return { VPX, VCOUNTS: count(orders), [unsent]: count(open(orders)) };
+    const own = { ...scope, line: code };
+    const orders = counting('ORD', month, own);
+    return { VPX, VCOUNTS: count(orders, isMade(own)), [unsent]: count(open(orders), isMade(own)) };
   });
 
 const orderYear = ({ yDate }: Month) =>
@@ -227,7 +229,11 @@ function companyPlans({ yDate, vType, nCompanyType: company }: PlanMonth & Compa
       次月: inMonth(counted, monthAfter(yDate), scope),
       年累: inYear(counted, yDate, scope),
     };
-    const rows = Object.entries(figures).map(([TITLE, figure]) => ({ VPX: code, TITLE, NPLANQTY: count(figure) }));
+    const rows = Object.entries(figures).map(([TITLE, figure]) => ({
+      VPX: code,
+      TITLE,
+      NPLANQTY: count(figure, isMade(scope)),
+    }));
     return [`scheduling_lc_vpx_${code.toLowerCase()}`, rows];
   });
   return done({

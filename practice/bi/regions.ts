@@ -303,9 +303,10 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
   return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));
 }
 
-const top = ({ vYm = '' }: Asked) =>
+/** Not everybody has all zones. */
+const top = ({ vYm = '' }: Asked, { userid }: { userid: string }) =>
   done({
-    TopData: [{ code: 0, name: '全国' }, ...zones].map(({ code, name }) => {
+    TopData: [{ code: 0, name: '全国' }, ...zones.slice(0, userid === boundToEast ? 3 : 9)].map(({ code, name }) => {
       const scope = { zone: code };
       const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
       const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];

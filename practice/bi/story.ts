@@ -157,6 +157,10 @@ const monthOf = (text: string) => text.replace(/\D/g, '').slice(0, 6);
 const daysIn = (month: string) => new Date(Number(month.slice(0, 4)), Number(month.slice(4)), 0).getDate();
 const months = new Map<string, Cell[]>();
 
+/** The newest office has no orders yet in the month that runs. */
+const waits = (counted: Counted, month: string, { office }: BoardDealer) =>
+  counted === 'ORD' && month === today().slice(0, 6) && office === offices.at(-1);
+
 /** All cells of a month, made when they are first asked for. */
 function cellsOf(counted: Counted, month: string): Cell[] {
   const key = counted + month;
@@ -169,7 +173,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
     kinds.map(({ company, line, share }): Cell => {
       const next = mix(counted, month, dealer.id, company, line);
       const expected = dealer.size * share * usual * counts[counted] * season * growth;
-      const count = Math.floor(expected * (0.72 + 0.56 * next()) + next());
+      const count = waits(counted, month, dealer) ? 0 : Math.floor(expected * (0.72 + 0.56 * next()) + next());
       const days = Array<number>(last + 1).fill(0);
       for (let vehicle = 0; vehicle < count; vehicle++) days[1 + Math.floor(next() ** 0.85 * last)]!++;
       return { dealer, company, line, days, target: Math.ceil(expected * (1.02 + 0.1 * next())) };

@@ -36,7 +36,7 @@ export function resources(data: Overview | undefined) {
   };
 }
 export const resourceBar = (data: Overview) => [
-  ...stockBar({ name: '', bands: resources(data).bands, labels: true }),
+  ...stockBar({ bands: resources(data).bands, labels: true }),
   // It has the whole width.
   { grid: { top: 28 } },
 ];

@@ -161,9 +161,10 @@ interface StockBar {
 }
 const bandColours = [colours.color12, colours.color, colours.color2, colours.color13, colours.amber];
 const gap = 6;
-const widthOf = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e7f' ? 11 : 7), 0);
+const widthOf = (text: string) =>
+  [...text].reduce((sum, sign) => sum + (sign > '\u2e7f' ? 11 : sign === '-' ? 4 : 7), 0);
 /** What a row's bar is about stands above it, in as many lines as that needs beside the row's figures. */
-function linesOf(widths: readonly number[], whole = innerWidth - 177) {
+function linesOf(widths: readonly number[], whole = innerWidth - 169) {
   let [lines, used] = [1, 0];
   for (const width of widths) {
     // The colour stands before it.

@@ -35,10 +35,7 @@ measureScreen('bi/views/group/detail_order', {
         { name: type, value: value2 },
       ];
       const count = (name: string) => `${name} ${shown(bands.find((band) => band.name === name)?.value)}`;
-      return [
-        ...stockBar({ name: '', bands }),
-        { legend: { formatter: count }, grid: { left: 0, right: 0 }, yAxis: { axisLabel: { show: false } } },
-      ];
+      return [...stockBar({ bands }), { legend: { formatter: count }, grid: { right: 0 } }];
     });
     return () => (
       <>
