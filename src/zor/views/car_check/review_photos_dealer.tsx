@@ -84,8 +84,8 @@ screen('zor/views/car_check/review_photos_dealer', {
       />
       <section class="card">
         <SelectRow label="审核状态" entries={statuses} chosen={status} onPick={() => list.refresh()} />
+        <DateRange of={range} />
       </section>
-      <DateRange of={range} />
       <List
         of={list}
         empty="这段时间没有异常照片"

@@ -77,7 +77,9 @@ screen('zor/views/car_scan_code/unsignedList', {
             tags={<Tag kind="waiting">{waitsFor[job.nowStatus ?? ''] ?? '待签名'}</Tag>}
           >
             <Facts of={{ 收车单: job.vWHjobno, 车型: job.vProductName, 收车时间: job.dReceive }} />
-            <Button onTap={() => sign(job)}>签名</Button>
+            <div class="entry-buttons">
+              <Button onTap={() => sign(job)}>签名</Button>
+            </div>
           </Entry>
         )}
       />
