@@ -28,7 +28,7 @@ interface AccountSearch {
 interface ListedVisit {
   ID: string;
   VKANAME: string;
-  /** @unconfirmed These are only shown. */
+  /** @unconfirmed Lists show it, and the others below. */
   VFINISHSTATE: string;
   VFINISHSTATENAME: string;
   VVISITERNAME: string;
