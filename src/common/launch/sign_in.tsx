@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals';
 import { logError } from '../log';
 import { phone } from '../phone';
 import { type Answer, type CallOptions, call, showFailure } from '../requests';
-import { asReceived, type ReplyTo } from '../services';
+import type { ReplyTo } from '../services';
 import {
   GetMenuCache,
   getUserInfo,
@@ -169,7 +169,7 @@ async function loginSystem(): Promise<void> {
 
 /** Nothing of the former sign-in goes before the new one is known to be whole. */
 async function accept(reply: SignInReply): Promise<void> {
-  const signedIn = { ...reply.data, dealerList: reply.datalist?.map(asReceived) } as SignedIn;
+  const signedIn = { ...reply.data, dealerList: reply.datalist } as SignedIn;
   const user = signedIn.userinfo;
   if (!user) throw new Error('登录信息不完整，请稍后再试！');
   const login = settings.getSysLoginInfo();
