@@ -9,6 +9,7 @@ import { badge, keepPicture, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 import { allSamples } from './samples';
 import type { Told } from './told';
+import { people } from './world';
 
 /** Who asks, as the address says. */
 export interface Session {
@@ -102,6 +103,11 @@ const json = (value: unknown, status = 200): Told => ({
 });
 const pause = (time: number) => new Promise((go) => setTimeout(go, time));
 
+function colleagueOf(userid: string): string {
+  const own = people.find(({ id }) => id === userid);
+  return people.find(({ id, kind }) => kind === own?.kind && id !== userid)?.id ?? userid;
+}
+
 const lineBroken: Told = { status: 0, type: '', body: '', cut: true };
 
 /** Plays the back-end services: checks each request as they would, then answers from what it keeps in memory. */
@@ -143,7 +149,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
     if (wrong) return json(refused(wrong));
     const query = url.searchParams;
     const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
-    if (fault?.others) await handler({ ...data, ...fault.others }, session);
+    if (fault?.others) await handler({ ...data, ...fault.others }, { ...session, userid: colleagueOf(session.userid) });
     if (fault?.cut) return lineBroken;
     const told = await handler(data, session);
     const reply = json(isOurs(url.pathname) ? asSent(told) : told);

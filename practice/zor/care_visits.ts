@@ -16,7 +16,8 @@ interface Visit {
   version: number;
   record: any;
   costs: Cost[];
-  photo?: { id: string; at: string };
+  /** The newest last. */
+  photos: { id: string; at: string }[];
 }
 interface Plan {
   number: string;
@@ -67,6 +68,7 @@ const visits: Visit[] = plans.flatMap((plan, at) =>
         ...seen,
       },
       costs: [],
+      photos: [],
     };
   }),
 );
@@ -223,8 +225,10 @@ export default {
       if (!visit) return done(null, [], { datalist1: [] });
       const { customer, level, record, costs } = visit;
       const about = {
-        ID2: recordId(visit),
-        DTSTAMP: stampOf(visit),
+        NDETAILID: visit.id,
+        // Both come with the first save.
+        ID2: record.VTATUS && recordId(visit),
+        DTSTAMP: record.VTATUS && stampOf(visit),
         VCUSCODE: customer.id,
         VCUSNAME: customer.firm || customer.name,
         VMOBILE: customer.phone,
@@ -239,10 +243,10 @@ export default {
     },
     '/CustomerVisit/UpdPhoto': ({ vId }) => (visitWith(vId) ? done() : refused('没有找到这次拜访')),
     '/CustomerVisit/SaveCustomer': ({ visitData, visitDataList, srcVisitDataList, vStatus }) => {
-      const visit = visitWith(visitData.ID2);
+      const visit = visitOf((visitData as { NDETAILID?: string }).NDETAILID);
       if (!visit) return refused('没有找到这次拜访');
       if (visit.record.VTATUS === '03') return refused('该拜访已发布，不能修改！');
-      if (visitData.DTSTAMP !== stampOf(visit)) return refused('当前维护的数据已经被更新！');
+      if (visit.record.VTATUS && visitData.DTSTAMP !== stampOf(visit)) return refused('当前维护的数据已经被更新！');
       visit.record = { ...visitData, VTATUS: vStatus };
       const idsIn = (rows: readonly object[]) => rows.map((row) => String((row as Cost).ID));
       const gone = idsIn(srcVisitDataList).filter((id) => !idsIn(visitDataList).includes(id));
@@ -343,7 +347,7 @@ export default {
     },
 
     '/CustomerVisit/GetCusPhotoInfo': ({ nMainId }) => {
-      const photo = visitWith(nMainId)?.photo;
+      const photo = visitWith(nMainId)?.photos.at(-1);
       return done({ imageId: photo?.id ?? '', nmainId: nMainId, dtstamp: photo?.at ?? '' });
     },
     '/FileAbout/UploadAttachmentFile': ({ nMainId, vFileData }) => {
@@ -351,9 +355,13 @@ export default {
       if (!visit) return refused('没有找到这次拜访');
       // It can also be asked for by the visit.
       keepPicture(vFileData, undefined, nMainId);
-      visit.photo = { id: keepPicture(vFileData), at: ago(0) };
-      return done({ id: visit.photo.id });
+      const id = keepPicture(vFileData);
+      visit.photos.push({ id, at: ago(0) });
+      return done({ id });
     },
-    '/FileAbout/DeleteAttachmentFile': () => done(),
+    '/FileAbout/DeleteAttachmentFile': ({ nId }) => {
+      for (const visit of visits) visit.photos = visit.photos.filter(({ id }) => id !== String(nId));
+      return done();
+    },
   },
 } satisfies Answers;

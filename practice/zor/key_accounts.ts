@@ -173,7 +173,8 @@ const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
   ID: id,
   VKANAME: account.name,
-  VFINISHSTATE: state,
+  // Those that are three weeks old don't tell it.
+  VFINISHSTATE: day > dayAgo(21) ? state : '',
   VFINISHSTATENAME: dictionaryName('KEYACCOUNTSTATUS', state),
   VVISITERNAME: by.name,
   VDEALERNAME: dealer.name,
@@ -276,7 +277,8 @@ export default {
           VVISITRESULT: visit.result,
           VCHECKOPINION: visit.opinion,
         },
-        items,
+        // The smallest customers need no photos.
+        visit.account.level === '01' ? [] : items,
         { datalist1: visit.photos },
       );
     },

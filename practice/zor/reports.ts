@@ -160,41 +160,44 @@ export const weeklyReports = (name: string, organ?: unknown) =>
     .filter(({ VMONWEEK }) => String(VMONWEEK).startsWith(name))
     .sort(by('DBEGION'));
 let saves = 0;
-/** One report for an office and its day or week: a second one is refused. */
-function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK') {
+/** Who saved a report last, by its id. */
+const writers = new Map<unknown, string>();
+/** One report for an office and its day or week: a second one is refused, and what would undo a colleague's change. */
+function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK', userid: string) {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
   if (same && String(same.ID) !== String(sent.ID)) return refused('该期报告已经提交，请刷新列表后修改！');
   const office = reportingOffices.find(({ id }) => id === String(sent.NORGAN));
   const before = all.findIndex(({ ID }) => String(ID) === String(sent.ID));
   const ID = before < 0 ? ++lastId : all[before]!.ID;
+  const isOld = before >= 0 && String(all[before]!.DTSTAMP) !== String(sent.DTSTAMP);
+  if (isOld && writers.get(ID) !== userid) return refused('该报告已被同事修改，请刷新列表后再填写！');
+  writers.set(ID, userid);
   const stored = { ...sent, ID, DTSTAMP: `${dayAgo(0)} ${++saves}`, VORGANNAME: office?.name };
   if (before < 0) all.push(stored);
   else all[before] = stored;
   return done({ Rows: 1, ID });
 }
 
+const organs = [
+  { vorgtype: 'A10', norgid: Number(offices[0]!.id), norgname: offices[0]!.name },
+  { vorgtype: 'A30', norgid: 3011, norgname: '山东服务部' },
+];
+/** Two colleagues of an office, and somebody who only belongs to the service department. */
+const reporters: Record<string, typeof organs> = { 601: organs, 602: organs, 604: organs.slice(1) };
+
 const stations = ['济南泉城服务站', '青岛海川服务站', '临沂蒙山服务站', '潍坊鲁中服务站', '烟台港城服务站'];
 const kinds = ['进站台次', '保内维修', '保外维修', '外出救援', '配件销售(万元)', '客户投诉', '超时工单'];
 
 export default {
   zor: {
-    '/DailyWeekly/GetNorgidbyOperatorId': ({ OperatorId }) =>
-      done({
-        orgidData:
-          String(OperatorId) === '601'
-            ? [
-                { vorgtype: 'A10', norgid: Number(offices[0]!.id), norgname: offices[0]!.name },
-                { vorgtype: 'A30', norgid: 3011, norgname: '山东服务部' },
-              ]
-            : [],
-      }),
+    '/DailyWeekly/GetNorgidbyOperatorId': ({ OperatorId }) => done({ orgidData: reporters[OperatorId] ?? [] }),
     '/DailyWeekly/GetDailyReportList': ({ vymd, vorgan, pageNum }) =>
       done({ dailyData: pageOf(dailyReports(vymd, vorgan), pageNum, 10) }),
     '/DailyWeekly/GetNewDailySales': () => done({ DETAILDATA: [soFar] }),
-    '/DailyWeekly/SaveDailyData': ({ data }) => store(daily, data, 'DOPERATORDATE'),
+    '/DailyWeekly/SaveDailyData': ({ data }, { userid }) => store(daily, data, 'DOPERATORDATE', userid),
     '/DailyWeekly/GetWeeklyReportList': ({ vmonweek, vorgan, pageNum }) =>
       done({ weeklyData: pageOf(weeklyReports(vmonweek, vorgan), pageNum, 10) }),
-    '/DailyWeekly/SaveWeeklyData': ({ data }) => store(weekly, data, 'VMONWEEK'),
+    '/DailyWeekly/SaveWeeklyData': ({ data }, { userid }) => store(weekly, data, 'VMONWEEK', userid),
 
     '/DailyWeekly/GetStatisAreaList': () => done(null, areas),
     '/DailyWeekly/SearchReportDailyList': ({ vYmd, areaID }) =>

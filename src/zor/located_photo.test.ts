@@ -48,7 +48,7 @@ test.each(['拍照', '上传照片'])('a photo from "%s" goes with its address',
   await vi.waitFor(() => expect(photos.list.value).toHaveLength(1), 10000);
   await settled();
   expect(page.sent('/Upload')).toEqual([{ name: 'a.jpg', address: '山东省, 济南市, ' }]);
-  expect(photos.list.value).toMatchObject([{ id: '7', picture: { endurl: '/Download' } }]);
+  expect(photos.list.value).toMatchObject([{ id: '7', picture: '_doc/a.jpg' }]);
 });
 
 test('too far away, no camera opens', async () => {
@@ -64,8 +64,9 @@ test.each([
   const { page, photos, act } = await open();
   Object.assign(page.phone.replies, { '/Download': lost, '/Delete': reply });
   await act('拍照');
-  await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
-  await page.tap('确定');
+  await vi.waitFor(() => expect(page.sent('/Delete')).toHaveLength(1), 10000);
+  await page.wait();
+  expect(page.text).toContain('图片上传失败，请重新上传！');
   expect([page.sent('/Delete'), photos.list.value]).toMatchObject([[{ nId: '7' }], [photo]]);
 });
 

@@ -83,7 +83,7 @@ export const Tag = ({ kind = 'fact', children }: { kind?: TagKind; children: Com
   <span class={`tag tag-${kind}`}>{children}</span>
 );
 /** How a figure is coloured. */
-export type Tone = 'ok' | 'warn' | 'danger' | 'plain';
+export type Tone = 'ok' | 'warn' | 'danger';
 
 interface EntryProps {
   title: ComponentChildren;

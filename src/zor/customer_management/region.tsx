@@ -10,13 +10,13 @@ export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';
 const all: Entry = { code: '', text: '全部' };
 const none: Entry = { code: '', text: '' };
 
-/** A province and one of its cities to look for key accounts in; none stands for all. */
+/** A province and one of its cities to look for key accounts in; none stands for all. With `onPick` that can be chosen. */
 export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPick?: () => unknown) {
   const province = signal(first.province ?? none);
   const city = signal(first.city ?? none);
 
   async function pick(title: string, entries: readonly Entry[], field: typeof province) {
-    const chosen = await pickOne({ title, entries: [all, ...entries], chosen: field.peek() });
+    const chosen = await pickOne({ title, entries: onPick ? [all, ...entries] : entries, chosen: field.peek() });
     if (!chosen) return;
     field.value = chosen === all ? none : { code: chosen.code, text: chosen.text };
     if (field === province) city.value = none;

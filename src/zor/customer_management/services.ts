@@ -28,7 +28,7 @@ interface AccountSearch {
 interface ListedVisit {
   ID: string;
   VKANAME: string;
-  /** @unconfirmed Whether it can still be written on, or reviewed; the others below are only shown. */
+  /** @unconfirmed Lists show it, and the others below. */
   VFINISHSTATE: string;
   VFINISHSTATENAME: string;
   VVISITERNAME: string;
@@ -94,8 +94,6 @@ interface Review {
   vCheckDesc: string;
   /** "01" passed, "02" rejected. */
   vCheckResult: '01' | '02';
-  /** @unconfirmed Why a photo that the reviewer has added was taken far away; a service that doesn't know it leaves it. */
-  vPicDescList: ExplainedPhoto[];
 }
 interface UploadedPhoto {
   vVisitID: string;

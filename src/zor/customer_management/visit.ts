@@ -21,6 +21,9 @@ export const visitStates: Record<string, { name: string; kind: TagKind }> = {
   '50': { name: '提前确认', kind: 'done' },
 };
 
+/** Where a reviewer's approval leads. */
+export const passedStates = ['20', '30', '40', '50'];
+
 /** Who may change a visit in this state, when the form was opened so. */
 export function showBtn(state: string, editType?: EditType): 'visitor' | 'reviewer' | undefined {
   if (['00', '15'].includes(state) && (editType === '01' || editType === '02')) return 'visitor';

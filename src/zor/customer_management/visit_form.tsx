@@ -4,7 +4,6 @@ import type { makeFields } from '../../common/ui/fields';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { tellUser } from '../../common/ui/message_box';
 import { FieldRow, LongRow, Row } from '../../common/ui/pieces';
-import { Tel } from '../../common/ui/tel';
 import type { Visit } from './visit';
 
 /** The longest record that the service keeps. */
@@ -47,9 +46,7 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
       <Row label="拜访对象">{fields.visit_name}</Row>
       <Row label="对象职位">{fields.visit_position}</Row>
       <Row label="拜访人">{fields.visit_self_name}</Row>
-      <Row label="拜访人电话">
-        <Tel number={fields.visit_phone.value} />
-      </Row>
+      <Row label="拜访人电话">{fields.visit_phone}</Row>
       <LongRow label="拜访目的">{fields.visit_purpose.value}</LongRow>
       <LongRow label={recordLabel}>{fields.visit_record.value}</LongRow>
     </section>

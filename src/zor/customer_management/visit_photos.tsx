@@ -41,6 +41,7 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
   const photos = makeLocatedPhotos<VisitPhoto, ReplyTo<'/KeyAccountVisit/UploadVisitFile'>>({
     owner: () => `visit${visitId()}`,
     locate: { permission: false },
+    camera: () => ({ others: { edit: '2' } }),
     gate: ({ IMGTYPE }): boolean => hasRoom(photos, itemOf(items.peek().find(({ vType }) => vType === IMGTYPE)!)),
     upload: {
       post: ({ data, name }, { address, lng, lat }, { IMGTYPE }, quiet) =>
@@ -78,22 +79,6 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
     ...photos,
     items,
     show: (stored: readonly ToldPhoto[]) => photos.show(stored.map(storedPhoto)),
-    /** What has been written about the photos, by their ids: one field of the form. */
-    explanations: {
-      get value(): Record<string, string> {
-        const written = photos.list.value.filter(({ VDESC }) => VDESC?.value);
-        return Object.fromEntries(written.map(({ id, VDESC }) => [id, VDESC!.value]));
-      },
-      set value(texts) {
-        for (const { id, VDESC } of photos.list.peek()) if (VDESC) VDESC.value = texts[String(id)] ?? '';
-      },
-    },
-    /** The service has what is written about them. */
-    areExplained: (stored: readonly ToldPhoto[]) =>
-      photos.list.peek().every(({ id, VDESC }) => {
-        const told = stored.find(({ IMGID }) => String(IMGID) === String(id));
-        return !told || (told.VDESC ?? '') === (VDESC?.peek() ?? '');
-      }),
     /** Photos are compared with where the customer is. */
     async pointSearch(address: string, city: string) {
       customer = await pointOf(address, city);

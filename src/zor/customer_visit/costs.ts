@@ -8,6 +8,12 @@ import type { CostRow } from './services';
 
 const empty: CostRow = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' };
 const sumOf = (rows: readonly CostRow[]) => rows.reduce((sum, { NPRICE, NQTY }) => add(sum, times(NPRICE, NQTY)), 0);
+/** What rows are compared by. */
+export const gistOf = (rows: readonly CostRow[]) =>
+  rows
+    .map(({ SONID, NQTY }) => `${SONID} ${Number(NQTY)}`)
+    .sort()
+    .join();
 /** How many of an item these rows use. */
 const countIn = (rows: readonly CostRow[], SONID: string) =>
   rows.reduce((sum, row) => (String(row.SONID) === SONID ? add(sum, row.NQTY) : sum), 0);
@@ -86,30 +92,11 @@ export function makeCosts() {
         [NPRICE === '' || NPRICE == null || Number(NPRICE) < 0, `明细项${at + 1}的单价不正确!`],
         [!VINVOICENO, `明细项${at + 1}的发票未选择!`],
       ]),
-    /** Whether these are the same costs: the service gives new ones their ids. */
-    isSame(rows: readonly CostRow[]) {
-      const gist = (all: readonly CostRow[]) =>
-        all
-          .map(({ SONID, NQTY }) => `${SONID} ${Number(NQTY)}`)
-          .sort()
-          .join();
-      return gist(rows) === gist(list.peek());
-    },
     /** The rows as they are now and as they came, so that the service sees what has changed. */
-    toSend() {
-      const { rows } = stored.peek();
-      const kept = new Set(list.peek().map(({ ID }) => ID));
-      const free = rows.filter(({ ID }) => !kept.has(ID));
-      /** What was typed before its save got lost may be there by now, under an id that the phone never heard of. */
-      const idOf = ({ ID, SONID }: CostRow) => {
-        const at = ID ? -1 : free.findIndex((row) => String(row.SONID) === String(SONID));
-        return at < 0 ? ID : free.splice(at, 1)[0]!.ID;
-      };
-      return {
-        visitDataList: list.peek().map((row, at) => ({ ...row, ID: idOf(row), NROW: at + 1, NQTY: Number(row.NQTY) })),
-        srcVisitDataList: rows,
-      };
-    },
+    toSend: () => ({
+      visitDataList: list.peek().map((row, at) => ({ ...row, NROW: at + 1, NQTY: Number(row.NQTY) })),
+      srcVisitDataList: stored.peek().rows,
+    }),
   };
 }
 export type Costs = ReturnType<typeof makeCosts>;

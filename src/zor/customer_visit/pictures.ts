@@ -9,6 +9,5 @@ export const attachedPicture = (id: string, stamp: string, businessId: string, v
     stamp,
     folder: 'CusImage',
     endurl: '/FileAbout/DownloadAttachmentFile',
-    before: { businessId },
-    behind: vtype ? { vtype } : {},
+    before: { businessId, imgId: id, ...(vtype && { vtype }) },
   });

@@ -1,8 +1,10 @@
+import { signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
-import { type CallOptions, call } from '../../common/requests';
+import { phone } from '../../common/phone';
+import { type CallOptions, call, type ShowFailure } from '../../common/requests';
 import { asReceived } from '../../common/services';
 import { makeFields } from '../../common/ui/fields';
-import { entriesOf } from '../../common/widgets/entries';
+import { dictEntries } from '../../common/widgets/entries';
 import { dealerScope } from '../user';
 import type { Questions, ToldAnswers, VehicleUse } from './services';
 
@@ -69,7 +71,7 @@ export const GetVisitQuestionnaireDetail = ({ vID, vCusCode, vCusLevel }: Asked,
   );
 
 /** Only the words of a choice count. */
-const choicesOf = (list: Questions['sexList']) => entriesOf(list, 'VDICTCHILDNAME', 'VDICTCHILDNAME');
+const choicesOf = (list: Questions['sexList']) => dictEntries(list ?? []).map(({ text }) => ({ code: text, text }));
 export const choicesIn = (questions: Questions) => ({
   useDescList: choicesOf(questions.useDescList),
   seriesList: choicesOf(questions.seriesList),
@@ -83,6 +85,8 @@ const blank = (text = '') => !text?.trim();
 /** The questions that belong to every visit. */
 export function makeQuestionnaire() {
   const { fields, set, now } = makeFields(noAnswers);
+  /** As the service asks them; nothing while that could not be read. */
+  const questions = signal<Questions | undefined>();
   let asked: Asked = { vID: '' };
   let stored = gist(noAnswers);
   /** Of the stored answers; empty for the first ones. */
@@ -101,11 +105,17 @@ export function makeQuestionnaire() {
     fields,
     set,
     now,
-    show(of: Asked, questions: Questions) {
+    questions,
+    async load(of = asked, failure?: ShowFailure): Promise<void> {
       asked = of;
-      set(answersOf(questions));
+      const answer = await GetVisitQuestionnaireDetail(asked, { failure });
+      questions.value = answer.ok ? (answer.reply.data ?? {}) : undefined;
+      const told = questions.peek();
+      if (!told) return;
+      set(answersOf(told));
       stored = gist(now());
-      takeIds(questions);
+      takeIds(told);
+      if (told.mdmMsg) phone.dialogs.toast(told.mdmMsg);
     },
     turnBuyCar: (on: boolean) => set({ ...noIntent, switchBuyCar: on ? '1' : '0' }),
     chooseCarSituation: (at: number, vUseStatus: string) => changeVehicle(at, { vUseStatus, vUseStatusDesc: '' }),
@@ -135,11 +145,6 @@ export function makeQuestionnaire() {
     },
     /** The service does not have the answers as they stand. */
     isChanged: () => gist(now()) !== stored,
-    /** Whether it has them now; nothing when it does not answer. */
-    async isStored(options: CallOptions): Promise<boolean | undefined> {
-      const answer = await GetVisitQuestionnaireDetail(asked, options);
-      return answer.ok ? gist(answersOf(answer.reply.data ?? {})) === gist(now()) : undefined;
-    },
     async saveVisitQuestionnaire(options: CallOptions) {
       if (idsMissing) {
         const answer = await GetVisitQuestionnaireDetail(asked, options);

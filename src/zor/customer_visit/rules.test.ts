@@ -65,14 +65,6 @@ test('a picked item moves its quantity and its money; invoices that the picker d
   ]);
 });
 
-test('a cost that was typed before its save got lost takes the id that it has by now', () => {
-  const costs = makeCosts();
-  const cost = { ID: '7', SONID: 'a', NQTY: 2 };
-  costs.show([cost, { ...cost, ID: '8' }, { ...cost, ID: '9', SONID: 'b' }], 0);
-  costs.list.value = [cost, { ...cost, ID: '' }, { ...cost, ID: '' }];
-  expect(costs.toSend().visitDataList.map(({ ID }) => ID)).toEqual(['7', '8', '']);
-});
-
 test.each([
   [{ VITEM: '' }, '明细项1的项目名不能为空!'],
   [{ NQTY: '' as const }, '明细项1的数量不正确!'],

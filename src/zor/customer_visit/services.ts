@@ -119,7 +119,7 @@ export type ToldAnswers = Told<StoredAnswers>;
 interface StoredQuestions extends StoredAnswers {
   /** Something that the user has to know about the customer. */
   mdmMsg: string;
-  /** @unconfirmed All five lists are read as dictionaries are, with `VDICTCHILDNAME`. */
+  /** @unconfirmed All five lists are read as dictionaries are. */
   useDescList: Choice[];
   seriesList: Choice[];
   cabList: Choice[];

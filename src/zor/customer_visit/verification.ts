@@ -1,4 +1,3 @@
-import { phone } from '../../common/phone';
 import { readRecord, removeRecord, writeRecord } from '../../common/settings';
 
 /** Until the next message may be sent, and until its code no longer counts. */
@@ -9,26 +8,23 @@ const validity = 90 * 60_000;
 export function verificationOf(customer: string) {
   const pauseKey = `${customer}sendMessageTime`;
   const codeKey = `${customer}saveMessageTime`;
-  const timeOf = (key: string, time: unknown) => {
-    if (Number(time) > Date.now()) return Number(time);
-    removeRecord(key);
-    return 0;
+  const isOver = (key: string, time?: number | null) => {
+    const over = !(Number(time) > Date.now());
+    if (over) removeRecord(key);
+    return over;
   };
-  const validUntil = () => timeOf(codeKey, readRecord<{ time: number }>(codeKey)?.time);
   return {
-    pausedUntil: () => timeOf(pauseKey, readRecord<number>(pauseKey)),
-    /** The code itself lies where the phone keeps passwords. */
-    async keep(code: string): Promise<void> {
-      await phone.credentials.set(codeKey, code);
-      writeRecord(codeKey, { time: Date.now() + validity });
+    pausedUntil() {
+      const time = readRecord<number>(pauseKey);
+      return isOver(pauseKey, time) ? 0 : Number(time);
+    },
+    keep(local_code: string) {
+      writeRecord(codeKey, { time: Date.now() + validity, local_code });
       writeRecord(pauseKey, Date.now() + pause);
     },
-    async isRight(code: string): Promise<boolean> {
-      if (!validUntil()) {
-        await phone.credentials.remove(codeKey);
-        return false;
-      }
-      return !!code && code === (await phone.credentials.get(codeKey));
+    isRight(code: string) {
+      const kept = readRecord<{ time: number; local_code: string }>(codeKey);
+      return !isOver(codeKey, kept?.time) && !!code && code === kept!.local_code;
     },
   };
 }

@@ -43,7 +43,7 @@ test('a daily report is begun for a day that has none, from today on', async () 
     pageNum: 1,
     pageCount: 0,
   });
-  expect(foot(list)).toEqual(['填写今天的日报', true, 0]);
+  expect(foot(list)).toEqual(['新增日报', false, 0]);
   await tapRow(list);
   await list.tap('前一天');
   expect(foot(list)).toEqual(['只能填写今天及以后的日报', false, 1]);
@@ -61,7 +61,7 @@ test('a daily report is begun for a day that has none, from today on', async () 
     VSYSTEMFLAG: 'app',
     NJKDAY: '4',
     NJKMONTH: 0,
-    NSVCMONTHOUT: '12',
+    NSVCMONTHOUT: 12,
     NSVCDAYOUT: null,
     NOPERATORID: '601',
   });
@@ -71,9 +71,9 @@ test('a day that got its report has no second one', async () => {
   const days: string[] = [];
   const list = await openDaily(organs(A10), days);
   await list.wait(700);
-  await list.tap('填写今天的日报');
-  expect([foot(list)[0], list.sent(dailyPath).at(-1).vymd]).toEqual(['新增日报', '2019-03-01']);
-  days.push('2019-03-01');
+  await list.tap('后一天');
+  expect([foot(list)[0], list.sent(dailyPath).at(-1).vymd]).toEqual(['新增日报', '2019-03-02']);
+  days.push('2019-03-02');
   await list.hear('refreshPage', { amounmtType: { isNew: 1, data: {} } });
   expect(foot(list).slice(0, 2)).toEqual(['当日已有日报', false]);
 });

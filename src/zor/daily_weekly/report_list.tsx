@@ -2,7 +2,6 @@ import './reports.css';
 import { computed, signal } from '@preact/signals';
 import { NotebookPen } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import { dayText } from '../../common/dates';
 import { type Answer, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { DateBar } from '../../common/ui/date_rows';
@@ -57,12 +56,6 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
     read,
   });
   const restart = () => list.restart();
-  const now = unit === 'day' ? { name: '今天', period: dayText() } : { name: '本月', period: dayText().slice(0, 7) };
-  /** Most reports are written for the day that it is. */
-  function chooseNow() {
-    chosen.value = now.period;
-    restart();
-  }
 
   interface ViewOf {
     row: (report: ReportRow) => ComponentChildren;
@@ -75,15 +68,9 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
       title={title}
       top={<DateBar unit={unit} value={chosen} clear locked={unit === 'day' && !organ.value} onChange={restart} />}
       foot={
-        organ.value && !chosen.value ? (
-          <Button kind="main" onTap={chooseNow}>
-            填写{now.name}的{title}
-          </Button>
-        ) : (
-          <Button kind="main" disabled={closed !== false} onTap={onAdd}>
-            {closed || `新增${title}`}
-          </Button>
-        )
+        <Button kind="main" disabled={closed !== false} onTap={onAdd}>
+          {closed || `新增${title}`}
+        </Button>
       }
     >
       <List

@@ -100,56 +100,17 @@ test('a failed page of the list is asked for again, and another day begins anew'
   await list.tap('上拉显示更多');
   await list.wait();
   expect(list.text).toContain('没有更多数据了');
-  expect(list.text).toContain('未读（51）');
+  await list.tap('第51处');
+  expect(list.phone.opened[0]!.params.DETAILDATA).toEqual({
+    data: { NORGAN: '51', NORNAME: '第51处' },
+    type: 'day',
+    ...params.amountType,
+  });
   await list.hear('refreshPage', { amounmtType: day('20190718', '4') });
-  expect(list.text).toContain('未读（1）');
   expect(list.sent(lists)).toEqual([
     ...[1, 2, 2].map((curPage) => ({ vYmd: '20190719', areaID: '3', curPage, pageSize: 50 })),
     { vYmd: '20190718', areaID: '4', curPage: 1, pageSize: 50 },
   ]);
-});
-
-test('unread reports follow each other, and stay read', async () => {
-  const given = { params: { amountType: day('20190719', '3') } };
-  const opened = ({ phone }: Screen) =>
-    phone.opened.splice(0).map(({ params: { DETAILDATA, next } }) => [(DETAILDATA as any).data.NORGAN, next]);
-  const list = await open(`${folder}/work_daily`, { [lists]: offices(4) }, given);
-  await list.wait();
-  await list.tap('第3处');
-  expect(list.phone.opened[0]!.params.DETAILDATA).toEqual({
-    data: { NORGAN: '3', NORNAME: '第3处' },
-    type: 'day',
-    ...given.params.amountType,
-  });
-  await list.hear('openNext');
-  await list.tap('看下一份未读');
-  expect(list.phone.closed).toEqual([`${folder}/work_detail_tab`]);
-  expect(opened(list)).toEqual([
-    ['3', '第4处'],
-    ['4', '第1处'],
-    ['1', '第2处'],
-  ]);
-
-  const later = await open(`${folder}/work_daily`, { [lists]: offices(4) }, given);
-  await later.wait();
-  await later.tap('看下一份未读（1）');
-  expect(opened(later)).toEqual([['2', undefined]]);
-  expect(later.text).not.toContain('未读');
-});
-
-test('whoever has read this page goes on with the next', async () => {
-  const read = Array.from({ length: 50 }, (_, at) => `20190719 ${at + 1}`);
-  const list = await open(
-    `${folder}/work_daily`,
-    { [lists]: ({ curPage }) => (curPage === 1 ? offices(50) : offices(2, 51)) },
-    {
-      params: { amountType: day('20190719', '3') },
-      records: { System_UserInfo: { userid: '601' }, 'ZOR.ReportsRead.601': read },
-    },
-  );
-  await list.wait(1500);
-  await list.tap('看下一份未读（2）');
-  expect(list.phone.opened[0]!.params).toMatchObject({ DETAILDATA: { data: { NORGAN: '51' } }, next: '第52处' });
 });
 
 const openWeek = (firstDay: string, reply = done({ WEEKDATA: [{ ID: 8 }] }) as object) =>

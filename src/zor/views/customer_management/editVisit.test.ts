@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { done, lost, open, type Page, pending } from '../../../../test/driver';
+import { done, open, type Page, pending } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
-import { testWrites, type Write } from '../../../../test/writes_old';
+import { testWrites, type Write } from '../../../../test/writes';
 
 const visit = {
   ID: '630',
@@ -89,14 +89,20 @@ testWrites(
         await page.type('拜访对象', '孙立新');
         await sure(page, '保存');
       },
-      stored: { [detail]: inState('00', { VARRANGERNAME: '孙立新' }) },
+      stored: { [save]: done() },
+      told: '保存成功！',
     },
     {
       ...writing,
       path: save,
       act: (page) => sure(page, '提交'),
       stored: { [detail]: inState('10') },
+      others: { [detail]: inState('00') },
       closes: true,
+      async again(page) {
+        await page.type('拜访对象', '孙立新');
+        await sure(page, '提交');
+      },
     },
     {
       ...form,
@@ -108,6 +114,7 @@ testWrites(
         await sure(page, '驳回');
       },
       stored: { [detail]: inState('15') },
+      others: { [detail]: inState('40') },
     },
     {
       ...writing,
@@ -132,23 +139,6 @@ testWrites(
   shared,
 );
 
-test('what was typed and explained is there when the form opens again', async () => {
-  const far = [{ ...photo, VOUTFLAG: '1' }];
-  const page = await start('00', { vVisitID: '630', editType: '02' }, far);
-  await page.type('拜访对象', '孙立新');
-  await page.type('照片1超出范围说明', '客户在工地');
-  const again = await start('00', { vVisitID: '630', editType: '02' }, far);
-  again.phone.replies[save] = lost;
-  await sure(again, '保存');
-  await again.wait(2000);
-  expect(again.box).toContain('没有收到');
-  await again.tap('确定');
-  again.phone.replies[save] = done();
-  await sure(again, '保存');
-  const sent = { vArrangerName: '孙立新', vPicDescList: [{ VDESC: '客户在工地' }] };
-  expect(again.sent(save)).toMatchObject([sent, sent]);
-});
-
 test('a reviewer says why, and the visit is closed to him', async () => {
   const form = await start('10', { vVisitID: '630', editType: '03', vBussinessType: '02' });
   await form.tap('驳回');
@@ -163,7 +153,6 @@ test('a reviewer says why, and the visit is closed to him', async () => {
       vBussinessType: '02',
       vCheckDesc: '请补充',
       vCheckResult: '02',
-      vPicDescList: [{ IMGID: '7', IMGTYPE: 'K1', VOUTFLAG: '0', VDESC: '' }],
     },
   ]);
   expect(form.box).toBe('审核拜访记录成功！');

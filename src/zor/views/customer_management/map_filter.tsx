@@ -82,11 +82,9 @@ const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' 
   <SelectRow
     label={label}
     hint="全部"
-    cancel="全部"
     entries={fromDictionary(name, undefined, 'silent')}
     chosen={{ code: fields[`${code}Code`].value, text: fields[`${code}Name`].value }}
     onPick={(entry) => set({ [`${code}Code`]: entry.code, [`${code}Name`]: entry.text })}
-    onCancel={() => set({ [`${code}Code`]: '', [`${code}Name`]: '' })}
   />
 );
 /** A part of a municipality goes by the name of the municipality. */
@@ -98,7 +96,6 @@ const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }
   <RegionRow
     label={label}
     hint="全部"
-    cancel="全部"
     levels={2}
     path={regionPath}
     chosen={[

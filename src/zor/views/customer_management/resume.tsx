@@ -7,7 +7,6 @@ import { previewPhotos } from '../../../common/ui/photo_preview';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { StoredPicture } from '../../../common/ui/stored_picture';
-import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { accountPicture } from '../../customer_management/accounts';
 import { makeDetail } from '../../customer_management/detail';
@@ -48,7 +47,7 @@ const Portrait = ({ IMGID, DTSTAMP, VNAME = '', VSEXNAME, VTEL }: ToldResume) =>
       <div>
         <strong>{VNAME}</strong>
         <div class="facts">{VSEXNAME}</div>
-        {VTEL && <Tel number={VTEL} />}
+        {VTEL}
       </div>
     </section>
   );

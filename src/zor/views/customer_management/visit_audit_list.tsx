@@ -23,11 +23,10 @@ const list = makeVisitList({
     call('/KeyAccountVisit/GetKAVisitCheckList', { vZorUserID, vBussinessType, vBussinessID, ...search }),
   states: ['10', '15', '40'],
   first: { code: '10', text: '提交' },
-  open: ({ ID, VFINISHSTATE }) =>
+  open: ({ ID }) =>
     openEMPWindow('zor/views/customer_management/editVisit', {
       vVisitID: ID,
       editType: '03',
-      preview: VFINISHSTATE === '10' ? '' : '1',
       vOprtType: '1',
       vBussinessType,
     }),

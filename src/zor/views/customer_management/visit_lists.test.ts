@@ -38,8 +38,8 @@ test.each([
   await list.tap('客户40');
   const common = { editType: '03', vOprtType: '1', vBussinessType };
   expect(list.phone.opened.map(({ params }) => params)).toMatchObject([
-    { vVisitID: '610', preview: '', ...common },
-    { vVisitID: '640', preview: '1', ...common },
+    { vVisitID: '610', ...common },
+    { vVisitID: '640', ...common },
   ]);
 });
 

@@ -19,12 +19,7 @@ const list = makeVisitList({
   ask: ({ vFinishState, vBeginDate, vEndDate, vKAName }) =>
     call('/KeyAccountVisit/GetKAVisitList', { vZorDealerId, vKAName, vBeginDate, vEndDate, vFinishState }),
   states: ['00', '10', '15', '40'],
-  open: ({ ID, VFINISHSTATE }) =>
-    openEMPWindow('zor/views/customer_management/editVisit', {
-      vVisitID: ID,
-      editType: '02',
-      preview: ['00', '15'].includes(VFINISHSTATE ?? '') ? '' : '1',
-    }),
+  open: ({ ID }) => openEMPWindow('zor/views/customer_management/editVisit', { vVisitID: ID, editType: '02' }),
 });
 
 screen('zor/views/customer_management/visit_record_list', { settings: zorSettings, ...list });

@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { previewPhotos } from '../../../common/ui/photo_preview';
 import { Button, Card, Failed, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, submit } from '../../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../../common/ui/submit';
 import { Tel } from '../../../common/ui/tel';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { CostList } from '../../customer_visit/cost_card';
@@ -14,7 +14,7 @@ import { attachedPicture, photoClass } from '../../customer_visit/pictures';
 import { answersOf, GetVisitQuestionnaireDetail } from '../../customer_visit/questionnaire';
 import { AnswerCards } from '../../customer_visit/questionnaire_cards';
 import type { CareVisit } from '../../customer_visit/services';
-import { CustomerCard, GetCustomerMaintenance, published } from '../../customer_visit/visit';
+import { CustomerCard, GetCustomerMaintenance, published, saved } from '../../customer_visit/visit';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -48,12 +48,11 @@ const cancelPublish = () =>
   submit({
     question: '确认要取消发布么?',
     post: (quiet) => call('/CustomerVisit/CancelPublish', { vId: idNow() }, quiet),
-    look: (quiet) =>
-      findIn(
-        GetCustomerMaintenance(nDetailid, quiet),
-        ({ datalist }) => datalist?.[0] && datalist[0].VTATUS !== published,
-      ),
-    reread: reading.load,
+    proof: newState(
+      (quiet) => findIn(GetCustomerMaintenance(nDetailid, quiet), ({ datalist }) => datalist?.[0]?.VTATUS),
+      published,
+      [saved],
+    ),
     changed: () => fire('zor/views/customer_visit/customer_visit_list', 'refreshData'),
     done: '取消发布成功',
     after: () => closeWindow(),

@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, FieldRow, LongRow, Page, Row } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { verificationOf } from '../../customer_visit/verification';
 import { zorSettings } from '../../zor_app_settings';
@@ -57,19 +57,19 @@ const sendMessage = () =>
       call('/CustomerVisit/SendVerificationCode', { vMobile: vMobile.peek(), vMsg: content.peek() }, quiet),
     needs: ({ data }) => data?.vCode,
     // The code came with the answer, so nobody could check what the customer tells.
-    look: { unclear: '短信可能已经发出，但其中的验证码无法核对，请重新发送并以新的短信为准。' },
+    proof: { unclear: '短信可能已经发出，但其中的验证码无法核对，请重新发送并以新的短信为准。' },
     refusal: tellAndLeave,
-    async after({ data }) {
-      await verification.keep(data?.vCode ?? '');
+    after({ data }) {
+      verification.keep(data?.vCode ?? '');
       countDown();
     },
   });
 
-async function saveBtn() {
-  if (!(await verification.isRight(myCode.peek()))) return phone.dialogs.toast('验证码有误，请重新输入！');
+function saveBtn() {
+  if (!verification.isRight(myCode.peek())) return phone.dialogs.toast('验证码有误，请重新输入！');
   return submit({
     post: (quiet) => call('/CustomerVisit/SaveVisitMsgStatus', { vId: ID2, vStatus: '1' }, quiet),
-    look: 'send again',
+    proof: 'send again',
     saved: () => fireOpener('updateIsAuthenticated', { isAuthenticated: 1 }),
     done: '保存成功！',
     show: tellAndLeave,

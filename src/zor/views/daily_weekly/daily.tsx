@@ -28,7 +28,7 @@ const { chosen, organ, second, outside, list } = reports;
 
 const isPast = () => chosen.value !== '' && chosen.value < dayText();
 const closed = computed(() => {
-  if (!organ.value) return outside.value || '新增日报';
+  if (!organ.value || !chosen.value) return outside.value || '新增日报';
   if (isPast()) return '只能填写今天及以后的日报';
   if (list.rows.value.length) return '当日已有日报';
   return list.state.value !== 'ended' && '新增日报';
@@ -41,7 +41,7 @@ async function add() {
   const day = chosen.peek();
   const answer = await call('/DailyWeekly/GetNewDailySales');
   if (!answer.ok) return;
-  const figures = answer.reply.data?.DETAILDATA ?? [];
+  const figures = (answer.reply.data?.DETAILDATA ?? []).map(asReceived);
   open(newDaily(getUserInfo(), day, figures, organ.peek()!, second.peek()), true);
 }
 

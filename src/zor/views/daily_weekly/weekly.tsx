@@ -36,7 +36,7 @@ const selectWeeks = computed(() =>
 /** A day of the chosen month. */
 const weekBValue = () => `${compactDay(chosen.value)}01`;
 const closed = computed(() => {
-  if (!organ.value) return outside.value || '新增周报';
+  if (!organ.value || !chosen.value) return outside.value || '新增周报';
   if (chosen.value < dayText().slice(0, 7)) return '只能填写本月及以后的周报';
   if (!openWeeks(selectWeeks.value, weekBValue()).length) return '该月没有可填写的周';
   return list.state.value !== 'ended' && '新增周报';

@@ -58,7 +58,6 @@ const entry = reportEntry({
       data?.weeklyData?.find((one) => one.VMONWEEK === VMONWEEK),
     ),
   complete(report) {
-    if (data.ID) return report;
     const { name, begin, end } = week.peek()!;
     return { ...report, VMONWEEK: name, DBEGION: begin, DEND: end, DDATE: end };
   },

@@ -4,10 +4,10 @@ import { signal } from '@preact/signals';
 import { call, showFailure } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateBar } from '../../../common/ui/date_rows';
-import { Button, Failed, Page, Waiting } from '../../../common/ui/pieces';
+import { Failed, Page, Waiting } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { addDate, compactDay, getNWeekByStr, weekLabel } from '../../../common/weeks';
-import { fireOpener, paramsOf } from '../../../common/windows';
+import { paramsOf } from '../../../common/windows';
 import { noWeekly, weekNameOf } from '../../daily_weekly/records';
 import { type ChosenReport, type PeriodEvents, pickPeriod, type ShownReport } from '../../daily_weekly/review';
 import type { Report } from '../../daily_weekly/services';
@@ -15,15 +15,11 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/daily_weekly/work_detail_tab': {
-      /** `next`: the office whose report the list would open next. */
-      params: { DETAILDATA: ChosenReport; next?: string };
-      events: PeriodEvents;
-    };
+    'zor/views/daily_weekly/work_detail_tab': { params: { DETAILDATA: ChosenReport }; events: PeriodEvents };
   }
 }
 
-const { DETAILDATA, next } = paramsOf('zor/views/daily_weekly/work_detail_tab');
+const { DETAILDATA } = paramsOf('zor/views/daily_weekly/work_detail_tab');
 const { data = {}, type = 'day', vymd = '', firstDay = '' } = DETAILDATA ?? ({} as Partial<ChosenReport>);
 const isDay = type === 'day';
 const norgan = String(data.NORGAN ?? '');
@@ -80,13 +76,6 @@ screen('zor/views/daily_weekly/work_detail_tab', {
     <Page
       title={isDay ? data.NORNAME : data.VTEXT}
       top={<DateBar unit={type} value={date} onChange={load} onTap={() => pickPeriod(type, date.peek())} />}
-      foot={
-        next && (
-          <Button kind="main" onTap={() => fireOpener('openNext')}>
-            下一份：{next}
-          </Button>
-        )
-      }
     >
       {!host.active.value && (failed.value ? <Failed onRetry={load} /> : <Waiting />)}
       <ChildArea of={host} />

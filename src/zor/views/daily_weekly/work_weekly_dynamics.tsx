@@ -1,10 +1,11 @@
 /** What moved the market, office by office. */
-import { type ReviewListContract, weeklyReviewList } from '../../daily_weekly/review_list';
+import type { ReviewContract } from '../../daily_weekly/review';
+import { weeklyReviewList } from '../../daily_weekly/review_list';
 import { weeklySections } from '../../daily_weekly/sections';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/daily_weekly/work_weekly_dynamics': ReviewListContract;
+    'zor/views/daily_weekly/work_weekly_dynamics': ReviewContract;
   }
 }
 

@@ -1,10 +1,11 @@
 /** What the offices need help with. */
-import { type ReviewListContract, weeklyReviewList } from '../../daily_weekly/review_list';
+import type { ReviewContract } from '../../daily_weekly/review';
+import { weeklyReviewList } from '../../daily_weekly/review_list';
 import { weeklySections } from '../../daily_weekly/sections';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/daily_weekly/work_weekly_support': ReviewListContract;
+    'zor/views/daily_weekly/work_weekly_support': ReviewContract;
   }
 }
 
