@@ -5,6 +5,7 @@ import { localCachePicDir } from '../common/picture_cache';
 import { readRecord, writeRecord } from '../common/settings';
 import { unsentKey } from '../common/unsent';
 import { crmSettings } from './crm_app_settings';
+import type { BenefitEnd } from './repairbill/benefit';
 
 /** A repair photo that waits on the phone until it can be sent. */
 export interface OfflinePhoto {
@@ -29,6 +30,8 @@ export interface OfflinePhoto {
   imgType?: '1';
   /** What its name at a bill ends with, when it was on its way there already. */
   stamp?: string;
+  /** What became of a member's benefit code there. */
+  benefit?: BenefitEnd;
 }
 type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
 

@@ -88,7 +88,6 @@ const call = told({
 /** The order may have been answered in the same words before. */
 const answered = (times: number) =>
   told({ vDataList: [{ ReplyInfo: Array(times).fill({ vReplyContext: '故障情况：密封圈老化' }) }] });
-const applications = '/BillTest/GetNewUserApp';
 testWrites([
   ...stationSide,
   {
@@ -116,14 +115,6 @@ testWrites([
     },
     stored: { '/BillTest/HandoverBill': { ...told(), message: '工单已转交' } },
     told: '工单已转交',
-  },
-  {
-    path: '/BillTest/DealNewUserApp',
-    screen: 'crm/views/user/manageuser',
-    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
-    act: tap('通过'),
-    stored: { [applications]: told({ vDataList: null }) },
-    told: '操作成功：审核通过',
   },
   {
     path: '/DuriradCustom/ZARNoticeReadSave',

@@ -1,6 +1,6 @@
 import type { Check } from '../../common/checks';
 import { isMobile, stringLength } from '../../common/text';
-import type { BillRecord, FaultPart, ServiceType } from './bill';
+import { type BillRecord, BillState, type FaultPart, type ServiceType } from './bill';
 
 /** What the station fills in before it accepts a bill. */
 export interface Acceptance {
@@ -30,7 +30,7 @@ export function acceptanceChecks(
 ): Check[] {
   const { custName, custTel, part, symptom, goods, otherFault } = form;
   const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！', '服务类型'];
-  if (vStatus !== '01') return [type];
+  if (vStatus !== BillState.reported) return [type];
   const own = String(vBillSource) === '7';
   return [
     type,

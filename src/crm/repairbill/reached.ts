@@ -1,10 +1,12 @@
-import type { CallOptions } from '../../common/requests';
-import { findIn } from '../../common/ui/submit_old';
+import { findIn, newState } from '../../common/ui/submit';
 import { askService } from '../service';
-import type { BillRecord, BillState } from './bill';
+import type { BillState } from './bill';
 
-/** How the end of a step is found out when its answer was lost: the bill shows it. */
-export const shownBy = (vBillNo: string, isDone: (bill: BillRecord) => boolean) => (quiet: CallOptions) =>
-  findIn(askService('/BillTest/RepairBillQueryDetail', { vBillNo }, quiet), ({ vData }) => !!vData && isDone(vData));
-
-export const hasReached = (vBillNo: string, state: BillState) => shownBy(vBillNo, ({ vStatus }) => vStatus === state);
+/** A bill's step: the bill itself shows whether it has been taken. `typed` goes with it. */
+export const reached = (vBillNo: string, from: BillState | undefined, to: readonly BillState[], typed?: object) =>
+  newState(
+    (quiet) => findIn(askService('/BillTest/RepairBillQueryDetail', { vBillNo }, quiet), ({ vData }) => vData?.vStatus),
+    from,
+    to,
+    typed,
+  );

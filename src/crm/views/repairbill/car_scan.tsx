@@ -10,7 +10,7 @@ import { Input, Page } from '../../../common/ui/pieces';
 import { makeScanner, ScannerView } from '../../../common/ui/scanner';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import type { BillState } from '../../repairbill/bill';
+import { BillState } from '../../repairbill/bill';
 import { askService, quietly } from '../../service';
 
 const page = 'crm/views/repairbill/car_scan';
@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo = '', vStatus = '04' } = paramsOf(page);
+const { vBillNo = '', vStatus = BillState.arrived } = paramsOf(page);
 const vin = signal('');
 const scanner = makeScanner(scanned);
 

@@ -231,10 +231,12 @@ test('a departure whose end nobody knows is looked for at the next tap, and goes
   await go();
   await own.tap('取消');
   await own.wait(8000);
-  expect([own.box, events().at(-1)]).toEqual([expect.stringContaining('还不能确定'), 'repairfeedback refreshList']);
-  await own.tap('确定');
+  expect(own.box).toContain('还不能确定');
+  await own.tap('关闭');
+  expect(events()).toEqual(['repairfeedback refreshList']);
   fake.replies[detail] = told;
   await go();
+  await own.tap('取消');
   expect([own.sent(out).length, opened()[0]![0]]).toEqual([1, 'baiduMap']);
   expect(events()).toContain('REZUInitPage addBillToCache');
 });
