@@ -2,10 +2,11 @@ import { format, parseDate } from '../common/dates';
 import type { Fix } from '../common/location';
 import { phone } from '../common/phone';
 import { localCachePicDir } from '../common/picture_cache';
-import { readRecord, writeRecord } from '../common/settings';
+import { readRecord, removeRecord, writeRecord } from '../common/settings';
 import { unsentKey } from '../common/unsent';
 import { crmSettings } from './crm_app_settings';
 import type { BenefitEnd } from './repairbill/benefit';
+import { ServiceType } from './repairbill/bill';
 
 /** A repair photo that waits on the phone until it can be sent. */
 export interface OfflinePhoto {
@@ -42,12 +43,26 @@ export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(key()) ?? [];
 export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(key(), photos);
 /** Other screens keep photos too: each change reads the list afresh and is done in one step. */
 const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflinePicCache(update(getOfflinePicCache()));
+/** A former version kept one list for everybody, with whole addresses: it goes to whoever is signed in now. */
+export function takeOverPhotos(): void {
+  const former = readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache) ?? [];
+  if (!former.length) return;
+  const pathOf = (address: string) => address.replace(/^.*(?=_doc\/)/, '');
+  const own = former.map((photo) => ({
+    ...photo,
+    vPicUrl: pathOf(photo.vPicUrl),
+    vUsePicUrl: pathOf(photo.vUsePicUrl),
+  }));
+  change((photos) => [...own, ...photos]);
+  removeRecord(crmSettings.REZUOfflinePicCache);
+}
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 
+const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
 /** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
 export const photosFor = (serviceType: string) =>
-  getOfflinePicCache().filter((photo) => (String(photo.vServiceType) === '3') === (String(serviceType) === '3'));
+  getOfflinePicCache().filter((photo) => isMaintenance(photo.vServiceType) === isMaintenance(serviceType));
 
 /** Those of one class that can go to a bill. */
 export const readyFor = (serviceType: string, code?: string) =>

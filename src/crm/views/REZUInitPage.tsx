@@ -11,6 +11,7 @@ import type { ReplyTo } from '../../common/services';
 import { getDeviceInfo, getUserInfo, writeRecord } from '../../common/settings';
 import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
+import { takeOverPhotos } from '../offline_photos';
 import { endRescue, getOutBillByOutPsn, startInteral } from '../rescue/loop';
 import { addBillCache } from '../rescue/track';
 import { askService, quietly } from '../service';
@@ -101,6 +102,7 @@ const user = moduleUser<Rights>({
 
 /** Who could not sign in is followed on the rescues that his phone knows. */
 async function initLoading(signIn = user.start) {
+  takeOverPhotos();
   if (await signIn()) await getOutBillByOutPsn();
   else startInteral();
 }
