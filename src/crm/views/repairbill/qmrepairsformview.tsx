@@ -65,10 +65,11 @@ async function ask(vQueryType: '01' | '02', vQueryValue: string) {
   const known = vehicle.peek();
   const own = ++question;
   const asked = numbers();
+  // Without a mask: it would catch the tap on the button with which the user has left the field.
   const answer = await askService(
     '/BillTest/QueryTruckInfo',
     { vQueryType, vQueryValue },
-    { reply: { field: 'status' }, failure: 'silent' },
+    { reply: { field: 'status' }, failure: 'silent', mask: false },
   );
   if (own !== question) return;
   // What has been typed meanwhile is the newer question.
