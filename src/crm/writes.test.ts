@@ -11,6 +11,9 @@ const [detail, head, update] = [
 const told = (more: object) => done(null, null, { vStatus: '1', ...more });
 const bill = { vBillNo: 'B1', vStatus: '01', vServiceType: '2' };
 const billIn = (vStatus: string, more = {}) => ({ [detail]: told({ vData: { ...bill, vStatus }, ...more }) });
+const stoppedWith = (vStopReason: string) => ({
+  [detail]: told({ vData: { ...bill, vStatus: '26', vStopTypeName: '重复报修', vStopReason } }),
+});
 const applications = '/BillTest/GetNewUserApp';
 const reason = '驾驶员未携带行驶证原件';
 const typed = (field: string, text: string, button?: string) => async (page: Page) => {
@@ -108,15 +111,15 @@ const writes: (Write & { sent: object })[] = [
       await page.hear('submitData');
     },
     sent: { vBillNo: 'B1', vStopType: 'S1', vStopBillReason: reason },
-    stored: billIn('26'),
-    others: billIn('04'),
+    stored: stoppedWith(reason),
+    others: stoppedWith('客户已自行修复'),
     told: '信息提交成功',
     fired: [
       ['crm/views/REZUInitPage', 'removeBillFromCache'],
       [`${folder}repairmanage`, 'refreshList'],
     ],
     closes: true,
-    again: typed('终止原因描述', '客户已自行修复'),
+    again: typed('终止原因描述', '已转其他服务站'),
   },
   {
     path: '/BillTest/ApplyBillSave',

@@ -1,6 +1,6 @@
 import type { Check } from '../../common/checks';
 import { isMobile, stringLength } from '../../common/text';
-import { type BillRecord, BillState, type FaultPart, type ServiceType } from './bill';
+import { type BillDetail, type BillRecord, BillState, type FaultPart, type ServiceType } from './bill';
 
 /** What the station fills in before it accepts a bill. */
 export interface Acceptance {
@@ -21,6 +21,22 @@ const wordy = ['8888', '9999'];
 
 export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
   parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceSecondOptions ?? [];
+
+/** The form in the words of the bill, which shows it once it is accepted. */
+export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetail['vDataList1']) {
+  const { serviceType, custName, custTel, otherFault, part, symptom, description } = form;
+  return {
+    vServiceType: serviceType,
+    vCustName: custName,
+    vCustTel: custTel,
+    vOhterFault: otherFault,
+    vServiceFirstFaultName: parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceFirstName,
+    vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
+      ?.vServiceSecondName,
+    vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
+    description,
+  };
+}
 
 /** What stands in the way of the step, in the form's order. Only a bill that waits for its acceptance has a form. */
 export function acceptanceChecks(

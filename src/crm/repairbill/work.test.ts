@@ -144,6 +144,17 @@ test('a bill is accepted once, and everybody hears of it', async () => {
   ]);
 });
 
+test('what a colleague has filled in at the same moment is not taken for what was lost', async () => {
+  const accepted = { vStatus: '1', vData: { vBillNo: 'B1', vStatus: '02', vServiceType: '1', vOhterFault: '漏油' } };
+  const replies: Record<string, Scripted> = { [update]: lost, '/BillTest/RepairBillQueryDetail': accepted };
+  const { page, work, tap, fill } = await open({}, { replies });
+  fill(filled);
+  await tap();
+  await page.wait(8000);
+  expect([page.box, work.bill.value.vStatus]).toEqual([expect.stringContaining('还不能确定'), '01']);
+  await page.tap('关闭');
+});
+
 test('campaigns come first, and the acceptance goes on after them', async () => {
   const { page, tap, fill, opened } = await open({}, { upgrade: 1 });
   fill(filled);

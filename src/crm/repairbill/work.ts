@@ -4,14 +4,14 @@ import { phone } from '../../common/phone';
 import type { Answer, CallOptions } from '../../common/requests';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { showMissing } from '../../common/ui/missing_row';
-import { submit } from '../../common/ui/submit';
+import { type Proof, submit } from '../../common/ui/submit';
 import { closeWindow, type EventsOf, fire, openEMPWindow, type ParamsOf } from '../../common/windows';
 import { askService } from '../service';
-import { acceptanceChecks } from './acceptance';
+import { acceptanceChecks, asShown } from './acceptance';
 import { type BillRecord, BillState, type ExceptionInfo, type ExceptionType, MenuType } from './bill';
 import { checkExceptionDud } from './exception_check';
 import { heldBill } from './held_bill';
-import { reached } from './reached';
+import { filledIn, reached } from './reached';
 import { type billPage, shell, taskList } from './shell';
 import { getStatusNew } from './states';
 
@@ -20,8 +20,7 @@ const done = '信息提交成功';
 
 interface Step {
   post: (quiet: CallOptions) => Promise<Answer<{ message?: string }>>;
-  /** What goes with it. */
-  typed?: object;
+  proof?: Proof<unknown>;
   done?: (reply: { message?: string }) => string;
   /** How a refusal is told. */
   refused: (text: string) => unknown;
@@ -43,7 +42,7 @@ export type BillWork = ReturnType<typeof billWork>;
 
 /** A bill on its way: what its page knows of it, and the one button that takes it from state to state. */
 export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
-  const { vMenuType: menu, vFaultList } = given;
+  const { vMenuType: menu, vFaultList, dictGoodsType } = given;
   const held = heldBill(given);
   const { vBillNo, bill, form, readBill, isCurrent } = held;
   /** The same record for all steps of this page: what one check leaves, the next one keeps. */
@@ -58,10 +57,10 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
   const nextState = () => getStatusNew({ state: bill.peek().vStatus, type: form.now().serviceType, menu });
 
   /** Takes the bill to one of these states. Who is refused reads it as it stands now. */
-  const takeStep = (to: readonly BillState[], { typed, refused, ...step }: Step, moved?: () => void) =>
+  const takeStep = (to: readonly BillState[], { proof, refused, ...step }: Step, moved?: () => void) =>
     submit({
       ...step,
-      proof: reached(vBillNo, bill.peek().vStatus, to, typed),
+      proof: proof ?? reached(vBillNo, bill.peek().vStatus, to),
       async refusal(text) {
         await readBill({ failure: 'silent' }, true);
         return refused(text);
@@ -138,7 +137,8 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
     if (isLast && !((await isCurrent()) && (await mayComplete(bill.peek())))) return;
     const { vStatus, vBillSource, vDesc, vIsExistSupport } = bill.peek();
     const { serviceType, custName, custTel, part, symptom, goods, otherFault, description } = form.now();
-    const own = vStatus === BillState.reported && String(vBillSource) === '7';
+    const isFirst = vStatus === BillState.reported;
+    const own = isFirst && String(vBillSource) === '7';
     const data = {
       vBillNo,
       vServiceType: serviceType,
@@ -157,7 +157,7 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
     };
     return goTo(vStatusNew, {
       post: (quiet) => askService('/BillTest/RepairBillStatusUpdate', data, quiet),
-      typed: form.now(),
+      proof: isFirst ? filledIn(vBillNo, { vStatus, ...asShown(form.now(), vFaultList, dictGoodsType) }) : undefined,
       done: ({ message = done }) => message,
       refused: phone.dialogs.toast,
       after: () => isLast && menu === MenuType.complete && closeWindow(shell),

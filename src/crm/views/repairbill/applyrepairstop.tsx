@@ -11,9 +11,9 @@ import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import { type BillPage, BillState, ServiceType } from '../../repairbill/bill';
+import { type BillPage, ServiceType } from '../../repairbill/bill';
 import { factsOf, vehicleFacts } from '../../repairbill/facts';
-import { reached } from '../../repairbill/reached';
+import { filledIn } from '../../repairbill/reached';
 import { shell } from '../../repairbill/shell';
 import { askService } from '../../service';
 
@@ -37,6 +37,7 @@ const description = signal('');
 function stop() {
   const { vStatus, vServiceType } = bill.data.value?.vData ?? {};
   const data = { vBillNo, vStopType: reason.value?.code ?? '', vStopBillReason: description.value };
+  const stopped = { vStatus, vStopTypeName: reason.value?.text, vStopReason: description.value };
   return submit({
     warn: 'toast',
     checks: [
@@ -44,7 +45,7 @@ function stop() {
       [!description.value, '终止原因描述不能为空，请重新输入！'],
     ],
     post: (quiet) => askService('/BillTest/StopBill', data, quiet),
-    proof: reached(vBillNo, vStatus, [BillState.stopped], data),
+    proof: filledIn(vBillNo, stopped),
     changed(isDone) {
       // Nobody is out to a bill that has ended.
       if (isDone && vServiceType === ServiceType.rescue)
