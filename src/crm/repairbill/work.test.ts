@@ -153,6 +153,9 @@ test('what a colleague has filled in at the same moment is not taken for what wa
   await page.wait(8000);
   expect([page.box, work.bill.value.vStatus]).toEqual([expect.stringContaining('还不能确定'), '01']);
   await page.tap('关闭');
+  page.phone.replies[update] = refused('工单状态已变更');
+  await tap();
+  expect(work.form.now()).toMatchObject({ otherFault: '漏油', part: '', goods: '' });
 });
 
 test('campaigns come first, and the acceptance goes on after them', async () => {
