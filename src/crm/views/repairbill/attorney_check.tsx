@@ -53,7 +53,7 @@ const steps: Record<Step, { name: string; done: string; kind: 'main' | 'danger' 
   '03': { name: '审核不通过', done: '审核不通过', kind: 'danger' },
 };
 
-function take(step: Step, review: Review) {
+function dealWTSBill(step: Step, review: Review) {
   const booked = isBookedHere(review);
   const codes = items.peek().flatMap(({ code }) => code || []);
   const remarks = {
@@ -120,7 +120,7 @@ screen('crm/views/repairbill/attorney_check', {
         foot={
           offered.length > 0 &&
           offered.map((step) => (
-            <Button key={step} kind={steps[step].kind} onTap={() => take(step, review!)}>
+            <Button key={step} kind={steps[step].kind} onTap={() => dealWTSBill(step, review!)}>
               {steps[step].name}
             </Button>
           ))

@@ -88,7 +88,7 @@ async function ask(vQueryType: '01' | '02', vQueryValue: string) {
   if (fields.vVIN.peek() === known?.vVIN) fields.vVIN.value = '';
 }
 
-async function save() {
+async function saveRepairInfo() {
   if (!looking) lookUp(fields.vVIN.peek() ? 'vVIN' : 'vEngine');
   await looking;
   const { vServiceType, vRepairType, vLevel, vCustName, vCustTel, vDesc, vAddress, vVIN, vEngine } = form.now();
@@ -157,7 +157,7 @@ screen('crm/views/repairbill/qmrepairsformview', {
         />
       }
       foot={
-        <Button kind="main" onTap={save}>
+        <Button kind="main" onTap={saveRepairInfo}>
           提交
         </Button>
       }

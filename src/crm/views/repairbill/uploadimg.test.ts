@@ -180,6 +180,16 @@ test('a photo without a place is not lost', async () => {
   fake.fix = foundAt(117.2, 36.7);
   await page.tap('重新上传');
   expect([states(), sent()[0]!.get('nLon')]).toEqual([['照片1'], '117.2']);
+
+  // By and by the phone is somewhere else.
+  fake.fix = null;
+  await shoot();
+  await page.wait(31000);
+  await page.tap('确定');
+  fake.fix = foundAt(118, 37);
+  await page.wait(300000);
+  await page.tap('重新上传');
+  expect([page.box, sent().length]).toEqual(['这张照片没有位置信息，请删除后重新拍照！', 1]);
 });
 
 const rights = done(null, null, { vStatus: '1', vData: { vRightsTypeDesc: '免费检测' } });
