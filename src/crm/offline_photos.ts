@@ -41,21 +41,14 @@ const threeDays = 3 * 24 * 60 * 60 * 1000;
 const key = () => unsentKey(crmSettings.REZUOfflinePicCache);
 export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(key()) ?? [];
 export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(key(), photos);
-/** Other screens keep photos too: each change reads the list afresh and is done in one step. */
-const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflinePicCache(update(getOfflinePicCache()));
-/** A former version kept one list for everybody, with whole addresses: it goes to whoever is signed in now. */
+/** Earlier builds kept one list, of whoever used the phone. */
 export function takeOverPhotos(): void {
-  const former = readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache) ?? [];
-  if (!former.length) return;
-  const pathOf = (address: string) => address.replace(/^.*(?=_doc\/)/, '');
-  const own = former.map((photo) => ({
-    ...photo,
-    vPicUrl: pathOf(photo.vPicUrl),
-    vUsePicUrl: pathOf(photo.vUsePicUrl),
-  }));
-  change((photos) => [...own, ...photos]);
+  const found = readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache);
+  if (found) setOfflinePicCache([...found, ...getOfflinePicCache()]);
   removeRecord(crmSettings.REZUOfflinePicCache);
 }
+/** Other screens keep photos too: each change reads the list afresh and is done in one step. */
+const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflinePicCache(update(getOfflinePicCache()));
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 

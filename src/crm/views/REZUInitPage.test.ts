@@ -146,11 +146,3 @@ test('what began or ended while the service was asked is newer than its answer',
   await page.wait();
   expect(Object.keys(waiting())).toEqual(['B2', 'B3']);
 });
-
-test('photos that a former version has kept go to who is signed in now', async () => {
-  const photo = { vPicType: '01', vPicUrl: 'file:///data/apps/_doc/tmp/REZU/OfflinePic/1.jpg', vUsePicUrl: '' };
-  await start({}, { 'REZU.RptPicCache': [photo] }, '0');
-  expect([...fake.records].filter(([key]) => key.startsWith('REZU.RptPicCache'))).toEqual([
-    ['REZU.RptPicCache.Unsent.', expect.stringContaining('"vPicUrl":"_doc/tmp/REZU/OfflinePic/1.jpg"')],
-  ]);
-});

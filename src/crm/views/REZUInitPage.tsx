@@ -102,7 +102,6 @@ const user = moduleUser<Rights>({
 
 /** Who could not sign in is followed on the rescues that his phone knows. */
 async function initLoading(signIn = user.start) {
-  takeOverPhotos();
   if (await signIn()) await getOutBillByOutPsn();
   else startInteral();
 }
@@ -110,6 +109,8 @@ const online = isOnline();
 addEventListener('online', async () => {
   if (await user.whenBack()) getOutBillByOutPsn();
 });
+
+takeOverPhotos();
 
 screen('crm/views/REZUInitPage', {
   settings: crmSettings,

@@ -146,3 +146,9 @@ test('a chosen photo goes to the bill, and stays on the phone', async () => {
   expect(fake.fired).toEqual([{ id: 'opener', event: 'getOfflinePic', detail: { vPicInfo: photos[2] } }]);
   expect([fake.closed.length, names().length]).toEqual([1, 3]);
 });
+
+test("an earlier build's photos are taken over once", async () => {
+  const records = { 'REZU.RptPicCache': [kept('old')], 'REZU.RptPicCache.Unsent.': [kept('new')] };
+  await open('crm/views/REZUInitPage', {}, { params: { vPageMode: '0' }, records });
+  expect([names(), fake.records.has('REZU.RptPicCache')]).toEqual([['old', 'new'], false]);
+});
