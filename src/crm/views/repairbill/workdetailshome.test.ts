@@ -177,7 +177,12 @@ test('a rescue departs from where it is; the first button turns back', async () 
   expect(fake.closed).toEqual(['crm/views/repairbill/repairmanagetab']);
 });
 
-const cached = { 'REZU.OUTBill': [{ vBillNo: 'B1', locationList: [{ lontitude: 117, latitude: 36, nSeq: 1 }] }] };
+const cached = {
+  'REZU.OUTBill': [
+    { vBillNo: 'B1', locationList: [{ lontitude: 117, latitude: 36, nSeq: 1 }] },
+    { vBillNo: 'B2', locationList: [] },
+  ],
+};
 test('a rescue arrives after the scan, with the rest of its track', async () => {
   const { own, go, opened, events } = await bill({ vStatus: '23', ...rescue }, '02', { [out]: done() }, cached);
   await go(1);
@@ -187,6 +192,8 @@ test('a rescue arrives after the scan, with the rest of its track', async () => 
   expect(own.sent(out)).toMatchObject([
     { vStatusNew: '24', exceptionInfo: { vUnsType: 'SVC03' }, locationList: [{ nSeq: 1 }, { latitude: 36.65 }] },
   ]);
+  // The other rescue has not been here.
+  expect(JSON.parse(fake.records.get('REZU.OUTBill')!)[1]).toEqual({ vBillNo: 'B2', locationList: [] });
   expect([own.box, fake.closed, events()]).toEqual([
     '操作成功，退出当前页面？',
     [],
