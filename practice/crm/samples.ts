@@ -7,7 +7,8 @@ import { recordOf } from './bills';
 import { stations } from './costs';
 import { type Bill, bills, billsElsewhere } from './story';
 
-const bill = (which: (bill: Bill) => unknown) => bills.find(which)!;
+/** Any, when those that are wanted have all gone on. */
+const bill = (which: (bill: Bill) => unknown) => bills.find(which) ?? bills[0]!;
 const waiting = () => bill(({ state }) => state === '01');
 const repaired = () => bill(({ state, type }) => state === '03' && type === '1');
 const underWay = () => bill(({ state, type }) => state === '23' && type === '2');

@@ -75,6 +75,8 @@ export interface Bill {
   supported?: boolean;
   /** Whether their requests let the repair be completed, as the bill tells it. */
   mayComplete?: () => '0' | '1' | '2';
+  /** The completion cancels those that are open. */
+  cancelRequests?: () => void;
   /** When the customer has said that he will come. */
   booked?: Date;
   /** What he has chosen in his own app. */
@@ -314,6 +316,7 @@ export function move(bill: Bill, to: BillState, by: string, group?: RepairGroup)
     ({ vCode, vMustFill }) => vMustFill === '1' && !bill.photos.some(({ kind }) => kind === vCode),
   );
   if (to === '25' && missing) return `请先上传${missing.vName}照片！`;
+  if (to === '03') bill.cancelRequests?.();
   if (to === '23') bill.rescuer = people.find(({ id }) => id === by);
   if (group) bill.group = group;
   bill.state = to;

@@ -1,8 +1,9 @@
 import { metresBetween } from '../../src/common/coordinates';
+import type { ServiceType } from '../../src/crm/repairbill/bill';
 import type { Answers } from '../server';
 import { answered, denied, moment } from './bills';
 import { reviewNames } from './papers';
-import { billOf, stateNames, typeNames, type Vehicle, vehicles } from './story';
+import { billOf, bills, newBill, stateNames, typeNames, type Vehicle, vehicles } from './story';
 
 const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   nID: id,
@@ -76,12 +77,29 @@ export default {
         : denied(`没有字典 ${vDict}`);
     },
     '/BillTest/ApplyBillQuery': ({ vServiceType }) =>
-      answered({ vDataList: applications.filter((one) => one.vServiceType === Number(vServiceType)) }),
-    '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vAddress }) => {
+      answered({
+        vDataList: applications
+          .filter((one) => one.vServiceType === Number(vServiceType))
+          .map((one) => {
+            const bill = billOf(one.vBillNo);
+            return bill ? { ...one, vStatusName: stateNames[bill.state] } : one;
+          }),
+      }),
+    '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vDesc, vLevel, vAddress }) => {
       const vehicle = vehicles.find(({ id }) => id === String(nID));
       if (!vehicle) return denied('没有找到该车辆！');
+      // The station finds it among its tasks.
+      const bill = newBill(String(vServiceType) as ServiceType, '01', {
+        vehicle,
+        sender: { name: vCustName, phone: vCustTel },
+        call: vDesc,
+        urgent: vLevel === '2',
+        address: vAddress,
+        course: [{ state: '01', at: new Date() }],
+      });
+      bills.push(bill);
       applications.unshift({
-        vBillNo: `SQ2026${200001 + applications.length}`,
+        vBillNo: bill.number,
         vServiceType: Number(vServiceType),
         vCustName,
         vCustTel,

@@ -143,6 +143,12 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
   const asked = new Date(Date.now() - age * minute);
   bill.supported = true;
   bill.mayComplete = () => mayComplete(bill);
+  bill.cancelRequests = () => {
+    for (const one of openOf(bill)) {
+      one.state = '90';
+      note(one, '取消申请', '', '报修单已完成');
+    }
+  };
   return {
     number: `${prefix}2026${String(40011 + at * 3)}`,
     id: String(91001 + at),
@@ -155,11 +161,13 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
     notes: [{ at: asked, what: '提交申请', by: applicant.person.name, text: '' }],
   };
 }
+const openOf = (bill: Bill) =>
+  [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
 /** An answer that nobody has confirmed forbids the bill's completion ("1"); other open requests end with it ("2"). */
 function mayComplete(bill: Bill): '0' | '1' | '2' {
-  const states = [...technicals, ...spares].filter((one) => one.bill === bill).map(({ state }) => state);
+  const states = openOf(bill).map(({ state }) => state);
   if (states.some((state) => ['20', '30', '40'].includes(state))) return '1';
-  return states.some((state) => !['50', '90'].includes(state)) ? '2' : '0';
+  return states.length ? '2' : '0';
 }
 /** Who is asked when a request comes into a state. */
 const askedIn: Record<string, string[]> = { 10: ['7501', '7502'], 25: ['7602', '7991'], 35: ['7601'] };

@@ -5,6 +5,8 @@ import { localCachePicDir } from '../common/picture_cache';
 import { readRecord, removeRecord, writeRecord } from '../common/settings';
 import { unsentKey } from '../common/unsent';
 import { crmSettings } from './crm_app_settings';
+import type { BenefitEnd } from './repairbill/benefit';
+import { ServiceType } from './repairbill/bill';
 
 /** A repair photo that waits on the phone until it can be sent. */
 export interface OfflinePhoto {
@@ -29,6 +31,8 @@ export interface OfflinePhoto {
   imgType?: '1';
   /** What its name at a bill ends with, when it was on its way there already. */
   stamp?: string;
+  /** What became of a member's benefit code there. */
+  benefit?: BenefitEnd;
 }
 type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
 
@@ -48,9 +52,10 @@ const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflin
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 
+const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
 /** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
 export const photosFor = (serviceType: string) =>
-  getOfflinePicCache().filter((photo) => (String(photo.vServiceType) === '3') === (String(serviceType) === '3'));
+  getOfflinePicCache().filter((photo) => isMaintenance(photo.vServiceType) === isMaintenance(serviceType));
 
 /** Those of one class that can go to a bill. */
 export const readyFor = (serviceType: string, code?: string) =>

@@ -1,6 +1,5 @@
 import { done, type Page } from '../../test/driver';
 import { testWrites, type Write } from '../../test/writes';
-import { testWrites as testOld } from '../../test/writes_old';
 
 const told = (more: object = {}) => done(null, null, { vStatus: '1', ...more });
 const tap =
@@ -98,7 +97,6 @@ const answered = (times: number) =>
       },
     ],
   });
-const applications = '/BillTest/GetNewUserApp';
 testWrites([
   ...stationSide,
   {
@@ -121,15 +119,5 @@ testWrites([
     },
     act: tap('新'),
     stored: { '/DuriradCustom/ZARNoticeReadSave': told() },
-  },
-]);
-testOld([
-  {
-    path: '/BillTest/DealNewUserApp',
-    screen: 'crm/views/user/manageuser',
-    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
-    act: tap('通过'),
-    stored: { [applications]: told({ vDataList: null }) },
-    told: '操作成功：审核通过',
   },
 ]);

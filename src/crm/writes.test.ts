@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
-import { done } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes_old';
+import { done, type Page } from '../../test/driver';
+import { testWrites, type Write } from '../../test/writes';
 
 const folder = 'crm/views/repairbill/';
 const [detail, head, update] = [
@@ -11,8 +11,17 @@ const [detail, head, update] = [
 const told = (more: object) => done(null, null, { vStatus: '1', ...more });
 const bill = { vBillNo: 'B1', vStatus: '01', vServiceType: '2' };
 const billIn = (vStatus: string, more = {}) => ({ [detail]: told({ vData: { ...bill, vStatus }, ...more }) });
+const stoppedWith = (vStopReason: string) => ({
+  [detail]: told({ vData: { ...bill, vStatus: '26', vStopTypeName: '重复报修', vStopReason } }),
+});
+const applications = '/BillTest/GetNewUserApp';
 const reason = '驾驶员未携带行驶证原件';
+const typed = (field: string, text: string, button?: string) => async (page: Page) => {
+  await page.type(field, text);
+  await (button ? page.tap(button) : page.hear('submitData'));
+};
 const breakdown = {
+  vBillNo: 'SQ2',
   vCustName: '王',
   vCustTel: '13800001111',
   vAddress: '经十路',
@@ -54,13 +63,17 @@ const writes: (Write & { sent: object })[] = [
     },
     sent: { nRepairGroupId: '62', vBillNo: 'B1', vStatusNew: '22', exceptionInfo: { vSuccess: '0' } },
     stored: billIn('22'),
+    others: billIn('26'),
     told: '保存成功',
     fired: [
       [`${folder}repairfeedback`, 'reFrush'],
       [`${folder}repairmanage`, 'reFrush'],
-      [`${folder}workdetailshome`, 'reLoadBillInfo'],
     ],
     closes: true,
+    async again(page) {
+      await page.tap('一组');
+      await page.tap('保存');
+    },
   },
   {
     path: '/BillTest/NoUploadXSZReason',
@@ -98,13 +111,15 @@ const writes: (Write & { sent: object })[] = [
       await page.hear('submitData');
     },
     sent: { vBillNo: 'B1', vStopType: 'S1', vStopBillReason: reason },
-    stored: billIn('26'),
+    stored: stoppedWith(reason),
+    others: stoppedWith('客户已自行修复'),
     told: '信息提交成功',
     fired: [
-      [`${folder}repairmanage`, 'refreshList'],
       ['crm/views/REZUInitPage', 'removeBillFromCache'],
+      [`${folder}repairmanage`, 'refreshList'],
     ],
     closes: true,
+    again: typed('终止原因描述', '已转其他服务站'),
   },
   {
     path: '/BillTest/ApplyBillSave',
@@ -112,8 +127,7 @@ const writes: (Write & { sent: object })[] = [
     replies: {
       '/BillTest/GetDictionaryByCode': told({ vDataList: [] }),
       '/BillTest/QueryTruckInfo': told({ vData: { nID: 9, vEngine: 'ZE1', vVIN: 'LZU1', vLicence: '鲁A1' } }),
-      // The same truck broke down at the same place before.
-      '/BillTest/ApplyBillQuery': told({ vDataList: [{ ...breakdown, dCreateTime: '2026-03-04 09:00:00' }] }),
+      '/BillTest/ApplyBillQuery': told({ vDataList: null }),
     },
     async act(page) {
       await page.type('送修人', '王');
@@ -140,9 +154,12 @@ const writes: (Write & { sent: object })[] = [
       nID: '9',
     },
     stored: { '/BillTest/ApplyBillQuery': told({ vDataList: [breakdown] }) },
+    // The same truck broke down at the same place before.
+    twin: { '/BillTest/ApplyBillQuery': told({ vDataList: [breakdown] }) },
+    others: { '/BillTest/ApplyBillQuery': told({ vDataList: [{ ...breakdown, vCustName: '李' }] }) },
     told: '提交成功',
-    fired: [],
     closes: true,
+    again: typed('故障描述', '已拖到路边', '提交'),
   },
   {
     path: update,
@@ -157,17 +174,22 @@ const writes: (Write & { sent: object })[] = [
     },
     sent: { vBillNo: 'B1', vServiceType: '3', vStatusNew: '02', nRepairGroupId: '' },
     stored: billIn('02'),
+    others: billIn('27'),
     told: '信息提交成功',
     fired: [[`${folder}repairfeedback`, 'refreshList']],
     closes: true,
+    again: (page) => page.hear('submitData'),
+    fixed: true,
   },
   {
     path: '/BillTest/CreateDMSWTS',
     screen: `${folder}svc_bill_create`,
-    replies: billIn('22'),
+    replies: { [detail]: told({ vData: { ...bill, vExistsDMSWTS: '0' } }) },
     act: (page) => page.tap('创建委托书'),
     sent: { vBillNo: 'B1' },
     stored: { [detail]: told({ vData: { ...bill, vExistsDMSWTS: '1' } }) },
+    again: (page) => page.tap('创建委托书'),
+    fixed: true,
     told: '报修单信息成功推送至ZUV，可在ZUV上创建委托书',
     fired: [[`${folder}workdetailshome`, 'changeCreateSvc']],
     closes: true,
@@ -185,12 +207,18 @@ const writes: (Write & { sent: object })[] = [
     },
     sent: { vType: '01', vBillNo: 'B1', vDlrRemark: '请审核', vAdtRemark: '同意', vOprtType: '02' },
     stored: { '/BillTest/GetWTSDetail': told({ vData: { ...review, vStatus: '02' } }) },
+    others: { '/BillTest/GetWTSDetail': told({ vData: { ...review, vStatus: '03' } }) },
     told: '审核通过',
     fired: [
       [`${folder}attorney_list`, 'refreshList'],
       [`${folder}workdetailshome`, 'reLoadBillInfo'],
     ],
     closes: true,
+    async again(page) {
+      await page.type('审批说明', '内容完整');
+      await page.tap('审核通过');
+      await page.tap('确定');
+    },
   },
   {
     path: '/BillTest/RepairBillCommitServiceUpgrade',
@@ -206,7 +234,10 @@ const writes: (Write & { sent: object })[] = [
       dataList: [{ name: '软件升级', check: true, vSelectCode: '', vSelectName: '', content: '' }],
     },
     stored: { '/BillTest/RepairBillServiceUpgradeInfo': told({ vDataList: null }) },
-    told: '',
+    again: (page) => page.tap('提交'),
+    fixed: true,
+    // Whoever ticks it gets its guidance; after that he reads nothing.
+    told: '此活动未上传指导文件!',
     fired: [[`${folder}repairmanagetab`, 'toAccept']],
     closes: true,
   },
@@ -214,6 +245,7 @@ const writes: (Write & { sent: object })[] = [
     path: update,
     screen: `${folder}uploadimg`,
     replies: {
+      ...billIn('05'),
       '/BillTest/getServiceActivityItem': told({ vDataList: null }),
       '/BillTest/RepairBillQueryPic': told({ vData: { vStatus: '05' }, vDataList: null }),
     },
@@ -224,9 +256,25 @@ const writes: (Write & { sent: object })[] = [
     },
     sent: { vBillNo: 'B1', vStatusNew: '25' },
     stored: billIn('25'),
+    others: billIn('26'),
     told: '信息提交成功',
     fired: [[`${folder}repairfeedback`, 'refreshList']],
     closes: true,
+    async again(page) {
+      await page.tap('上传照片');
+      await page.tap('取消');
+    },
+    fixed: true,
+  },
+  {
+    path: '/BillTest/DealNewUserApp',
+    screen: 'crm/views/user/manageuser',
+    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
+    act: (page) => page.tap('通过'),
+    sent: { NAppID: '5', vDealFlag: '1', vAppType: '01' },
+    // It waits no more, but a colleague may have refused it.
+    stored: { [applications]: told({ vDataList: null }) },
+    told: '还不能确定刚才的提交是否已经保存。',
   },
 ];
 

@@ -14,10 +14,11 @@ test('a repair is photographed on a bad line, and goes on to its completion', as
   let photos = await openScreen(screen, bill);
   const take = async (kind: string, picture: string) => {
     const card = photos.locator('.card', { hasText: kind });
+    const isScanned = picture.startsWith('车辆码');
     await card.getByRole('button', { name: '添加照片' }).click();
+    if (!isScanned) await page.getByRole('button', { name: '拍照', exact: true }).click();
     await page.getByRole('button', { name: picture }).click();
-    const use = page.getByRole('button', { name: '使用照片' });
-    if (!picture.startsWith('车辆码')) await use.click();
+    if (!isScanned) await page.getByRole('button', { name: '使用照片' }).click();
   };
   const sent = () => photos.locator('.photo img').count();
   await take('车辆正面', '牵引车');

@@ -54,7 +54,7 @@ test.skipIf(!here)('an iPhone goes back, types above its keyboard, and sees its 
     const shown = await phone.run(`
       open('${photos}', { vBillNo: 'BX2026310029', vServiceType: '1' });
       await tap('${photos}', '添加照片');
-      await tap('', '牵引车', '使用照片');
+      await tap('', '拍照', '牵引车', '使用照片');
       const photo = await until('photo', () => pageOf('${photos}').querySelector('.photo img'));
       return until('picture', () => photo.naturalWidth);
     `);

@@ -1,6 +1,6 @@
 import type { Check } from '../../common/checks';
 import { isMobile, stringLength } from '../../common/text';
-import type { BillRecord, FaultPart, ServiceType } from './bill';
+import { type BillDetail, type BillRecord, BillState, type FaultPart, type ServiceType } from './bill';
 
 /** What the station fills in before it accepts a bill. */
 export interface Acceptance {
@@ -22,6 +22,22 @@ const wordy = ['8888', '9999'];
 export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
   parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceSecondOptions ?? [];
 
+/** The form in the words of the bill, which shows it once it is accepted. */
+export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetail['vDataList1']) {
+  const { serviceType, custName, custTel, otherFault, part, symptom, description } = form;
+  return {
+    vServiceType: serviceType,
+    vCustName: custName,
+    vCustTel: custTel,
+    vOhterFault: otherFault,
+    vServiceFirstFaultName: parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceFirstName,
+    vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
+      ?.vServiceSecondName,
+    vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
+    description,
+  };
+}
+
 /** What stands in the way of the step, in the form's order. Only a bill that waits for its acceptance has a form. */
 export function acceptanceChecks(
   { vStatus, vBillSource }: Pick<BillRecord, 'vStatus' | 'vBillSource'>,
@@ -30,7 +46,7 @@ export function acceptanceChecks(
 ): Check[] {
   const { custName, custTel, part, symptom, goods, otherFault } = form;
   const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！', '服务类型'];
-  if (vStatus !== '01') return [type];
+  if (vStatus !== BillState.reported) return [type];
   const own = String(vBillSource) === '7';
   return [
     type,

@@ -1,29 +1,30 @@
-import type { CallOptions } from '../../common/requests';
 import { askUser, tellUser } from '../../common/ui/message_box';
-import { isAccepted, settle } from '../../common/ui/submit_old';
+import { settle } from '../../common/ui/submit';
 import { askService } from '../service';
 
 /** `maybe`: its answer was lost. `unused`: it can't be used, or is not to be. `unknown`: nobody could be asked. */
 export type BenefitEnd = 'used' | 'maybe' | 'unused' | 'unknown';
 
-/** Uses up a member's benefit code at a bill. One that may be used up already is not asked about again. */
+const open = '还不能确定会员券码是否已经使用，请重新上传照片。';
+
+/** Uses up a member's benefit code at a bill. `before` is what became of it the last time. */
 export async function useBenefit(vBillNo: string, scanResult?: string, before?: BenefitEnd): Promise<BenefitEnd> {
   const code = { vBillNo, scanResult };
-  if (before !== 'maybe') {
-    const checked = await askService('/BillTest/CheckVIPCode', code);
-    if (!checked.ok) return checked.end === 'refused' ? 'unused' : 'unknown';
-    const question = `扫描成功，权益类别为：${checked.reply.vData?.vRightsTypeDesc ?? ''}，是否使用该会员券码？`;
-    if (!(await askUser(question, ['是', '否']))) return 'unused';
+  const checked = await askService('/BillTest/CheckVIPCode', code, { failure: 'silent' });
+  if (!checked.ok) {
+    const isRefused = checked.end === 'refused';
+    // It may have been used up here: only who has scanned it can tell.
+    if (isRefused && before === 'maybe')
+      return (await askUser(`${checked.text}\n是否已用于本工单？`, ['是', '否'])) ? 'used' : 'unused';
+    await tellUser(checked.text);
+    return isRefused ? 'unused' : 'unknown';
   }
-  /** A code that was free a moment ago and is refused now has been used up here. */
-  async function isUsed(quiet: CallOptions) {
-    const isFree = await isAccepted(askService('/BillTest/CheckVIPCode', code, quiet));
-    return isFree === undefined ? undefined : !isFree;
-  }
-  const used = await settle(
-    { post: (quiet) => askService('/BillTest/UseVIPCode', code, quiet), look: isUsed },
-    before === 'maybe',
-  );
+  const question = `扫描成功，权益类别为：${checked.reply.vData?.vRightsTypeDesc ?? ''}，是否使用该会员券码？`;
+  if (!(await askUser(question, ['是', '否']))) return 'unused';
+  const used = await settle({
+    post: (quiet) => askService('/BillTest/UseVIPCode', code, quiet),
+    proof: { unclear: open },
+  });
   const text = used.ok ? used.reply.vErrMsg : used.text;
   if (text) await tellUser(text);
   if (used.ok) return 'used';

@@ -3,16 +3,34 @@ import type { One } from '../service';
 
 /** A repair bill: one vehicle's way through the workshop, or out to where it broke down. */
 
-/**
- * "01" reported, "02" accepted by the station, "04" the vehicle is there, "22" accepted by the appraiser for a repair
- * group, "23" rescue departed, "24" rescue arrived, "05" repair started, "25" photos uploaded, "03" complete.
- * "26" stopped, "27" deleted by the customer, "99" evaluated by him.
- */
-export type BillState = '01' | '02' | '04' | '22' | '23' | '24' | '05' | '25' | '03' | '26' | '27' | '99';
-/** "1" in the station, "2" rescue outside, "3" maintenance. A bill that came without one gets it at the acceptance. */
-export type ServiceType = '1' | '2' | '3' | '';
-/** The tab of the task list that a bill was opened from: handle, rescue, photos, complete. Without one it is only read. */
-export type MenuType = '01' | '02' | '03' | '04';
+/** How far it is. */
+export const BillState = {
+  reported: '01',
+  /** By the station. */
+  accepted: '02',
+  /** The vehicle is at the station. */
+  arrived: '04',
+  /** The appraiser has given it to a repair group. */
+  appraised: '22',
+  rescueDeparted: '23',
+  rescueArrived: '24',
+  repairing: '05',
+  photographed: '25',
+  complete: '03',
+  stopped: '26',
+  /** By the customer. */
+  deleted: '27',
+  rated: '99',
+} as const;
+export type BillState = (typeof BillState)[keyof typeof BillState];
+
+export const ServiceType = { station: '1', rescue: '2', maintenance: '3' } as const;
+/** A bill that came without one gets it at the acceptance. */
+export type ServiceType = (typeof ServiceType)[keyof typeof ServiceType] | '';
+
+/** The tab of the task list that a bill was opened from. Without one it is only read. */
+export const MenuType = { handle: '01', rescue: '02', photos: '03', complete: '04' } as const;
+export type MenuType = (typeof MenuType)[keyof typeof MenuType];
 type Flag = '0' | '1';
 
 /** The bill as its own screens see it. */

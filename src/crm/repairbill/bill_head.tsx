@@ -1,14 +1,14 @@
 import './bill_head.css';
 import type { ComponentChildren } from 'preact';
 import { Code, Entry, Tag, type TagKind } from '../../common/ui/pieces';
-import type { BillState } from './bill';
+import { BillState } from './bill';
 import type { BillRow } from './services';
 
 /** Waiting for somebody, ended, or on its way. */
 const kindOf = (state: BillState | undefined): TagKind => {
-  if (state === '01') return 'waiting';
-  if (state === '03' || state === '99') return 'done';
-  return state === '26' || state === '27' ? 'fact' : 'moving';
+  if (state === BillState.reported) return 'waiting';
+  if (state === BillState.complete || state === BillState.rated) return 'done';
+  return state === BillState.stopped || state === BillState.deleted ? 'fact' : 'moving';
 };
 
 interface Props {

@@ -8,22 +8,17 @@ import { pictureAddress, type ServicePicture } from '../../common/picture_cache'
 import { hideMask, showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
-import { findIn, settle } from '../../common/ui/submit_old';
+import { noRow, settle } from '../../common/ui/submit';
 import { keepPhoto, type OfflinePhoto } from '../offline_photos';
-import { placeOfPhoto } from '../photo_place';
+import { mayBePlaced, placeless, placeOfPhoto } from '../photo_place';
 import { fetchSmall, lostFull, picturesOf, viewFull } from '../pictures';
 import { askService } from '../service';
-import { type BenefitEnd, useBenefit } from './benefit';
+import { useBenefit } from './benefit';
 import type { PhotoKind } from './photo_kinds';
-import { type PhotoRecord, sendPhoto, stampOf, withStamp } from './sent_photos';
+import { type PhotoRecord, photosOf, sendPhoto, stampOf } from './sent_photos';
 
 /** What goes to the service with a photo. */
-interface Luggage extends Omit<OfflinePhoto, 'vPicUrl' | 'vUsePicUrl'> {
-  stamp: string;
-  /** It was on its way already. */
-  tried?: boolean;
-  benefit?: BenefitEnd;
-}
+type Luggage = Omit<OfflinePhoto, 'vPicUrl' | 'vUsePicUrl'>;
 export interface BillPhoto extends Photo {
   vPicType: string;
   vPicName?: string;
@@ -55,11 +50,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       const data = { vBillNo, vPicType: kindOf(vPicType)?.owner, nPicId: id };
       const answer = await settle({
         post: (quiet) => askService('/BillTest/DeletePic', data, quiet),
-        look: (quiet) =>
-          findIn(
-            askService('/BillTest/RepairBillQueryPic', { vBillNo }, quiet),
-            ({ vDataList = [] }) => !vDataList.some(({ nPicId }) => nPicId === id),
-          ),
+        proof: noRow(photosOf(vBillNo), 'nPicId', id),
       });
       if (!answer.ok) tellUser(answer.text);
       return answer.ok;
@@ -94,7 +85,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   /** Sends a photo that has waited on the phone. It stays there too, but comes to a bill only once. */
   async function sendKept({ vPicUrl, vUsePicUrl, ...kept }: OfflinePhoto) {
     const { vPicType, stamp = stampOf(new Date(Number(/(\d+)\.\w+$/.exec(vPicUrl)?.[1] ?? Date.now()))) } = kept;
-    const known = withStamp(photos.list.peek(), stamp);
+    const known = photos.list.peek().find(({ vPicName }) => vPicName?.endsWith(`${stamp}.jpg`));
     if (known) return known.taken ? photos.retry(known) : phone.dialogs.toast('该照片已上传，请勿重复上传！');
     const photo = { vPicType, vPicName: nameOf(vPicType, stamp), luggage: { ...kept, stamp } };
     await photos.send(photo, { path: vPicUrl });
@@ -103,8 +94,12 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   /** Photos may wait in line, but the place is that of the shot. */
   const places = new Map<BillPhoto, Promise<Located>>();
   async function placed(photo: BillPhoto): Promise<boolean> {
-    const { lon, imgType } = photo.luggage!;
+    const { lon, imgType, vTakePicTime } = photo.luggage!;
     if (lon !== undefined || imgType === '1') return true;
+    if (!places.has(photo) && !mayBePlaced(vTakePicTime)) {
+      tellUser(placeless);
+      return false;
+    }
     const place = await (places.get(photo) ?? placeOfPhoto());
     places.delete(photo);
     if (place.ok)
@@ -113,8 +108,8 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   }
 
   async function redeemed(photo: BillPhoto): Promise<boolean> {
-    const { vScanType, vScanResult, imgType, benefit } = photo.luggage!;
-    if (vScanType !== '03' || imgType === '1' || benefit === 'used') return true;
+    const { vScanType, vScanResult, impType, benefit } = photo.luggage!;
+    if (vScanType !== '03' || impType === '1' || benefit === 'used') return true;
     const end = await useBenefit(vBillNo, vScanResult, benefit);
     if (end === 'unused') setTimeout(photos.drop, 0, photo);
     note(photo, { benefit: end });
@@ -124,13 +119,9 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   async function upload({ path }: Shot, photo: BillPhoto): Promise<Partial<BillPhoto> | null> {
     if (!(await placed(photo)) || !(await redeemed(photo))) return null;
     const { vPicType, vPicName = '' } = photo;
-    const { stamp, tried, lon, lat, vTakePicTime, impType, imgType, vScanResult, locationData } = photo.luggage!;
-    // Whatever happens to the phone now, the next try asks first.
-    note(photo, { tried: true });
+    const { lon, lat, vTakePicTime, impType, imgType, vScanResult, locationData } = photo.luggage!;
     const sent = await sendPhoto({
       path,
-      stamp,
-      tried,
       // The list of photos that wait on the phone still names this file.
       copy: imgType === '1',
       keys: { nLon: lon, nlat: lat, vPicName, vPicType, vBillNo },
@@ -180,10 +171,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     hideMask();
   }
 
-  /** Shows what the service has. A photo whose answer was lost may be among it. */
   async function showStored(records: PhotoRecord[]) {
-    for (const photo of photos.list.peek())
-      if (photo.luggage && withStamp(records, photo.luggage.stamp)) photos.drop(photo);
     const stored = records.map(({ vPicType = '', vPicName, ...record }) => {
       const pictures = picturesOf(record);
       return { id: record.nPicId, vPicType, vPicName, ...pictures, picture: pictures.small };

@@ -19,8 +19,8 @@ interface Asked {
   state: string | null;
 }
 interface Search<Row> {
-  /** What all of them are called. */
-  title: string;
+  /** Where no state names them. */
+  title?: string;
   range: DateRangeState;
   placeholder: string;
   fetch: (asked: Asked) => Promise<Answer<{ vDataList?: Row[] }>>;
@@ -56,8 +56,8 @@ export function billSearch<Row>({ title, range, placeholder, fetch, row, states 
     search();
   }
   const Title = () => {
-    const name = state.value.code ? state.value.text : title;
-    if (!states) return <>{name}</>;
+    if (!states) return <>{title}</>;
+    const name = state.value.text;
     return (
       <button type="button" class="title-choice" aria-label={`${states.title} ${name}`} onClick={chooseState}>
         <span>{name}</span>

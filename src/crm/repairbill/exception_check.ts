@@ -5,9 +5,6 @@ import { quietly } from '../service';
 import type { ExceptionInfo, ExceptionType } from './bill';
 import { billPage, endMasks, startMasks } from './shell';
 
-/** The check only informs: a support server that keeps silent doesn't hold anybody up for long. */
-const patience = 15000;
-
 declare module '../../common/services' {
   interface Services {
     /** How often the bill was late at this step, and what the station has to say of it. */
@@ -26,7 +23,7 @@ declare module '../../common/services' {
 /**
  * Asks the service-support server whether a bill is late at this step. `goesOn` is false when the station has to give a
  * reason first: the page for it is open and answers with `exceptionSubmit`. Where it has given one, and the step led to
- * nothing, it is not asked again. Masks stand until the step itself takes them away.
+ * nothing, it is not asked again.
  */
 export async function checkExceptionDud(
   vUnsType: ExceptionType,
@@ -44,15 +41,14 @@ export async function checkExceptionDud(
       completeurl: getHostFullStr(crmSettings.hostDud) + path,
       paramsType: 'inParaJsonStr',
       reply: { field: 'code', value: 'S' },
-      timeout: patience,
     },
   );
+  endMasks();
   if (!answer.ok) return { info: { ...before, vUnsType, vSuccess: '0' }, goesOn: true };
   const { count, data: { status, reasonList = [] } = {} } = answer.reply;
   const isLate = Number(count) >= 1;
   const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
   if (!isLate || isExplained || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
-  endMasks();
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     vBillNo,
     reasonDictList: reasonList,

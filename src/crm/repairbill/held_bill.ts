@@ -1,55 +1,48 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../common/phone';
 import type { CallOptions } from '../../common/requests';
-import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
 import { fire, type ParamsOf } from '../../common/windows';
-import { askService, quietly } from '../service';
+import { askService } from '../service';
 import type { Acceptance } from './acceptance';
 import type { BillRecord, BillState } from './bill';
-import { type billPage, endMasks, shell, startMasks } from './shell';
-
-const blank: Acceptance = {
-  serviceType: '',
-  custName: '',
-  custTel: '',
-  otherFault: '',
-  part: '',
-  symptom: '',
-  goods: '',
-  description: '',
-};
+import { type billPage, shell } from './shell';
 
 /** A bill as its page holds it: the service's record, and over it what is typed for the acceptance. */
-export function heldBill({ vBillNo = '', vMenuType, vBillInfo = {} }: Partial<ParamsOf<typeof billPage>>) {
+export function heldBill({ vBillNo = '', vBillInfo = {} }: Partial<ParamsOf<typeof billPage>>) {
   const bill = signal<BillRecord>({});
-  const form = makeFields(blank);
-  const draft = formDraft(form.fields);
+  const form = makeFields<Acceptance>({
+    serviceType: '',
+    custName: '',
+    custTel: '',
+    otherFault: '',
+    part: '',
+    symptom: '',
+    goods: '',
+    description: '',
+  });
 
   function take(record: BillRecord): void {
+    const { vServiceType, vCustName: custName = '', vCustTel: custTel = '', vOhterFault: otherFault = '' } = record;
+    // What was chosen for the state before is somebody else's now.
+    if (record.vStatus !== bill.peek().vStatus) form.set({ part: '', symptom: '', goods: '', description: '' });
     bill.value = record;
-    const { vStatus, vServiceType = '', vCustName = '', vCustTel = '', vOhterFault = '' } = record;
-    const told = { custName: vCustName, custTel: vCustTel, otherFault: vOhterFault };
-    if (vMenuType && vStatus === '01') {
-      form.set({ ...blank, ...told, serviceType: vServiceType });
-      draft.start(vBillNo, vStatus);
-    } else {
-      form.set({ ...told, serviceType: vServiceType || form.now().serviceType });
-      draft.drop();
-    }
+    form.set({ serviceType: vServiceType || form.now().serviceType, custName, custTel, otherFault });
   }
   take(vBillInfo);
 
   /** The newest reading counts. One that another reading or a step has overtaken leads nowhere. */
   let reading = 0;
-  async function readBill(options?: CallOptions): Promise<BillRecord | undefined> {
+  /** `isTyped`: the service's names and words don't take the place of what is typed, unless the bill has moved on. */
+  async function readBill(options?: CallOptions, isTyped = false): Promise<BillRecord | undefined> {
     const own = ++reading;
     const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, options);
     const record = answer.ok ? answer.reply.vData : undefined;
     if (!record?.vStatus || own !== reading) return;
     const { vStatus, vServiceType = '' } = record;
     const hasMoved = vStatus !== bill.peek().vStatus;
-    await draft.renew(() => take(record));
+    if (isTyped && !hasMoved) bill.value = record;
+    else take(record);
     // Somebody else has taken it further: the button has to say so too.
     if (hasMoved) fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });
     return record;
@@ -59,14 +52,11 @@ export function heldBill({ vBillNo = '', vMenuType, vBillInfo = {} }: Partial<Pa
     vBillNo,
     bill,
     form,
-    draft,
     readBill,
     /** Reads the bill again. False when it has moved on: what was tapped is no longer the next step. */
     async isCurrent(): Promise<boolean> {
       const { vStatus } = bill.peek();
-      startMasks();
-      await readBill(quietly);
-      endMasks();
+      await readBill({ failure: 'silent' });
       if (bill.peek().vStatus === vStatus) return true;
       phone.dialogs.toast('工单状态已更新，请核对后继续操作！');
       return false;
@@ -75,7 +65,6 @@ export function heldBill({ vBillNo = '', vMenuType, vBillInfo = {} }: Partial<Pa
     move(vStatus: BillState): void {
       reading++;
       bill.value = { ...bill.peek(), vStatus, vServiceType: form.now().serviceType };
-      draft.drop();
     },
   };
 }

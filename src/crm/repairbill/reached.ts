@@ -1,10 +1,17 @@
 import type { CallOptions } from '../../common/requests';
-import { findIn } from '../../common/ui/submit_old';
+import { findIn, newStamp, newState } from '../../common/ui/submit';
 import { askService } from '../service';
 import type { BillRecord, BillState } from './bill';
 
-/** How the end of a step is found out when its answer was lost: the bill shows it. */
-export const shownBy = (vBillNo: string, isDone: (bill: BillRecord) => boolean) => (quiet: CallOptions) =>
-  findIn(askService('/BillTest/RepairBillQueryDetail', { vBillNo }, quiet), ({ vData }) => !!vData && isDone(vData));
+/** What became of a step whose answer was lost: the bill itself shows it. */
+const ask = (vBillNo: string, quiet: CallOptions) => askService('/BillTest/RepairBillQueryDetail', { vBillNo }, quiet);
 
-export const hasReached = (vBillNo: string, state: BillState) => shownBy(vBillNo, ({ vStatus }) => vStatus === state);
+/** It is where the step leads. `typed` goes with the step, though the bill doesn't tell it. */
+export const reached = (vBillNo: string, from: BillState | undefined, to: readonly BillState[], typed?: object) =>
+  newState((quiet) => findIn(ask(vBillNo, quiet), ({ vData }) => vData?.vStatus), from, to, typed);
+
+/** It has left its state, with what was filled in. `sent` says both in the words of the bill. */
+export function filledIn(vBillNo: string, sent: BillRecord) {
+  const read = (quiet: CallOptions) => findIn(ask(vBillNo, quiet), ({ vData }) => vData);
+  return newStamp(read, 'vStatus', sent);
+}

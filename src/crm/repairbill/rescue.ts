@@ -4,6 +4,7 @@ import { askToGoOn, tellUser } from '../../common/ui/message_box';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, saveLocationList, trackPoint } from '../rescue/track';
 import { wayTo } from '../rescue/way_to';
+import { BillState } from './bill';
 import { shell } from './shell';
 import type { BillWork, OwnSteps } from './work';
 
@@ -11,8 +12,8 @@ const map = 'crm/views/repairbill/baiduMap';
 const tracking = 'crm/views/REZUInitPage';
 
 const questions = {
-  '23': '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
-  '24': '是否确定救援到达？点确定返回，点取消继续操作！',
+  [BillState.rescueDeparted]: '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
+  [BillState.rescueArrived]: '是否确定救援到达？点确定返回，点取消继续操作！',
 };
 const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' } as const;
 
@@ -21,30 +22,27 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
   const { vBillNo } = work;
 
   function rescue() {
-    if (work.nextState() === '23') return jumpRescueStartAndEnd();
+    if (work.nextState() === BillState.rescueDeparted) return jumpRescueStartAndEnd();
     if (work.checkScanFlag()) return work.checkException('SVC03');
   }
 
   async function jumpRescueStartAndEnd() {
-    const state = work.nextState() as '23' | '24';
+    const state = work.nextState() as keyof typeof questions;
     if (!(await askToGoOn(questions[state]))) return;
     const place = await located({ mask: '正在加载中..', permission: false, noFix: nowhere, notConverted: nowhere });
     if (!place.ok)
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
     const point = trackPoint(place.record)!;
+    const isOver = state === BillState.rescueArrived;
     // The arrival ends the track: what a dead line has left of it goes along.
-    if (state === '24') addPoint(point);
-    const cached = state === '24' ? getBillCache(vBillNo) : [];
+    if (isOver) addPoint(point, vBillNo);
+    const cached = isOver ? getBillCache(vBillNo) : [];
     const track = cached.length ? cached : [point];
-    return work.takeStep({
+    return work.goTo(state, {
       post: (quiet) =>
         saveLocationList(vBillNo, track, { vStatusNew: state, exceptionInfo: work.exceptionInfo() }, quiet),
-      isDone: ({ vStatus }) => vStatus === state,
-      done() {
-        work.moved(state);
-        return state === '23' ? departed() : arrived();
-      },
       refused: tellUser,
+      after: isOver ? arrived : departed,
     });
   }
 

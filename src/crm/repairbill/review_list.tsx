@@ -9,7 +9,6 @@ import { PaperRow } from './paper_row';
 import { hasSheet, kindOf, type PaperKind } from './reviews';
 
 interface Kind {
-  title: string;
   vQueryFlag: '1' | '2';
   /** What the bills are searched by: the engine's number, or the licence plate. */
   field: 'vEngine' | 'vLicence';
@@ -26,9 +25,8 @@ async function loadStates() {
 }
 
 /** The bills of some weeks whose papers are reviewed, by how far the review is. */
-export const reviewList = ({ title, vQueryFlag, field, placeholder, openPaper }: Kind) =>
+export const reviewList = ({ vQueryFlag, field, placeholder, openPaper }: Kind) =>
   billSearch({
-    title,
     placeholder,
     range: makeDateRange({ start: [dayText(-30), dayText()], search: { order: '开始日期不可大于结束日期' } }),
     states: { title: '审核状态', load: loadStates },

@@ -1,4 +1,3 @@
-import { phone } from '../../common/phone';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { fire } from '../../common/windows';
 
@@ -7,17 +6,12 @@ export const shell = 'crm/views/repairbill/repairmanagetab';
 export const billPage = 'crm/views/repairbill/workdetailshome';
 export const taskList = 'crm/views/repairbill/repairfeedback';
 
-let release = () => {};
-/** A step is on its way: the shell has a mask of its own over its buttons, and nobody leaves. */
-export function startMasks(): void {
+/** The shell has a mask of its own over its buttons. */
+export function startMasks(text?: string): void {
   fire(shell, 'showMask');
-  showMask();
-  release();
-  release = phone.windows.onBack(() => phone.dialogs.toast('正在提交，请稍候'));
+  showMask(text);
 }
 export function endMasks(): void {
-  release();
-  release = () => {};
   fire(shell, 'closeMask');
   hideMask();
 }

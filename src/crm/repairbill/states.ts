@@ -1,9 +1,24 @@
-import type { BillRecord, BillState, MenuType, ServiceType } from './bill';
+import { type BillRecord, BillState, MenuType, ServiceType } from './bill';
 
 /**
  * A bill's way from state to state. What a step needs first lies in `acceptance.ts`, `papers.ts`, `rescue.ts` and
  * `photo_kinds.ts`; `work.ts` takes it.
  */
+
+const {
+  reported,
+  accepted,
+  arrived,
+  appraised,
+  rescueDeparted,
+  rescueArrived,
+  repairing,
+  photographed,
+  complete,
+  deleted,
+  rated,
+} = BillState;
+const { station, rescue } = ServiceType;
 
 /** What a rule looks at. A field that a row leaves out may hold anything. */
 interface When {
@@ -25,14 +40,14 @@ interface Step {
 }
 
 const next: [When, BillState][] = [
-  [{ state: '01' }, '02'],
-  [{ state: '02', notType: '2' }, '04'],
-  [{ state: '02', type: '2' }, '22'],
-  [{ state: '22', menu: '02' }, '23'],
-  [{ state: '23' }, '24'],
-  [{ state: '22', menu: '03' }, '05'],
-  [{ state: '24' }, '05'],
-  [{ state: '25' }, '03'],
+  [{ state: reported }, accepted],
+  [{ state: accepted, notType: rescue }, arrived],
+  [{ state: accepted, type: rescue }, appraised],
+  [{ state: appraised, menu: MenuType.rescue }, rescueDeparted],
+  [{ state: rescueDeparted }, rescueArrived],
+  [{ state: appraised, menu: MenuType.photos }, repairing],
+  [{ state: rescueArrived }, repairing],
+  [{ state: photographed }, complete],
 ];
 /** The state that the bill's one button leads to; undefined where this page leads nowhere. */
 export const getStatusNew = (bill: Step): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
@@ -44,16 +59,16 @@ const start = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
   return due(vNeedLicensePic) ? '行驶证拍照' : due(vNeedAppPic) ? '委托书拍照' : '维修开始';
 };
 const buttons: [When, string | ((photos: Photos) => string)][] = [
-  [{ state: '01' }, '受理'],
-  [{ state: '02', notType: '2' }, '到站确认'],
-  [{ state: ['02', '04'] }, '鉴定员受理'],
-  [{ state: '22', menu: '01' }, '返回'],
-  [{ state: '22', menu: '02' }, '救援出发'],
-  [{ state: '22', menu: '03' }, start],
-  [{ state: '24' }, start],
-  [{ state: '23' }, '救援到达'],
-  [{ state: '05' }, '上传照片'],
-  [{ state: '25' }, ({ vNeedJSDPic }) => (due(vNeedJSDPic) ? '结算单拍照' : '维修完成')],
+  [{ state: reported }, '受理'],
+  [{ state: accepted, notType: rescue }, '到站确认'],
+  [{ state: [accepted, arrived] }, '鉴定员受理'],
+  [{ state: appraised, menu: MenuType.handle }, '返回'],
+  [{ state: appraised, menu: MenuType.rescue }, '救援出发'],
+  [{ state: appraised, menu: MenuType.photos }, start],
+  [{ state: rescueArrived }, start],
+  [{ state: rescueDeparted }, '救援到达'],
+  [{ state: repairing }, '上传照片'],
+  [{ state: photographed }, ({ vNeedJSDPic }) => (due(vNeedJSDPic) ? '结算单拍照' : '维修完成')],
 ];
 /** What the bill's one button says, for a bill that was opened to be worked on; undefined: there is no button. */
 export function buttonText(bill: Step, photos: Photos = {}): string | undefined {
@@ -62,13 +77,13 @@ export function buttonText(bill: Step, photos: Photos = {}): string | undefined 
 }
 
 const phases: [When, string][] = [
-  [{ state: '01' }, '受理剩余时长'],
-  [{ state: '04', type: '1' }, '接待时长'],
-  [{ state: '02', type: '2' }, '接待时长'],
-  [{ state: '23', type: '2' }, '外出时长'],
-  [{ state: '22', type: '1' }, '诊断时长'],
-  [{ state: '24', type: '2' }, '诊断时长'],
-  [{ state: ['05', '25'] }, '维修时长'],
+  [{ state: reported }, '受理剩余时长'],
+  [{ state: arrived, type: station }, '接待时长'],
+  [{ state: accepted, type: rescue }, '接待时长'],
+  [{ state: rescueDeparted, type: rescue }, '外出时长'],
+  [{ state: appraised, type: station }, '诊断时长'],
+  [{ state: rescueArrived, type: rescue }, '诊断时长'],
+  [{ state: [repairing, photographed] }, '维修时长'],
 ];
 /** The phase that the service has set a time for. */
 export const phaseOf = (bill: Step): string | undefined => phases.find(([when]) => fits(when, bill))?.[1];
@@ -80,12 +95,16 @@ const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Step) => bool
   { key: 'vehicle', name: '产品信息', when: (mode) => mode === 'work' },
   { key: 'customer', name: '客户信息', when: (mode) => mode === 'work' },
   { key: 'course', name: '单据进程' },
-  { key: 'photos', name: '报修照片', when: (_, bill) => fits({ state: ['03', '05', '25', '27', '99'] }, bill) },
-  { key: 'rating', name: '用户评价', when: (mode, { state }) => mode !== 'work' && state === '03' },
+  {
+    key: 'photos',
+    name: '报修照片',
+    when: (_, bill) => fits({ state: [complete, repairing, photographed, deleted, rated] }, bill),
+  },
+  { key: 'rating', name: '用户评价', when: (mode, { state }) => mode !== 'work' && state === complete },
   {
     key: 'route',
     name: '救援路径',
-    when: (_, bill) => fits({ type: '2' }, bill) && !fits({ state: ['01', '02', '04', '22'] }, bill),
+    when: (_, bill) => fits({ type: rescue }, bill) && !fits({ state: [reported, accepted, arrived, appraised] }, bill),
   },
 ];
 /** The sides of a bill that can be seen, in their order. */

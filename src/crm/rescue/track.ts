@@ -40,9 +40,13 @@ export function trackPoint(fix: Fix): TrackPoint | null {
     });
   return point;
 }
-/** Every rescue under way passes through this point. */
-export const addPoint = (point: TrackPoint) =>
-  change((bills) => bills.map((bill) => ({ ...bill, locationList: [...bill.locationList, point] })));
+/** Every rescue under way passes through this point, or only one. */
+export const addPoint = (point: TrackPoint, only?: string) =>
+  change((bills) =>
+    bills.map((bill) =>
+      only && bill.vBillNo !== only ? bill : { ...bill, locationList: [...bill.locationList, point] },
+    ),
+  );
 
 /** Takes away what the service has now; points that came meanwhile stay. */
 function clearBillCache(vBillNo: string, sent: TrackPoint[]): void {

@@ -127,12 +127,15 @@ test.each<[string, Record<string, Scripted>, string, string[]]>([
   expect(page.sent(signIn)).toHaveLength(Number(mode));
 });
 
-test('an account that belongs to another phone leaves the tracking to it, until it departs with this one', async () => {
+test('an account that belongs to another phone leaves the tracking to it, unless that is all there is', async () => {
   const menu = [{ vmenutype: '1', menusub: [{ transcode: 'APP_ZR_BILL_02', vavailableflag: '1' }] }];
-  const { page } = await start({}, { ...cached('B1'), User_Menu: menu });
+  const records = { ...cached('B1'), User_Menu: menu };
+  const { page } = await start({}, records);
   expect([page.sent(rescues), fake.located]).toEqual([[], []]);
   await page.hear('addBillToCache', { vBillNo: 'B2' });
   expect(fake.located).toHaveLength(1);
+  await start({ [signIn]: refused('停用') }, records);
+  expect(fake.located).toHaveLength(2);
 });
 
 test('what began or ended while the service was asked is newer than its answer', async () => {
@@ -142,21 +145,4 @@ test('what began or ended while the service was asked is newer than its answer',
   fake.answer(rescues, bills('B1', 'B2'));
   await page.wait();
   expect(Object.keys(waiting())).toEqual(['B2', 'B3']);
-});
-
-test('a rescue that has ended elsewhere is let go', async () => {
-  const { fix, told } = await start({ [rescues]: bills('B1') });
-  // Where there are none, a service may send no list at all.
-  fake.replies = { [track]: refused('救援已结束'), [rescues]: done() };
-  await fix();
-  expect([told().at(-1), fake.awake]).toEqual(['removeOutBill B1', false]);
-});
-
-test('who comes back to the app sees the rescues that others have begun and ended', async () => {
-  const { page, told } = await start({ [rescues]: bills('B1') });
-  told();
-  page.phone.replies[rescues] = bills('B2');
-  for (const resume of fake.resumes) resume();
-  await page.wait();
-  expect(told()).toEqual(['removeOutBill B1', 'showOutBill B2']);
 });

@@ -12,7 +12,7 @@ import { getDeviceInfo, getUserInfo, writeRecord } from '../../common/settings';
 import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { takeOverPhotos } from '../offline_photos';
-import { endRescue, getOutBillByOutPsn, locate, startInteral } from '../rescue/loop';
+import { endRescue, getOutBillByOutPsn, startInteral } from '../rescue/loop';
 import { addBillCache } from '../rescue/track';
 import { askService, quietly } from '../service';
 
@@ -66,7 +66,7 @@ async function GetREZUUserInfoForZUV() {
 
 function setREZUUserInfoCache({ vData = {}, vDataList, vDataList2, vDataList4 }: Rights) {
   for (const { vServiceType, vPicClassList } of vDataList2 ?? [])
-    setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList);
+    setDictToCache(crmSettings.REZUPicClass + vServiceType, vPicClassList ?? []);
   setDictToCache(crmSettings.REZURptBillStatus, vDataList4);
   writeRecord(crmSettings.REZUUserTransAuth, vDataList);
   setREZUUserInfo({ userinfo: asReceived(vData) });
@@ -100,20 +100,17 @@ const user = moduleUser<Rights>({
   ready: work.begin,
 });
 
-/** Others send the user out, and call him back. */
-async function askAgain() {
-  await getOutBillByOutPsn();
-  startInteral();
-}
-/** Whatever becomes of the sign-in: who is out on a rescue is followed. */
+/** Who could not sign in is followed on the rescues that his phone knows. */
 async function initLoading(signIn = user.start) {
-  locate();
-  if (await signIn()) await askAgain();
+  if (await signIn()) await getOutBillByOutPsn();
   else startInteral();
 }
 const online = isOnline();
-addEventListener('online', () => initLoading(user.whenBack));
-if (online) phone.windows.onResume(askAgain);
+addEventListener('online', async () => {
+  if (await user.whenBack()) getOutBillByOutPsn();
+});
+
+takeOverPhotos();
 
 takeOverPhotos();
 
@@ -125,7 +122,7 @@ screen('crm/views/REZUInitPage', {
     addBillToCache({ vBillNo }) {
       if (!online || !vBillNo) return;
       addBillCache(vBillNo);
-      startInteral(true);
+      startInteral();
     },
     removeBillFromCache: ({ vBillNo }) => online && endRescue(vBillNo),
     ...work.on,

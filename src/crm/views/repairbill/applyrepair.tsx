@@ -4,15 +4,15 @@ import { screen } from '../../../common/screen';
 import { FactRows } from '../../../common/ui/fact_rows';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillState } from '../../repairbill/bill';
+import { BillState } from '../../repairbill/bill';
 import { factsOf, vehicleFacts } from '../../repairbill/facts';
-import { hasReached } from '../../repairbill/reached';
+import { reached } from '../../repairbill/reached';
 import { taskList } from '../../repairbill/shell';
 import { askService } from '../../service';
 
@@ -34,12 +34,11 @@ const accept = () =>
     warn: 'toast',
     checks: [[!serviceType.value, '服务类型不能为空，请重新选择！']],
     post(quiet) {
-      const vStatusNew: BillState | '' = vStatus === '01' ? '02' : '';
+      const vStatusNew: BillState | '' = vStatus === BillState.reported ? BillState.accepted : '';
       const data = { vBillNo, vServiceType: serviceType.value!.code, vStatusNew, nRepairGroupId: '' };
       return askService('/BillTest/RepairBillStatusUpdate', data, quiet);
     },
-    look: hasReached(vBillNo, '02'),
-    reread: bill.load,
+    proof: reached(vBillNo, vStatus, [BillState.accepted], serviceType.value ?? {}),
     changed: () => fire(taskList, 'refreshList'),
     done: '信息提交成功',
     after: () => closeWindow(parent_id as WindowId),

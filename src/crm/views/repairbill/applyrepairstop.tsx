@@ -1,20 +1,19 @@
 /** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { FactRows } from '../../../common/ui/fact_rows';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillPage } from '../../repairbill/bill';
+import { type BillPage, ServiceType } from '../../repairbill/bill';
 import { factsOf, vehicleFacts } from '../../repairbill/facts';
-import { hasReached } from '../../repairbill/reached';
+import { filledIn } from '../../repairbill/reached';
 import { shell } from '../../repairbill/shell';
 import { askService } from '../../service';
 
@@ -34,44 +33,39 @@ const bill = readService(
 );
 const reason = signal<Entry | null>(null);
 const description = signal('');
-const draft = formDraft({ reason, description });
 
-const stop = () =>
-  submit({
+function stop() {
+  const { vStatus, vServiceType } = bill.data.value?.vData ?? {};
+  const data = { vBillNo, vStopType: reason.value?.code ?? '', vStopBillReason: description.value };
+  const stopped = { vStatus, vStopTypeName: reason.value?.text, vStopReason: description.value };
+  return submit({
     warn: 'toast',
     checks: [
       [!reason.value, '终止原因不能为空，请重新选择！'],
       [!description.value, '终止原因描述不能为空，请重新输入！'],
     ],
-    post(quiet) {
-      const data = { vBillNo, vStopType: reason.value!.code, vStopBillReason: description.value };
-      return askService('/BillTest/StopBill', data, quiet);
-    },
-    look: hasReached(vBillNo, '26'),
-    draft,
-    changed: () => fire('crm/views/repairbill/repairmanage', 'refreshList'),
-    done: '信息提交成功',
-    after() {
+    post: (quiet) => askService('/BillTest/StopBill', data, quiet),
+    proof: filledIn(vBillNo, stopped),
+    changed(isDone) {
       // Nobody is out to a bill that has ended.
-      if (bill.data.value?.vData?.vServiceType === '2')
+      if (isDone && vServiceType === ServiceType.rescue)
         fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
-      closeWindow(shell);
+      fire('crm/views/repairbill/repairmanage', 'refreshList');
     },
+    done: '信息提交成功',
+    after: () => closeWindow(shell),
   });
+}
 
 screen('crm/views/repairbill/applyrepairstop', {
   settings: crmSettings,
-  initLoading() {
-    draft.start(vBillNo);
-    return bill.load();
-  },
+  initLoading: bill.load,
   on: { submitData: stop },
   view: () => (
     <Page>
       <Read of={bill}>
         {({ vData, vDataList2 }) => (
           <>
-            {draft.strip()}
             <Card>
               <FactRows of={factsOf(vData, vehicleFacts)} />
             </Card>

@@ -1,10 +1,9 @@
 /** One paper of a bill under review: the station applies, the maker reads it closely and decides. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, LongRow, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
-import { findIn, submit } from '../../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../../common/ui/submit';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, namesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -41,13 +40,10 @@ const project = signal<Entry | null>(null);
 const items = signal<Entry[]>([]);
 const known = (text = '') => (text ? [{ code: '', text }] : []);
 
-const draft = formDraft({ remark, project, items });
-
 const { reading, Paper } = makeReview(vBillNo, vType, (review) => {
   remark.value = (side === '1' ? review.vAdtRemark : review.vDlrRemark) ?? '';
   project.value = known(review.vProjectNumberName)[0] ?? null;
   items.value = known(review.vMaintenanceItemsName);
-  draft.start(`${vBillNo}.${vType}`, review.vStatus);
 });
 const isBookedHere = (review: Review) => side === '1' && isBooked(vType, review);
 
@@ -57,7 +53,7 @@ const steps: Record<Step, { name: string; done: string; kind: 'main' | 'danger' 
   '03': { name: '审核不通过', done: '审核不通过', kind: 'danger' },
 };
 
-function take(step: Step, review: Review) {
+function dealWTSBill(step: Step, review: Review) {
   const booked = isBookedHere(review);
   const codes = items.peek().flatMap(({ code }) => code || []);
   const remarks = {
@@ -81,19 +77,17 @@ function take(step: Step, review: Review) {
       : [],
     warn: 'toast',
     question: side === '1' && vType === '01' ? '是否提交审核结果？' : undefined,
-    draft,
     post: (quiet) => askService('/BillTest/DealWTSBill', data, quiet),
-    look: (quiet) =>
-      findIn(
-        askService('/BillTest/GetWTSDetail', { vBillNo, vType }, quiet),
-        ({ vData }) => vData?.vStatus === vStatus,
-      ),
-    reread: reading.load,
-    changed() {
+    proof: newState(
+      (quiet) => findIn(askService('/BillTest/GetWTSDetail', { vBillNo, vType }, quiet), ({ vData }) => vData?.vStatus),
+      review.vStatus,
+      [vStatus],
+      data,
+    ),
+    changed(isDone) {
       fire('crm/views/repairbill/attorney_list', 'refreshList');
       fire(billPage, 'reLoadBillInfo');
-    },
-    saved() {
+      if (!isDone) return;
       const vData = {
         ...review,
         ...remarks,
@@ -126,7 +120,7 @@ screen('crm/views/repairbill/attorney_check', {
         foot={
           offered.length > 0 &&
           offered.map((step) => (
-            <Button key={step} kind={steps[step].kind} onTap={() => take(step, review!)}>
+            <Button key={step} kind={steps[step].kind} onTap={() => dealWTSBill(step, review!)}>
               {steps[step].name}
             </Button>
           ))
@@ -135,7 +129,6 @@ screen('crm/views/repairbill/attorney_check', {
         <Read of={reading}>
           {({ vData = {}, vDataList, vDataList1 }) => (
             <>
-              {draft.strip()}
               <Paper of={vData} />
               <Card>
                 <Remark label="申请说明" by="0" of={vData} />

@@ -20,7 +20,6 @@ const { vOprtType = '0' } = menuParam<{ vOprtType: Side }>() ?? {};
 screen(
   'crm/views/repairbill/attorney_list',
   reviewList({
-    title: '全部审核单',
     vQueryFlag: '1',
     field: 'vEngine',
     placeholder: '请输入发动机号',

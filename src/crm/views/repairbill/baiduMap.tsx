@@ -10,6 +10,7 @@ import { hideMask, showMask } from '../../../common/ui/mask';
 import { Button, Icon, Page } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
+import { MenuType } from '../../repairbill/bill';
 import { faultMarker, startMarker, wayBetween } from '../../rescue/way';
 import './baiduMap.css';
 
@@ -74,7 +75,7 @@ async function draw() {
 }
 
 const arrive = () =>
-  openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo, vRepairStop: false, vMenuType: '02' });
+  openEMPWindow('crm/views/repairbill/repairmanagetab', { vBillNo, vRepairStop: false, vMenuType: MenuType.rescue });
 
 screen('crm/views/repairbill/baiduMap', {
   settings: crmSettings,

@@ -86,6 +86,14 @@ test('eight characters find a vehicle; who types on, or deletes, is left alone',
   expect([page.sent(truck), field()]).toEqual([[{ vQueryType: '01', vQueryValue: 'N1003762' }], vin]);
 });
 
+test('who confirms at once waits for the whole number', async () => {
+  const page = await start();
+  await page.type('手工输入VIN码', 'N1003762');
+  await page.tap('确定');
+  await page.wait(1000);
+  expect([message(), page.sent(commit)]).toEqual([undefined, [expect.objectContaining({ vVIN: vin })]]);
+});
+
 test('what goes wrong is told above the camera, and can be tried again', async () => {
   const page = await start({ [truck]: refused('没有该车'), [change]: lost, [commit]: lost });
   await page.tap('确定');

@@ -10,7 +10,7 @@ import { Input, Page } from '../../../common/ui/pieces';
 import { makeScanner, ScannerView } from '../../../common/ui/scanner';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import type { BillState } from '../../repairbill/bill';
+import { BillState } from '../../repairbill/bill';
 import { askService, quietly } from '../../service';
 
 const page = 'crm/views/repairbill/car_scan';
@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo = '', vStatus = '04' } = paramsOf(page);
+const { vBillNo = '', vStatus = BillState.arrived } = paramsOf(page);
 const vin = signal('');
 const scanner = makeScanner(scanned);
 
@@ -58,24 +58,29 @@ async function scanned(vScanResult: string) {
   else tell(answer.text);
 }
 
+let looking: Promise<void> | undefined;
 /** The last eight characters are enough to find a vehicle. Who types on knows the whole number. */
 function typed(vQueryValue: string, before: string) {
-  if (vQueryValue.length !== 8 || before.length > 8) return;
-  setTimeout(async () => {
-    if (vin.peek() !== vQueryValue) return;
+  if (vQueryValue.length === 8 && before.length <= 8) looking = complete(vQueryValue);
+}
+async function complete(vQueryValue: string) {
+  await new Promise((over) => setTimeout(over, 700));
+  if (vin.peek() === vQueryValue) {
     const answer = await judge(() =>
       askService('/BillTest/QueryTruckInfo', { vQueryType: '01', vQueryValue }, quietly),
     );
     lookAgain();
     if (!answer.ok) tell(answer.text);
     else if (vin.peek().length >= 8) vin.value = answer.reply.vData?.vVIN ?? '';
-  }, 700);
+  }
+  looking = undefined;
 }
 
 const isVin = (text: string) => text.length === 17 && /[\da-z]|[A-Z]$/.test(text);
 async function commit(event: Event) {
   event.preventDefault();
   closeKeyboard();
+  if (looking) await judge(() => looking!);
   const vVIN = vin.peek();
   if (!isVin(vVIN)) return tell('请扫描或手动输入正确的VIN码！');
   const answer = await judge(async () => {

@@ -2,9 +2,8 @@
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';
-import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { billChanged } from '../../repairbill/shell';
@@ -18,7 +17,6 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vVIN = '' } = paramsOf('crm/views/repairbill/noupload_reason');
 const reason = signal('');
-const draft = formDraft({ reason });
 /** Ten Chinese characters. */
 const least = 20;
 
@@ -31,9 +29,8 @@ function save() {
       [!words, '原因描述不能为空，请重新输入！'],
       [stringLength(words) < least, '请输入10个字以上的原因描述！'],
     ],
-    draft,
     post: (quiet) => askService('/BillTest/NoUploadXSZReason', { vBillNo, vVIN, vReason }, quiet),
-    look: 'send again',
+    proof: 'send again',
     changed: billChanged,
     done: '信息提交成功',
     after: () => closeWindow(),
@@ -42,7 +39,6 @@ function save() {
 
 screen('crm/views/repairbill/noupload_reason', {
   settings: crmSettings,
-  initLoading: () => void draft.start(vBillNo),
   view: () => (
     <Page
       title="不上传原因"
@@ -52,7 +48,6 @@ screen('crm/views/repairbill/noupload_reason', {
         </Button>
       }
     >
-      {draft.strip()}
       <Card>
         <TextRow label="原因描述：(10个字以上)" placeholder="请输入原因" value={reason} />
       </Card>

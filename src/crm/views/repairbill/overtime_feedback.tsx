@@ -4,7 +4,6 @@ import { firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';
-import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { SelectRow } from '../../../common/widgets/list_pop';
@@ -29,10 +28,9 @@ declare module '../../../common/windows' {
 }
 
 const given = paramsOf('crm/views/repairbill/overtime_feedback');
-const { vBillNo = '', reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = given;
+const { reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = given;
 const reason = signal<Entry | null>(null);
 const remark = signal('');
-const draft = formDraft({ reason, remark });
 /** 200 Chinese characters. */
 const most = 400;
 
@@ -46,13 +44,11 @@ function confirm() {
   if (failure) return phone.dialogs.toast(failure);
   if (!phone.windows.list().includes(pageID!)) return;
   fire(pageID!, 'exceptionSubmit', { exceptionInfo: { ...exceptionInfo!, vReason: reason.value!.code, vRemark } });
-  draft.drop();
   closeWindow();
 }
 
 screen('crm/views/repairbill/overtime_feedback', {
   settings: crmSettings,
-  initLoading: () => void draft.start(`${vBillNo}.${exceptionInfo?.vUnsType}`),
   view: () => (
     <Page
       title="超时原因反馈"
@@ -62,7 +58,6 @@ screen('crm/views/repairbill/overtime_feedback', {
         </Button>
       }
     >
-      {draft.strip()}
       <Reminder>当前报修单存在{vUnsTypeText}异常的情况，请填写异常原因：</Reminder>
       <Card>
         <SelectRow

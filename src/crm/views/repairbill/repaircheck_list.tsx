@@ -12,7 +12,6 @@ declare module '../../../common/windows' {
 screen(
   'crm/views/repairbill/repaircheck_list',
   reviewList({
-    title: '全部审核单',
     vQueryFlag: '2',
     field: 'vLicence',
     placeholder: '请输入车牌号',

@@ -2,13 +2,12 @@
 import '../../repairbill/task_tabs.css';
 import { signal } from '@preact/signals';
 import { Camera, CircleCheck, ClipboardList, type LucideIcon, Truck } from 'lucide-preact';
-import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { Badge, Icon, Page, Tabs } from '../../../common/ui/pieces';
 import { fire, openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import type { MenuType } from '../../repairbill/bill';
+import { MenuType } from '../../repairbill/bill';
 import { BillHead } from '../../repairbill/bill_head';
 import { askService } from '../../service';
 
@@ -19,13 +18,13 @@ declare module '../../../common/windows' {
 }
 
 const kinds: { key: MenuType; name: string; icon: LucideIcon }[] = [
-  { key: '01', name: '处理报修', icon: ClipboardList },
-  { key: '02', name: '外出救援', icon: Truck },
-  { key: '03', name: '上传照片', icon: Camera },
-  { key: '04', name: '完成报修', icon: CircleCheck },
+  { key: MenuType.handle, name: '处理报修', icon: ClipboardList },
+  { key: MenuType.rescue, name: '外出救援', icon: Truck },
+  { key: MenuType.photos, name: '上传照片', icon: Camera },
+  { key: MenuType.complete, name: '完成报修', icon: CircleCheck },
 ];
 
-const vQueryType = signal<MenuType>('01');
+const vQueryType = signal<MenuType>(MenuType.handle);
 const counts = signal<Partial<Record<MenuType, number>>>({});
 
 const tasks = wholeList({
@@ -52,8 +51,6 @@ screen('crm/views/repairbill/repairfeedback', {
   settings: crmSettings,
   initLoading() {
     refresh();
-    // Others work on the same tasks.
-    phone.windows.onResume(refresh);
     fire('crm/views/REZUInitPage', 'REZUQueryTipNum', { eventName: 'REZUQueryTipNum' });
   },
   on: { refreshList: refresh, reFrush: refresh },
@@ -71,7 +68,7 @@ screen('crm/views/repairbill/repairfeedback', {
               <span class="task-tab">
                 <Icon icon={icon} />
                 {name}
-                {counts.value[key] ? <Badge quiet={key === '04'}>{counts.value[key]}</Badge> : null}
+                {counts.value[key] ? <Badge quiet={key === MenuType.complete}>{counts.value[key]}</Badge> : null}
               </span>
             ),
           }))}

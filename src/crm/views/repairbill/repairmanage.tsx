@@ -28,7 +28,6 @@ const open = (vBillNo: string, vRepairStop: boolean) =>
 screen(
   'crm/views/repairbill/repairmanage',
   billSearch({
-    title: '全部报修单',
     placeholder: '请输入发动机号',
     range: makeDateRange({
       start: [dayText(-6), dayText()],

@@ -58,8 +58,6 @@ const listed = (quiet: CallOptions) =>
 interface PaperPhoto extends Photo {
   vtakePicDate?: string;
 }
-/** Small print has to be legible when somebody decides on it. */
-const width = 1600;
 const photos = makePhotos<PaperPhoto>({
   owner: `Paper${vPicType}.${vBillNO}`,
   places: () => true,
@@ -91,7 +89,7 @@ async function initPic() {
 }
 
 async function take(photo: PaperPhoto) {
-  const shot = await takePhoto({ width });
+  const shot = await takePhoto();
   if (!shot) return;
   photo.vtakePicDate = format(new Date(), 'yyyy-MM-dd hh:mm:ss');
   await photos.send(photo, shot);

@@ -118,30 +118,24 @@ test('who lets his photos wait for the line is not asked at each of them', async
   expect(states()).toEqual(['照片1 上传失败', '照片2 上传失败']);
 });
 
-test('an answer that was lost does not send a photo twice, even after the app was killed', async () => {
-  const first = await start({ replies: { [upload]: lost } });
-  const names: string[] = [];
+test('a photo whose answer was lost is looked for at once; later it is sent again', async () => {
+  const { page, shoot, states, sent } = await start({ replies: { [upload]: lost } });
+  const names = () => sent().map((one) => one.get('vPicName')!);
   // The service can be asked: it has the photo.
-  fake.replies[query] = () => has([first.sent().at(-1)!.get('vPicName')!]);
-  await first.shoot();
-  expect(first.states()).toEqual(['照片1']);
+  fake.replies[query] = () => has(names());
+  await shoot();
+  expect(states()).toEqual(['照片1']);
 
   fake.replies[query] = lost;
-  await first.shoot();
-  await first.page.wait(8000);
-  await first.tap('取消');
-  expect([first.states(), first.sent().length]).toEqual([['照片1', '照片2 上传失败'], 2]);
-  names.push(...first.sent().map((sent) => sent.get('vPicName')!));
+  await shoot();
+  await page.wait(8000);
+  await page.tap('取消');
+  expect([states(), sent().length]).toEqual([['照片1', '照片2 上传失败'], 2]);
 
-  const again = await start({ has: names.slice(0, 1), replies: { [upload]: lost } });
-  expect(again.states()).toEqual(['照片1', '照片2 上传失败']);
-  // It turns up in the list only now.
-  fake.replies[query] = has(names);
+  const again = await start({ has: names() });
+  expect(again.states()).toEqual(['照片1', '照片2', '照片3 上传失败']);
   await again.page.tap('重新上传');
-  expect([again.states(), again.sent().length]).toEqual([['照片1', '照片2'], 2]);
-
-  const third = await start({ has: names });
-  expect(third.states()).toEqual(['照片1', '照片2']);
+  expect([again.states(), again.sent().length]).toEqual([['照片1', '照片2', '照片3'], 3]);
 });
 
 test('without a line photos are kept for later, with one question; one of them comes to a bill once', async () => {
@@ -186,6 +180,16 @@ test('a photo without a place is not lost', async () => {
   fake.fix = foundAt(117.2, 36.7);
   await page.tap('重新上传');
   expect([states(), sent()[0]!.get('nLon')]).toEqual([['照片1'], '117.2']);
+
+  // By and by the phone is somewhere else.
+  fake.fix = null;
+  await shoot();
+  await page.wait(31000);
+  await page.tap('确定');
+  fake.fix = foundAt(118, 37);
+  await page.wait(300000);
+  await page.tap('重新上传');
+  expect([page.box, sent().length]).toEqual(['这张照片没有位置信息，请删除后重新拍照！', 1]);
 });
 
 const rights = done(null, null, { vStatus: '1', vData: { vRightsTypeDesc: '免费检测' } });
@@ -208,14 +212,29 @@ test.each<[string, Scripted[], string, number, string[], Scripted[]?]>([
   await page.tap(answer);
   if (document.querySelector('.box')) await page.tap('确定');
   if (later) {
-    await page.wait(8000);
-    await page.tap('确定');
     [fake.replies[check], fake.replies[use]] = later as [Scripted, Scripted];
     expect(states()).toEqual(['照片1 上传失败']);
     await page.tap('重新上传');
+    expect(page.box).toBe('已使用 是否已用于本工单？');
+    await page.tap('是');
   }
   expect([sent().length, states()]).toEqual([uploads, left]);
   expect(page.sent(check)[0]).toEqual({ vBillNo: 'B1', scanResult: '{"QRCode":"6620"}' });
+});
+
+test('a benefit code that waited on the phone is used before its photo is sent', async () => {
+  const { page, sent } = await start({ replies: { [check]: rights, [use]: ok } });
+  const kept = {
+    impType: '0',
+    imgType: '1',
+    vPicType: '06',
+    vScanType: '03',
+    vPicUrl: '_doc/1.jpg',
+    lon: 117,
+    lat: 36,
+  };
+  await page.hear('getOfflinePic', { vPicInfo: kept as any });
+  expect([page.box, sent()]).toEqual([expect.stringContaining('免费检测'), []]);
 });
 
 test('a bill that is not under repair keeps its photos as they are', async () => {

@@ -9,16 +9,17 @@ import { screen } from '../../../common/screen';
 import { askToGoOn, tellUser } from '../../../common/ui/message_box';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, Failed, Page, Waiting } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { type OfflinePhoto, readyFor } from '../../offline_photos';
 import { PhotoCard } from '../../photo_card';
 import { pictureClasses } from '../../pictures';
+import { BillState } from '../../repairbill/bill';
 import { type BillPhoto, makeBillPhotos } from '../../repairbill/bill_photos';
 import { makePhotoGroups } from '../../repairbill/photo_groups';
 import { isRequired, type PhotoKind, type PhotoSection, photoChecks, sectionsOf } from '../../repairbill/photo_kinds';
-import { hasReached } from '../../repairbill/reached';
+import { reached } from '../../repairbill/reached';
 import { billChanged, shell, taskList } from '../../repairbill/shell';
 import { askService } from '../../service';
 
@@ -66,7 +67,7 @@ async function load() {
   sections.value = sectionsOf(classes, (activities.ok && activities.reply.vDataList) || []);
   if (!activities.ok || !stored.ok) missing();
   if (!stored.ok) return;
-  locked.value = stored.reply.vData?.vStatus !== '05';
+  locked.value = stored.reply.vData?.vStatus !== BillState.repairing;
   // Somebody else has taken the bill further: the button that leads here has to say so.
   if (locked.value) billChanged();
   const records = stored.reply.vDataList ?? [];
@@ -78,8 +79,7 @@ async function add(kind: PhotoKind) {
   if (locked.peek()) return phone.dialogs.toast('当前工单未处于照片上传状态，无法添加照片。');
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
-  // Where nothing waits on the phone there is nothing to choose: the camera opens at once.
-  if (readyFor(vServiceType, kind.vCode).length) {
+  if (!kind.vScanType || readyFor(vServiceType, kind.vCode).length) {
     const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });
     if (way !== 0) return;
@@ -102,9 +102,9 @@ async function finish() {
     '注意！请确认本次维修照片已全部拍摄并上传！点“确定”返回继续拍照，点“取消”进入下一环节，不可以再次补传照片。';
   if (!(await askToGoOn(question))) return;
   await submit({
-    post: (quiet) => askService('/BillTest/RepairBillStatusUpdate', { vBillNo, vStatusNew: '25' }, quiet),
-    look: hasReached(vBillNo, '25'),
-    reread: load,
+    post: (quiet) =>
+      askService('/BillTest/RepairBillStatusUpdate', { vBillNo, vStatusNew: BillState.photographed }, quiet),
+    proof: reached(vBillNo, BillState.repairing, [BillState.photographed]),
     changed: () => fire(taskList, 'refreshList'),
     done: '信息提交成功',
     after() {

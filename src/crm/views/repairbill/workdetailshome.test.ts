@@ -177,7 +177,12 @@ test('a rescue departs from where it is; the first button turns back', async () 
   expect(fake.closed).toEqual(['crm/views/repairbill/repairmanagetab']);
 });
 
-const cached = { 'REZU.OUTBill': [{ vBillNo: 'B1', locationList: [{ lontitude: 117, latitude: 36, nSeq: 1 }] }] };
+const cached = {
+  'REZU.OUTBill': [
+    { vBillNo: 'B1', locationList: [{ lontitude: 117, latitude: 36, nSeq: 1 }] },
+    { vBillNo: 'B2', locationList: [] },
+  ],
+};
 test('a rescue arrives after the scan, with the rest of its track', async () => {
   const { own, go, opened, events } = await bill({ vStatus: '23', ...rescue }, '02', { [out]: done() }, cached);
   await go(1);
@@ -187,6 +192,8 @@ test('a rescue arrives after the scan, with the rest of its track', async () => 
   expect(own.sent(out)).toMatchObject([
     { vStatusNew: '24', exceptionInfo: { vUnsType: 'SVC03' }, locationList: [{ nSeq: 1 }, { latitude: 36.65 }] },
   ]);
+  // The other rescue has not been here.
+  expect(JSON.parse(fake.records.get('REZU.OUTBill')!)[1]).toEqual({ vBillNo: 'B2', locationList: [] });
   expect([own.box, fake.closed, events()]).toEqual([
     '操作成功，退出当前页面？',
     [],
@@ -231,10 +238,12 @@ test('a departure whose end nobody knows is looked for at the next tap, and goes
   await go();
   await own.tap('取消');
   await own.wait(8000);
-  expect([own.box, events().at(-1)]).toEqual([expect.stringContaining('还不能确定'), 'repairfeedback refreshList']);
-  await own.tap('确定');
+  expect(own.box).toContain('还不能确定');
+  await own.tap('关闭');
+  expect(events()).toEqual(['repairfeedback refreshList']);
   fake.replies[detail] = told;
   await go();
+  await own.tap('取消');
   expect([own.sent(out).length, opened()[0]![0]]).toEqual([1, 'baiduMap']);
   expect(events()).toContain('REZUInitPage addBillToCache');
 });

@@ -4,7 +4,7 @@ import { screen } from '../../../common/screen';
 import { List, wholeList } from '../../../common/ui/list';
 import { Button, Entry, Facts, Icon, Page } from '../../../common/ui/pieces';
 import { PullDown } from '../../../common/ui/pull_down';
-import { findIn, submit } from '../../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../../common/ui/submit';
 import { crmSettings } from '../../crm_app_settings';
 import { askService } from '../../service';
 import type { Application } from '../../user/services';
@@ -26,12 +26,15 @@ const decide = ({ ID = '', vAppType = '' }: Application, vDealFlag: '1' | '2') =
   submit({
     of: ID,
     post: (quiet) => askService('/BillTest/DealNewUserApp', { NAppID: ID, vDealFlag, vAppType }, quiet),
-    // What has been decided waits no more.
-    look: (quiet) =>
-      findIn(
-        askService('/BillTest/GetNewUserApp', {}, quiet),
-        ({ vDataList }) => !vDataList?.some((one) => one.ID === ID),
-      ),
+    // What has been decided waits no more. How, and by whom, nobody can tell.
+    proof: newState(
+      (quiet) =>
+        findIn(askService('/BillTest/GetNewUserApp', {}, quiet), ({ vDataList }) =>
+          vDataList?.some((one) => one.ID === ID) ? 'waiting' : 'decided',
+        ),
+      'waiting',
+      [],
+    ),
     changed: refresh,
     done: results[vDealFlag],
   });
