@@ -72,7 +72,7 @@ test('what an application went without waits for the next one, and says where it
   const next = await openForm();
   await next.back();
   await next.tap('是');
-  expect((await openForm()).text).toContain('1 个附件（申请 03-05 09:07）还没有上传');
+  expect((await openForm()).text).toContain('1 个附件（03-05 09:07 的申请）还没有上传');
 });
 
 test('a large photo goes in half its width; a fourth is not even taken', async () => {

@@ -216,7 +216,7 @@ export function makeAttachments({ category, key, vBillNo, given = [], removed }:
       ...new Set(
         list.value
           .filter(({ sending, of }) => sending === 'failed' && of !== vBillNo)
-          .map(({ of }) => (of ? `申请 ${of}` : '未提交的申请')),
+          .map(({ of }) => (of ? `${of} 的申请` : '未提交的申请')),
       ),
     ],
     /** The user gives up what he has added. */
