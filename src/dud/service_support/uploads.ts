@@ -39,12 +39,12 @@ export async function uploadAttachment(
       post: (quiet) => askSupport('/sup/app/subProblemAccessory', sent, { mask, ...quiet }),
       // A file that no record names is nobody's.
       proof: 'send again',
-      needs: ({ data }) => data?.nAttaId,
     },
     '附件',
   );
-  if (!reply) return null;
-  const { vHttpUrl, ...stored } = reply.data ?? {};
+  // Without its id no record could name it.
+  if (!reply?.data?.nAttaId) return null;
+  const { vHttpUrl, ...stored } = reply.data;
   return { ...stored, vAttaUrl: vHttpUrl };
 }
 
