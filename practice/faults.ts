@@ -13,6 +13,8 @@ export interface Faults {
   cut?: boolean;
   /** The service does what it was asked, but its answer is lost. */
   lost?: boolean;
+  /** The service calls some fields otherwise: our names, and its own. */
+  names?: Record<string, string>;
   /** Something else than a reply. */
   body?: string;
   status?: number;

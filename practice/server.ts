@@ -153,6 +153,8 @@ export async function answer(asked: Asked): Promise<Told | null> {
     if (fault?.cut) return lineBroken;
     const told = await handler(data, session);
     const reply = json(isOurs(url.pathname) ? asSent(told) : told);
+    for (const [ours, theirs] of Object.entries(fault?.names ?? {}))
+      reply.body = String(reply.body).replaceAll(`"${ours}":`, `"${theirs}":`);
     return fault?.lost ? { ...reply, cut: true } : reply;
   } catch (error) {
     return json(refused(`练习服务出错 ${path}: ${(error as Error).message}`), 500);

@@ -6,11 +6,14 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
  */
 const mark = /\/\*\* @unconfirmed (.+?) \*\/\s*(.*)/g;
 const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0];
-/** The paths that tell or take the record in which the name stands. */
+/** The paths that tell or take the record in which the name stands, or one that holds it. */
 function pathsOf(text, at) {
   const [, record] = [...text.slice(0, at).matchAll(/(?:interface|type) (\w+)/g)].at(-1) ?? [];
+  let holder = new RegExp(`\\b(${record})\\b`);
+  for (const [whole, name] of text.matchAll(/^(?:export )?(?:interface|type) (\w+)(?:(?!^\S).|^\})*/gms))
+    if (holder.test(whole)) holder = new RegExp(`${holder.source}|\\b${name}\\b`);
   const asked = [...text.matchAll(/'(\/[\w/]+)':(.*?)(?=\n +'\/|\n {2}\})/gs)].filter(([, , contract]) =>
-    contract.includes(record),
+    holder.test(contract),
   );
   return asked.map(([, path]) => `\`${path}\``).join('<br>');
 }

@@ -55,7 +55,7 @@ const forms: Form[] = [
     button: '驳回',
     question: '是否确认驳回?',
     sent: { ...asked, ...assist, rejectContent: ' ' },
-    fires: ['dud/views/exception_assist/exception_assist_list', details],
+    fires: ['dud/views/exception_assist/exception_assist_list'],
     closes: [details, undefined],
   },
 ];

@@ -1,5 +1,6 @@
-import type { Page } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes_old';
+import { expect, test } from 'vitest';
+import { lost, open, type Page, type Scripted } from '../../test/driver';
+import { testWrites, type Write } from '../../test/writes';
 
 const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
 const done = { code: 'S', msg: '' };
@@ -15,19 +16,23 @@ const assistList = 'dud/views/exception_assist/exception_assist_list';
 const answered: Pick<Write, 'params' | 'replies' | 'stored' | 'fired' | 'closes' | 'records'> = {
   params: event,
   records,
-  replies: { [assistsPath]: found([]), '/interven/app/departList': found([]) },
-  stored: { [assistsPath]: found([{ assistID: 8801 }]) },
-  fired: [
-    [assistList, 'refreshList'],
-    [assistPage, 'refreshList'],
-  ],
+  replies: { [assistsPath]: found([{ assistID: 8801 }, { assistID: 8802 }]), '/interven/app/departList': found([]) },
+  stored: { [assistsPath]: found([{ assistID: 8802 }]) },
+  fired: [[assistList, 'refreshList']],
   closes: true,
 };
-const typeAndSend = (field: string, button: string) => async (page: Page) => {
-  await page.type(field, '等配件');
-  await page.tap(button);
-  await page.tap('确定');
+/** A reason or a remark is all that the user types; the next time he says something else. */
+const typeAndSend = (field: string, button: string): Pick<Write, 'act' | 'again'> => {
+  const say = (text: string) => async (page: Page) => {
+    await page.type(field, text);
+    await page.tap(button);
+    await page.tap('确定');
+  };
+  return { act: say('等配件'), again: say('客户晚到') };
 };
+const said = (...replies: string[]) => ({
+  [eventPath]: found({ datalist4: replies.map((vContent) => ({ vContent })) }),
+});
 const events: Write[] = [
   {
     path: '/interven/app/follow',
@@ -44,12 +49,13 @@ const events: Write[] = [
   {
     path: '/interven/app/submit',
     screen: 'dud/views/service_exception/apply_exception_info',
-    // The same words have been said before.
-    params: { ...event, dataTpye: '01', said: ['等配件'] },
+    params: { ...event, dataTpye: '01' },
     records,
-    replies: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }] }) },
-    act: typeAndSend('回复内容', '确认'),
-    stored: { [eventPath]: found({ datalist4: [{ vContent: '等配件' }, { vContent: '等配件' }] }) },
+    // The same words have been said before.
+    replies: said('等配件'),
+    ...typeAndSend('回复内容', '确认'),
+    stored: said('等配件', '等配件'),
+    others: said('等配件', '已联系客户'),
     fired: [[eventPage, 'refreshList']],
     closes: true,
   },
@@ -64,19 +70,18 @@ const events: Write[] = [
       await page.tap('确定');
     },
     stored: { [eventPath]: found({ detailMap: { vAssistStatusFlag: 1 } }) },
-    fired: [[assistList, 'refreshList']],
   },
   {
     ...answered,
     path: '/interven/app/feedback',
     screen: 'dud/views/exception_assist/confirm_receive',
-    act: typeAndSend('反馈内容', '确认'),
+    ...typeAndSend('反馈内容', '确认'),
   },
   {
     ...answered,
     path: '/interven/app/reject',
     screen: 'dud/views/exception_assist/reject_apply',
-    act: typeAndSend('驳回原因', '驳回'),
+    ...typeAndSend('驳回原因', '驳回'),
   },
 ];
 
@@ -101,9 +106,20 @@ const form: Pick<Write, 'params' | 'records' | 'replies' | 'fired' | 'closes'> =
   closes: true,
 };
 const applying = '/sup/app/applyExpertSupport';
-const application = { vBxBillNo: 'BX1', vFlag: '01', earlier: ['JS1'] };
+const application = { vBxBillNo: 'BX1', vFlag: '01' };
 /** Two applications of one bill may say the same. */
-const alike = (vBillNO: string) => ({ vBillNO, vSupportType: '01', vStatues: '00', vProblemDes: '无法启动' });
+const ofBill = (...applications: [vBillNO: string, vProblemDes: string][]) => ({
+  '/sup/app/getBXSupportDataList': found({
+    datalist1: applications.map(([vBillNO, vProblemDes]) => ({ vBillNO, vProblemDes })),
+  }),
+});
+const describe = (button: string): Pick<Write, 'act' | 'again'> => {
+  const say = (vProblemDes: string) => async (page: Page) => {
+    await page.hear('refreshProblemDesData', { vProblemDes });
+    await page.tap(button);
+  };
+  return { act: say('无法启动'), again: say('热车后无法启动') };
+};
 const uploading = '/sup/app/subProblemAccessory';
 const uploaded = found({ nAttaId: 5, vHttpUrl: '/a', vThumUrl: '/t', vAttaType: '01' });
 const forms: Write[] = [
@@ -112,14 +128,10 @@ const forms: Write[] = [
     path: applying,
     screen: `${folder}/apply_technical_support`,
     params: application,
-    replies: { '/sup/app/getBXSupportDataList': found({ datalist1: [alike('JS1')] }) },
-    async act(page) {
-      await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
-      await page.tap('提交申请');
-    },
-    stored: {
-      '/sup/app/getBXSupportDataList': found({ datalist1: [alike('JS2'), alike('JS1')] }),
-    },
+    replies: ofBill(['JS1', '无法启动']),
+    ...describe('提交申请'),
+    stored: ofBill(['JS2', '无法启动'], ['JS1', '无法启动']),
+    others: ofBill(['JS2', '抖动'], ['JS1', '无法启动']),
     told: '申请成功!',
     fired: [['crm/views/repairbill/repairmanagetab', 'reLoadBillInfo']],
   },
@@ -128,14 +140,10 @@ const forms: Write[] = [
     path: applying,
     screen: `${folder}/apply_technical_support`,
     params: { ...form.params, ...application, vFlag: '02' },
-    async act(page) {
-      await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
-      await page.tap('提交修改');
-    },
+    ...describe('提交修改'),
     stored: { [requestPath]: request('s2', { vProblemDes: '无法启动', vApplicantTel: user.vmobile }) },
     others: { [requestPath]: request('s2', { vProblemDes: '抖动', vApplicantTel: user.vmobile }) },
     told: '申请成功!',
-    again: ['提交修改', done],
   },
   {
     path: uploading,
@@ -164,28 +172,24 @@ const forms: Write[] = [
     ...form,
     path: '/sup/app/feedbackScheme',
     screen: `${folder}/feedback_plan_details_`,
-    stored: { [requestPath]: request('s2', {}, [{ nExpertId: 7501, vSolve: 1, vSolveDes: '换油泵' }]) },
-    others: { [requestPath]: request('s2', {}, [{ nExpertId: 7502, vSolve: 1, vSolveDes: '换油泵' }]) },
-    async act(page) {
-      await page.hear('refreshProblemDesData', { vProblemDes: '换油泵' });
-      await page.tap('提交反馈');
-    },
+    stored: { [requestPath]: request('s2', {}, [{ nExpertId: 7501, vSolve: 1, vSolveDes: '无法启动' }]) },
+    others: { [requestPath]: request('s2', {}, [{ nExpertId: 7502, vSolve: 1, vSolveDes: '无法启动' }]) },
+    ...describe('提交反馈'),
     told: '操作成功！',
-    again: ['提交反馈', done],
   },
   {
     ...form,
     path: '/sup/app/saveConfirmSolveEvaluate',
     screen: `${folder}/confirm_solve_evaluate`,
-    act: typeAndSend('最终解决方案', '确认解决'),
+    ...typeAndSend('最终解决方案', '确认解决'),
     stored: inState('50'),
-    others: inState('25'),
+    others: inState('90'),
   },
   {
     ...form,
     path: '/sup/app/saveUnSolve',
     screen: `${folder}/confirm_unsolve_problem`,
-    act: typeAndSend('备注', '确认'),
+    ...typeAndSend('备注', '确认'),
     stored: inState('25'),
     others: inState('50'),
   },
@@ -247,3 +251,18 @@ testWrites([
   onParts('/sup/app/cancelSupport', '90', '00', '操作成功', reason(2)),
   onParts('/sup/app/objectionFeedback', '00', '50', '反馈成功', reason(1)),
 ]);
+
+test.each([
+  [events[1]!, { [eventPath]: found({ datalist4: [{ vText: '等配件' }] }) }],
+  [forms[0]!, { '/sup/app/getBXSupportDataList': found({ datalist1: [{ vNo: 'JS2', vText: '无法启动' }] }) }],
+])('$path stays open where the service has other names than we know', async (write, stored) => {
+  const answer = () => {
+    Object.assign(page.phone.replies, stored);
+    return lost;
+  };
+  const before = Object.fromEntries(Object.keys(stored).map((read) => [read, found({})]));
+  const page = await open(write.screen, { ...before, [write.path]: answer as Scripted }, { ...write, records });
+  await write.act(page);
+  await page.wait(8000);
+  expect(page.box).toContain('还不能确定');
+});

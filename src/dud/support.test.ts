@@ -61,6 +61,20 @@ test('attachments go up one after the other, and what the application lacks outl
   expect([...phone.records.keys()].filter((key) => key.includes('Unsent'))).toEqual([]);
 });
 
+test('what an application went without waits for the next one, and says where it belongs', async () => {
+  const page = await openForm(application, { phone: { shots: [shot(1)] }, replies: { [upload]: refused } });
+  await page.tap('拍照');
+  await page.tap('确定');
+  await page.hear('refreshProblemDesData', { vProblemDes: '无法启动' });
+  await page.tap('提交申请');
+  await page.tap('先提交');
+  expect(page.box).toBe('申请成功!');
+  const next = await openForm();
+  await next.back();
+  await next.tap('是');
+  expect((await openForm()).text).toContain('1 个附件（03-05 09:07 的申请）还没有上传');
+});
+
 test('a large photo goes in half its width; a fourth is not even taken', async () => {
   const page = await openForm();
   const { phone } = page;
@@ -350,8 +364,7 @@ const openParts = (vStatues: string, MenuParam: object, parts: object[]) =>
   );
 
 test('a region decides every part before it can confirm, in any order', async () => {
-  const openNew = () => openParts('00', menu('31', 'ZOR'), [part('S1', { vRouteIdeal: '03' }), part('S2')]);
-  let page = await openNew();
+  const page = await openParts('00', menu('31', 'ZOR'), [part('S1', { vRouteIdeal: '03' }), part('S2')]);
   expect(page.text).toContain('建议自提取件');
   const decide = (vSpaID: string, vRouteReality: string, txtRemark = '') =>
     page.hear('refreshData', { vSpaID, vRouteReality, txtRemark, statusDesc: '' });
@@ -359,9 +372,6 @@ test('a region decides every part before it can confirm, in any order', async ()
   expect(page.text).not.toContain('确认决策');
   await decide('S1', '99', '车辆已修复');
   await decide('S2', '02');
-
-  // What was decided outlives the page.
-  page = await openNew();
   await page.tap('确认决策');
   await page.tap('确定');
   expect(page.sent('/sup/app/confirmDecision')).toMatchObject([
@@ -397,20 +407,6 @@ test('a part without a known route has to get one', async () => {
   await page.tap('地产件授权');
   await page.tap('确定');
   expect(page.phone.fired[0]!.detail).toMatchObject({ vSpaID: 'S1', vRouteReality: '02', statusDesc: '地产件授权' });
-});
-
-test('the remark on a route is still there after a way back', async () => {
-  const start = () =>
-    open(
-      `${folder}/spares_support_decisions`,
-      { '/sup/app/getInventoryDataList': found([]) },
-      { params: { vBillNo: 'PJ1', vSpaID: 'S1' }, records },
-    );
-  const left = await start();
-  await left.type('备注', '周五取件');
-  const page = await start();
-  await page.tap('确定');
-  expect(page.phone.fired[0]!.detail).toMatchObject({ txtRemark: '周五取件' });
 });
 
 test('the list follows its tab, its month and what its requests report', async () => {
@@ -500,22 +496,4 @@ test.each([
   await page.type(field, '一\n二');
   await page.tap('确定');
   expect(page.phone.fired).toEqual([{ id: 'opener', event: 'refreshProblemDesData', detail: answer }]);
-});
-
-test('a reason stays on the phone until the service has it', async () => {
-  const path = '/sup/app/objectionFeedback';
-  const page = await openDetail('05', { replies: { [path]: refused } });
-  await page.tap('提出异议');
-  const { id, params } = page.phone.opened[0]!;
-  const openReason = () => open(id as ScreenId, {}, { params, records });
-  await (await openReason()).type('原因说明', '照片已补');
-  for (const [reply, text] of [
-    [refused, '照片已补'],
-    [{ code: 'S' }, ''],
-  ] as const) {
-    const detail = await openDetail('05', { replies: { [path]: reply } });
-    await detail.hear('refreshProblemDesData', { value: '照片已补', flag: 0 });
-    await openReason();
-    expect(document.querySelector('textarea')!.value).toBe(text);
-  }
 });

@@ -1,7 +1,7 @@
 import type { CallOptions } from '../../common/requests';
 import { wholeList } from '../../common/ui/list';
 import type { TagKind } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit_old';
+import { submit } from '../../common/ui/submit';
 import type { Step } from '../../common/ui/timeline';
 import type { Attachment } from '../attachments';
 import { askSupport, supportUser } from '../service';
@@ -43,7 +43,7 @@ export function eventDetail(keys: EventKeys) {
     return submit({
       question: followed ? '是否要取消关注？' : '是否要关注？',
       post: (quiet) => askSupport('/interven/app/follow', asked, quiet),
-      look: 'send again',
+      proof: 'send again',
       after: () =>
         detail.update(
           () => true,
@@ -51,8 +51,7 @@ export function eventDetail(keys: EventKeys) {
         ),
     });
   };
-  const said = () => (detail.rows.peek()[0]?.handling ?? []).map(({ text = '' }) => text);
-  return { detail, follow, said };
+  return { detail, follow };
 }
 
 /** The tab of the station's task list in which the bill stands; the bill's page offers its next step there. */

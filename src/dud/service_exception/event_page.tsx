@@ -2,7 +2,6 @@ import './event_page.css';
 import type { ComponentChildren } from 'preact';
 import { ListEnd, type ListOf } from '../../common/ui/list';
 import { Button, Card, Page, Row, Tag } from '../../common/ui/pieces';
-import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
 import { openPage } from '../../common/windows';
 import { PhotoStrip } from '../photo_strip';
@@ -79,7 +78,7 @@ function Cards({
         <Row label="报修人" hint="" onTap={linked(open('customerinfo'))}>
           {facts.vbxName} {facts.vvip === '1' && <Tag>VIP</Tag>}
         </Row>
-        <Fact name="联系电话">{facts.vbxMobile && <Tel number={facts.vbxMobile} />}</Fact>
+        <Fact name="联系电话">{facts.vbxMobile}</Fact>
         <Fact name="故障地点">{facts.vhitchsite}</Fact>
         <Row label="车牌号" hint="" onTap={linked(open('productinfo'))}>
           {facts.vlicensetag}

@@ -1,9 +1,9 @@
 import { phone } from '../../common/phone';
-import { submit } from '../../common/ui/submit_old';
+import { submit } from '../../common/ui/submit';
 import { askSupport, operator } from '../service';
-import { isChanged, isIn } from './requests';
+import { ledTo } from './requests';
 import type { SeenRequest } from './services';
-import { withExperts } from './technical';
+import { asked } from './technical';
 
 /** Asks in the phone's own way; only "是" goes on. */
 export const askPhone = async (question: string, title = '') =>
@@ -15,7 +15,7 @@ export async function approve(request: SeenRequest, model: string | undefined, c
   await submit({
     of: request.vBillNo,
     post: (quiet) => askSupport('/sup/app/confirmExamineAndApprove', { ...operator(), ...request, model }, quiet),
-    look: isChanged(request, isIn(withExperts)),
+    proof: ledTo(asked, request),
     changed,
     done: '确认审批成功',
   });

@@ -1,6 +1,5 @@
 import './editor.css';
 import type { Signal } from '@preact/signals';
-import type { ComponentChildren } from 'preact';
 import { phone } from '../../common/phone';
 import { Button, Card, Page } from '../../common/ui/pieces';
 
@@ -12,11 +11,9 @@ interface EditorProps {
   /** What is said of an empty text. */
   empty: string;
   onDone: () => void;
-  /** Above the text. */
-  children?: ComponentChildren;
 }
 /** A whole screen for a longer text. */
-export const Editor = ({ title, text, empty, onDone, children }: EditorProps) => (
+export const Editor = ({ title, text, empty, onDone }: EditorProps) => (
   <Page
     title={title}
     foot={
@@ -25,7 +22,6 @@ export const Editor = ({ title, text, empty, onDone, children }: EditorProps) =>
       </Button>
     }
   >
-    {children}
     <Card>
       <label class="editor">
         <textarea

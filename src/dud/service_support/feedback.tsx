@@ -1,15 +1,16 @@
 import { signal } from '@preact/signals';
+import type { CallOptions } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { formDraft } from '../../common/ui/draft';
 import { SwitchRow } from '../../common/ui/form_rows';
 import { Button, Card, Page } from '../../common/ui/pieces';
-import { fireOpener, paramsOf } from '../../common/windows';
+import { findIn, newStamp, submit } from '../../common/ui/submit';
+import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
 import type { Attachment } from '../attachments';
 import { dudSettings } from '../dud_app_settings';
 import { askSupport, operator, supportUser } from '../service';
 import { lines } from '../steps';
 import { ProblemCards } from './problem_cards';
-import { type FormParams, hasFiles, requestForm } from './requests';
+import { type FormParams, filedOf, getTechnical } from './requests';
 import { makeAttachments, type VoiceNote } from './uploads';
 
 export interface FeedbackScreen {
@@ -28,9 +29,8 @@ interface FeedbackTexts {
 type FeedbackId = `dud/views/service_support/feedback_${'plan' | 'unsolve'}_details_`;
 
 /** An expert answers a request for technical support. */
-export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, empty }: FeedbackTexts): void {
-  const params = paramsOf(id);
-  const { vBillNo = '', vProblemDes = '', vAttaDataList } = params;
+export function feedbackScreen(page: FeedbackId, { title, label, hint, solved, empty }: FeedbackTexts): void {
+  const { vBillNo = '', vBillId: id = '', dtstamp = '', vProblemDes = '', vAttaDataList } = paramsOf(page);
   const text = signal(vProblemDes);
   const isSolved = signal(solved);
   const attachments = makeAttachments({
@@ -41,38 +41,37 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
     removed: () => fireOpener('refreshData'),
   });
 
-  const draft = formDraft({ text, isSolved });
-  const form = requestForm(params, draft);
-
   async function send() {
     if (!(await attachments.goesWithoutUnsent())) return;
     const vAttaListID = attachments.newIds();
-    const vContent = text.value;
-    const vType = isSolved.value ? '1' : '0';
-    await form.send({
-      checks: [[!vContent && !vAttaListID.length, empty]],
-      post: (request, quiet) =>
-        askSupport('/sup/app/feedbackScheme', { ...operator(), ...request, vContent, vType, vAttaListID }, quiet),
-      // Several experts answer one request.
-      isMine: ({ datalist3 = [] }) =>
-        datalist3.some(
-          ({ nExpertId, vSolve, vSolveDes, datalist4 }) =>
-            nExpertId === String(supportUser().id) &&
-            vSolve === vType &&
-            lines(vSolveDes) === vContent &&
-            hasFiles(datalist4, vAttaListID),
-        ),
-      saved: attachments.linked,
+    const sent = { vContent: text.value, vType: isSolved.value ? '1' : '0', vAttaListID };
+    /** Several experts answer one request: what this one has said by now. */
+    const answered = (quiet: CallOptions) =>
+      findIn(getTechnical(vBillNo, quiet), ({ data: { data, datalist3 = [] } = {} }) => {
+        const own = datalist3.find(({ nExpertId }) => nExpertId === String(supportUser().id));
+        return {
+          dtstamp: data?.dtstamp,
+          vContent: lines(own?.vSolveDes),
+          vType: own?.vSolve,
+          vAttaListID: filedOf(vAttaListID, own?.datalist4),
+        };
+      });
+    await submit({
+      checks: [[!sent.vContent && !vAttaListID.length, empty]],
+      post: (quiet) => askSupport('/sup/app/feedbackScheme', { ...operator(), vBillNo, id, dtstamp, ...sent }, quiet),
+      proof: newStamp(answered, 'dtstamp', { dtstamp, ...sent }),
+      changed(isDone) {
+        if (isDone) attachments.linked(vAttaListID);
+        fireOpener('refreshData');
+      },
       done: '操作成功！',
+      after: () => closeWindow(),
     });
   }
 
-  screen<FeedbackId>(id, {
+  screen<FeedbackId>(page, {
     settings: dudSettings,
-    initLoading() {
-      form.start();
-      return attachments.restore();
-    },
+    initLoading: attachments.restore,
     on: {
       refreshProblemDesData(answer) {
         text.value = answer.vProblemDes;
@@ -88,7 +87,6 @@ export function feedbackScreen(id: FeedbackId, { title, label, hint, solved, emp
           </Button>
         }
       >
-        {draft.strip()}
         <Card>
           <SwitchRow
             label="问题已解决"

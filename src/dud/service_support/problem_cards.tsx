@@ -13,6 +13,7 @@ interface ProblemProps {
   text: Signal<string>;
   attachments: Attachments;
 }
+const unitOf = (others: string[]) => (others.length ? `个附件（${others.join('、')}）` : '个附件');
 /** What somebody has to say about a problem: a text, and what he shows and tells. */
 export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) => (
   <>
@@ -21,11 +22,7 @@ export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) =
         type="button"
         class="row row-tall problem"
         onClick={() =>
-          openEMPWindow('dud/views/service_support/problem_description', {
-            vProblemDes: text.value,
-            vTitle: label,
-            owner: attachments.key,
-          })
+          openEMPWindow('dud/views/service_support/problem_description', { vProblemDes: text.value, vTitle: label })
         }
       >
         <span class="row-label">{label}</span>
@@ -37,7 +34,7 @@ export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) =
     </Card>
     <Card title="附件" note="照片最多 3 张，视频最长 15 秒">
       <AttachmentTiles items={attachments.list.value} edits={attachments} />
-      <UnsentPhotos photos={attachments} unit="个附件" />
+      <UnsentPhotos photos={attachments} unit={unitOf(attachments.others())} />
       <div class="attach">
         <Button onTap={attachments.takePhoto}>
           <Icon icon={Camera} small /> 拍照

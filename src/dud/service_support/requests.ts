@@ -1,9 +1,5 @@
-import type { Check } from '../../common/checks';
-import type { Answer, CallOptions } from '../../common/requests';
-import type { ReplyTo } from '../../common/services';
-import type { Draft } from '../../common/ui/draft';
-import { findIn, isOther, submit } from '../../common/ui/submit_old';
-import { closeWindow, fireOpener } from '../../common/windows';
+import type { CallOptions } from '../../common/requests';
+import { findIn, newStamp } from '../../common/ui/submit';
 import type { Attachment } from '../attachments';
 import { askSupport, operator, supportUser } from '../service';
 import type { SeenRequest } from './services';
@@ -15,23 +11,9 @@ export const getTechnical = (vBillNO: string, options?: CallOptions, model?: str
     { ...operator(), vOrgType: supportUser().vorgtype, vBillNO, model },
     options,
   );
-type Stored = NonNullable<ReplyTo<'/sup/app/getTechSupportDetail'>['data']>;
-export type IsMine = (request: Stored) => boolean;
-/**
- * How a lost answer is settled. Every change gives the request another stamp, and several people may change it in the
- * same seconds: `isMine` tells the user's change from theirs.
- */
-export const isChanged =
-  ({ vBillNo, dtstamp }: SeenRequest, isMine: IsMine) =>
-  (quiet: CallOptions) =>
-    findIn(getTechnical(vBillNo, quiet), ({ data = {} }) => isOther(data.data?.dtstamp, dtstamp) && isMine(data));
-/** By the states that the user's change leads to, and theirs don't. */
-export const isIn =
-  (states: readonly string[]): IsMine =>
-  ({ data }) =>
-    states.includes(data?.vStatues ?? '');
-export const hasFiles = (files: readonly Attachment[] = [], ids: readonly string[]) =>
-  ids.every((id) => files.some(({ nAttaId }) => nAttaId === id));
+/** All that a repair bill's station has asked for. */
+export const getOfBill = (vBxBillNO: string, options?: CallOptions) =>
+  askSupport('/sup/app/getBXSupportDataList', { ...operator(), model: 'ZUV', vBxBillNO }, options);
 
 /** What a form that changes a request is opened with: the request as its page has shown it. */
 export interface FormParams {
@@ -39,38 +21,29 @@ export interface FormParams {
   vBillId: string;
   dtstamp: string;
 }
-/** A request that a form changes. Was it changed meanwhile, its newest stamp goes with the next try. */
-export function seenRequest(given: Partial<FormParams>, draft: Draft, record = given.vBillNo) {
-  const request = { vBillNo: given.vBillNo ?? '', id: given.vBillId ?? '', dtstamp: given.dtstamp ?? '' };
-  const start = () => draft.start(record, request.dtstamp);
-  async function reread() {
-    const answer = await getTechnical(request.vBillNo, { failure: 'silent' });
-    if (answer.ok) request.dtstamp = answer.reply.data?.data?.dtstamp ?? request.dtstamp;
-    start();
-  }
-  return { request, start, reread };
-}
 
-interface FormAnswer {
-  checks?: readonly Check[];
-  question?: string;
-  post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
-  isMine: IsMine;
-  saved?: () => void;
-  done?: string;
+interface Moved {
+  dtstamp?: string;
+  isThere?: boolean;
+  /** What the user has said with it; a request doesn't tell. */
+  typed?: object;
 }
-/** A form that says how a request goes on, and closes. */
-export function requestForm(params: Partial<FormParams>, draft: Draft) {
-  const { request, start, reread } = seenRequest(params, draft);
-  const send = ({ post, isMine, ...answer }: FormAnswer) =>
-    submit({
-      ...answer,
-      draft,
-      post: (quiet) => post(request, quiet),
-      look: isChanged({ ...request }, isMine),
-      reread,
-      changed: () => fireOpener('refreshData'),
-      after: () => closeWindow(),
-    });
-  return { start, send };
-}
+/** The end of a change that leads a request into one of some states. */
+export const ledTo = (
+  states: readonly string[],
+  { vBillNo, dtstamp }: Pick<SeenRequest, 'vBillNo' | 'dtstamp'>,
+  typed?: object,
+) =>
+  newStamp(
+    (quiet: CallOptions): Promise<Moved | false | undefined> =>
+      findIn(
+        getTechnical(vBillNo, quiet),
+        ({ data: { data } = {} }) => data && { dtstamp: data.dtstamp, isThere: states.includes(data.vStatues ?? '') },
+      ),
+    'dtstamp',
+    { dtstamp, isThere: true, typed },
+  );
+
+/** Those of some attachments that are filed there. */
+export const filedOf = (ids: readonly string[], files: readonly Attachment[] = []) =>
+  ids.filter((id) => files.some(({ nAttaId }) => nAttaId === id));

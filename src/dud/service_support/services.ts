@@ -15,18 +15,23 @@ type Change = Operator & SeenRequest;
 /** What all requests tell, of both kinds. */
 interface SupportRequest {
   vStatues: string;
+  /** @unconfirmed The state in words. */
   vStatuesName: string;
+  /** @unconfirmed What is wrong, in lists. It also tells whether an application arrived whose answer was lost. */
   vProblemDes: string;
+  /** @unconfirmed The truck, by which people know a request. */
   vLicence: string;
+  /** @unconfirmed When it was asked for. */
   dApplyTime: string;
   id: string;
   dtstamp: string;
 }
 interface ListedRequest extends SupportRequest {
+  /** @unconfirmed The request's number, with which it is opened. */
   vBillNO: string;
-  /** "01" technical support, "02" parts support. */
+  /** @unconfirmed "01" technical support, "02" parts support: what opens at a tap, and who may approve it. */
   vSupportType: string;
-  /** The repair bill. */
+  /** @unconfirmed The repair bill, which names a request whose truck is unknown. */
   vBxBillNO: string;
   /** @unconfirmed Who asked, or who is asked. */
   vPersonName: string;
@@ -43,8 +48,10 @@ interface Figures {
 export type Summary = Told<Figures>;
 interface DetailedRequest extends SupportRequest {
   vApplicantId: string;
+  /** @unconfirmed Who asks. */
   vApplicantName: string;
   vApplicantTel: string;
+  /** @unconfirmed For which station. */
   vDealerName: string;
   /** Its repair bill's state and service type. */
   vOrderStatus: string;
@@ -55,6 +62,7 @@ interface StoredTechnical extends DetailedRequest {
   vBillNO: string;
   /** The repair bill. */
   vBxBillNO: string;
+  /** @unconfirmed The truck's model. */
   vProductName: string;
 }
 export type TechnicalRequest = Told<StoredTechnical>;
@@ -65,6 +73,7 @@ interface AskedExpert {
   /** His account in the remote-diagnosis kit. */
   vExpertCode: string;
   vExpertName: string;
+  /** @unconfirmed What kind of expert he is, in words. */
   vExpertTypeName: string;
   vPersonUrl: string;
   dSupportd: string;
@@ -116,7 +125,9 @@ export type Stock = Told<StoredStock>;
 
 interface Person {
   nExpertID: string;
+  /** @unconfirmed Who is rated, or takes care of a parts request. */
   vExpertName: string;
+  /** @unconfirmed What kind of expert that is, in words. */
   vExpertTypeName: string;
   vPersonUrl: string;
 }
@@ -127,7 +138,9 @@ interface SupportingPerson extends Person {
 }
 /** What the network knows of an expert. */
 interface StoredFile extends SupportingPerson {
+  /** @unconfirmed Where he works. */
   vOrgName: string;
+  /** @unconfirmed What he knows best. */
   vSpecialty: string;
   vWechat: string;
   vWechatPicUrl: string;

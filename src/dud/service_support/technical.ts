@@ -67,9 +67,6 @@ export type Action =
 
 /** An expert has to answer. */
 export const asked = ['10', '25', '35'];
-export const withExperts = [...asked, '20', '30', '40'];
-export const returned = ['05'];
-export const closed = ['50', '90'];
 
 /** Who may do what in which states. */
 const rules: [action: Action, states: string, who: Role, when?: Condition][] = [

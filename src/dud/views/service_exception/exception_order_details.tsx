@@ -23,7 +23,7 @@ const {
   vehicleId = '',
   datatype,
 } = paramsOf('dud/views/service_exception/exception_order_details');
-const { detail, follow, said } = eventDetail({ errorId, billId, vehicleId });
+const { detail, follow } = eventDetail({ errorId, billId, vehicleId });
 
 screen('dud/views/service_exception/exception_order_details', {
   settings: dudSettings,
@@ -43,7 +43,6 @@ screen('dud/views/service_exception/exception_order_details', {
               errorId,
               billId,
               dataTpye: '01',
-              said: said(),
             })
           }
         >

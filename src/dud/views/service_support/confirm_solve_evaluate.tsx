@@ -2,17 +2,16 @@
 import '../../service_support/expert.css';
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Page, Row, Segments, TextRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { paramsOf } from '../../../common/windows';
+import { submit } from '../../../common/ui/submit';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { askSupport, operator } from '../../service';
 import { Face } from '../../service_support/face';
-import { type FormParams, isIn, requestForm } from '../../service_support/requests';
+import { type FormParams, ledTo } from '../../service_support/requests';
 import type { RatedExpert } from '../../service_support/services';
-import { closed } from '../../service_support/technical';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -20,7 +19,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const params = paramsOf('dud/views/service_support/confirm_solve_evaluate');
+const { vBillNo = '', vBillId = '', dtstamp = '' } = paramsOf('dud/views/service_support/confirm_solve_evaluate');
 
 type Appraisal = '0' | '1' | '3';
 const appraisals: { key: Appraisal; name: string }[] = [
@@ -29,8 +28,7 @@ const appraisals: { key: Appraisal; name: string }[] = [
   { key: '3', name: '已解决' },
 ];
 const experts = makeReading(async () => {
-  const asked = { ...operator(), vBillNo: params.vBillNo ?? '' };
-  const answer = await askSupport('/sup/app/getConfirmSolveDataList', asked);
+  const answer = await askSupport('/sup/app/getConfirmSolveDataList', { ...operator(), vBillNo });
   return answer.ok && (answer.reply.data ?? []);
 });
 const given = signal<Record<string, Appraisal>>({});
@@ -43,9 +41,6 @@ const solvers = [
 const solver = signal(['1']);
 const vContent = signal('');
 
-const draft = formDraft({ solver, given, vContent });
-const form = requestForm(params, draft);
-
 /** With the confirmation the request is closed: without the experts' names, their ratings would be lost for good. */
 async function confirm() {
   const byExperts = solver.value[0] === '1';
@@ -53,32 +48,24 @@ async function confirm() {
   const rated = experts.data.peek();
   if (byExperts && !rated) return;
   const ratings = rated?.map((one) => ({ nExpertID: one.nExpertID ?? '', vAppraise: appraisalOf(one) })) ?? [];
-  await form.send({
+  const sent = {
+    vContent: vContent.value.trim(),
+    vType: byExperts ? '1' : '0',
+    vData: byExperts ? ratings : ('' as const),
+  };
+  await submit({
     question: '是否确认解决？',
-    post: ({ vBillNo, id: vBillId, dtstamp }, quiet) =>
-      askSupport(
-        '/sup/app/saveConfirmSolveEvaluate',
-        {
-          ...operator(),
-          vBillNo,
-          vContent: vContent.value.trim(),
-          vType: byExperts ? '1' : '0',
-          vData: byExperts ? ratings : '',
-          vBillId,
-          dtstamp,
-        },
-        quiet,
-      ),
-    isMine: isIn(closed),
+    post: (quiet) =>
+      askSupport('/sup/app/saveConfirmSolveEvaluate', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
+    proof: ledTo(['50'], { vBillNo, dtstamp }, sent),
+    changed: () => fireOpener('refreshData'),
+    after: () => closeWindow(),
   });
 }
 
 screen('dud/views/service_support/confirm_solve_evaluate', {
   settings: dudSettings,
-  initLoading() {
-    form.start();
-    return experts.load();
-  },
+  initLoading: experts.load,
   view: () => (
     <Page
       title="确认已解决"
@@ -88,7 +75,6 @@ screen('dud/views/service_support/confirm_solve_evaluate', {
         </Button>
       }
     >
-      {draft.strip()}
       <Card>
         <TicksRow label="由谁解决" entries={solvers} value={solver} one />
       </Card>
@@ -121,7 +107,7 @@ screen('dud/views/service_support/confirm_solve_evaluate', {
         </Card>
       )}
       <Card>
-        <TextRow label="最终解决方案" value={vContent} placeholder="选填，供其他服务站参考" />
+        <TextRow label="最终解决方案" value={vContent} placeholder="选填" />
       </Card>
     </Page>
   ),

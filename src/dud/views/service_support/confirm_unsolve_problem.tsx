@@ -1,14 +1,14 @@
 /** The problem is not solved: back to the experts, or the station goes on by itself. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { TicksRow } from '../../../common/ui/form_rows';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { paramsOf } from '../../../common/windows';
+import { submit } from '../../../common/ui/submit';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { askSupport, operator } from '../../service';
-import { type FormParams, isIn, requestForm } from '../../service_support/requests';
-import { asked, closed } from '../../service_support/technical';
+import { type FormParams, ledTo } from '../../service_support/requests';
+import { asked } from '../../service_support/technical';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
+const { vBillNo = '', vBillId = '', dtstamp = '' } = paramsOf('dud/views/service_support/confirm_unsolve_problem');
 const ways = [
   { code: '01', text: '返回技术专家继续解决问题，直到问题解决。' },
   { code: '02', text: '取消本次支持申请，自行解决问题。' },
@@ -23,26 +24,19 @@ const ways = [
 const way = signal(['01']);
 const vContent = signal('');
 
-const draft = formDraft({ way, vContent });
-const form = requestForm(paramsOf('dud/views/service_support/confirm_unsolve_problem'), draft);
-
 function confirm() {
-  const vType = way.value[0] ?? '01';
-  return form.send({
+  const sent = { vContent: vContent.value, vType: way.value[0] ?? '01' };
+  return submit({
     question: '是否确认？',
-    post: ({ vBillNo, id: vBillId, dtstamp }, quiet) =>
-      askSupport(
-        '/sup/app/saveUnSolve',
-        { ...operator(), vBillNo, vContent: vContent.value, vType, vBillId, dtstamp },
-        quiet,
-      ),
-    isMine: isIn(vType === '01' ? asked : closed),
+    post: (quiet) => askSupport('/sup/app/saveUnSolve', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
+    proof: ledTo(sent.vType === '01' ? asked : ['90'], { vBillNo, dtstamp }, sent),
+    changed: () => fireOpener('refreshData'),
+    after: () => closeWindow(),
   });
 }
 
 screen('dud/views/service_support/confirm_unsolve_problem', {
   settings: dudSettings,
-  initLoading: form.start,
   view: () => (
     <Page
       title="确认未解决"
@@ -52,7 +46,6 @@ screen('dud/views/service_support/confirm_unsolve_problem', {
         </Button>
       }
     >
-      {draft.strip()}
       <Card>
         <TicksRow label="接下来" entries={ways} value={way} one />
         <TextRow label="备注" value={vContent} placeholder="请说明还没有解决的问题" />

@@ -1,7 +1,6 @@
 /** Takes the text of an application or a feedback, and hands it back as one line. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { Editor } from '../../service_support/editor';
@@ -9,23 +8,16 @@ import { Editor } from '../../service_support/editor';
 declare module '../../../common/windows' {
   interface Screens {
     'dud/views/service_support/problem_description': {
-      params: {
-        vProblemDes: string;
-        vTitle?: string;
-        /** Under which the phone keeps a text that isn't finished. */
-        owner: string;
-      };
+      params: { vProblemDes: string; vTitle?: string };
     };
   }
 }
 
-const { vProblemDes = '', vTitle = '问题描述', owner = '' } = paramsOf('dud/views/service_support/problem_description');
+const { vProblemDes = '', vTitle = '问题描述' } = paramsOf('dud/views/service_support/problem_description');
 const text = signal(vProblemDes);
-const draft = formDraft({ text });
 
 screen('dud/views/service_support/problem_description', {
   settings: dudSettings,
-  initLoading: () => draft.start(owner, vProblemDes),
   view: () => (
     <Editor
       title={vTitle}
@@ -33,11 +25,8 @@ screen('dud/views/service_support/problem_description', {
       empty="问题描述不能为空!"
       onDone={() => {
         fireOpener('refreshProblemDesData', { vProblemDes: text.value.replaceAll('\n', '') });
-        draft.drop();
         closeWindow();
       }}
-    >
-      {draft.strip()}
-    </Editor>
+    />
   ),
 });

@@ -1,7 +1,6 @@
 /** Takes the reason for an objection, a return or a cancellation. */
-import { effect, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { readRecord, removeRecord, writeRecord } from '../../../common/settings';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { Editor } from '../../service_support/editor';
@@ -14,18 +13,13 @@ export interface Reason {
 declare module '../../../common/windows' {
   interface Screens {
     'dud/views/service_support/reason_description': {
-      params: {
-        flag: number;
-        /** The record in which the phone keeps the reason. Whoever has asked for it drops it when the service has it. */
-        owner: string;
-      };
+      params: { flag: number };
     };
   }
 }
 
-const { flag = 0, owner = '' } = paramsOf('dud/views/service_support/reason_description');
-const text = signal(readRecord<string>(owner) ?? '');
-effect(() => (text.value ? writeRecord(owner, text.value) : removeRecord(owner)));
+const { flag = 0 } = paramsOf('dud/views/service_support/reason_description');
+const text = signal('');
 
 screen('dud/views/service_support/reason_description', {
   settings: dudSettings,

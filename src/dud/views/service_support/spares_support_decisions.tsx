@@ -1,7 +1,6 @@
 /** The region chooses the way by which one part is supplied, with its stocks in sight. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
@@ -36,7 +35,6 @@ const part = paramsOf(`${folder}/spares_support_decisions`);
 const { vBillNo = '', vSpaID = '' } = part;
 const route = signal(part.vRouteReality || part.vRouteIdeal || '01');
 const remark = signal(part.vRemark ?? '');
-const draft = formDraft({ route, remark });
 
 const stocks = wholeList({
   fetch: () => askSupport('/sup/app/getInventoryDataList', { ...operator(), vBillNo, vSpaID }),
@@ -48,7 +46,6 @@ const unfolded = signal(false);
 
 function decide(vRouteReality: string) {
   const statusDesc = routeText(vRouteReality);
-  draft.drop();
   fireOpener('refreshData', { vSpaID, txtRemark: remark.value, vRouteReality, statusDesc });
   closeWindow();
 }
@@ -57,10 +54,7 @@ const confirm = () =>
 
 screen('dud/views/service_support/spares_support_decisions', {
   settings: dudSettings,
-  initLoading() {
-    draft.start(`${vBillNo} ${vSpaID}`, route.peek() + remark.peek());
-    return stocks.refresh();
-  },
+  initLoading: () => stocks.refresh(),
   view: () => (
     <Page
       title="调件决策"
@@ -75,7 +69,6 @@ screen('dud/views/service_support/spares_support_decisions', {
         </>
       }
     >
-      {draft.strip()}
       <Card title={part.nSpaname}>
         <Row label="配件编号">{vSpaID}</Row>
         <Row label="需求数量">{part.nQty}</Row>
