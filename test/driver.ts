@@ -24,8 +24,8 @@ const tappable =
 
 function fakeTime(): void {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
-  // Effects wait for the next frame. One that an earlier test left waiting would hold up all that follow.
-  options.requestAnimationFrame = (run) => void setTimeout(run);
+  // Effects wait for the next frame. One that faked time swallowed would hold up all that follow.
+  options.requestAnimationFrame = (run) => queueMicrotask(run);
 }
 
 /** Opens a screen as the phone would, with scripted replies, and lets a test use it in verbs. */
