@@ -4,6 +4,7 @@ import type { ComponentChildren } from 'preact';
 import { known } from '../../common/ui/fact_rows';
 import { Facts, Icon, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
+import { readDate } from './plan';
 import type { FollowedLead, Lead } from './services';
 
 export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
@@ -12,7 +13,10 @@ export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
 });
 
 /** The first day of 1900 is the services' way to say that there is no date. */
-export const dateOf = (text: string | undefined) => (text?.startsWith('1900-01-01') ? '' : (text ?? ''));
+export function dateOf(told: string | undefined) {
+  const date = readDate(told);
+  return date.startsWith('1900-01-01') ? '' : date;
+}
 /** A competitor's brand, series and car type, as far as they are known. */
 export const competitor = (...names: (string | undefined)[]) => names.filter(Boolean).join('/');
 
