@@ -30,6 +30,8 @@ const sources: Given[] = [
   ['F2202', '短视频留资', 'F22'],
   ['F4101', '公众号活动', 'F41'],
 ];
+const nations =
+  '汉族 蒙古族 回族 藏族 维吾尔族 苗族 彝族 壮族 布依族 朝鲜族 满族 侗族 瑶族 白族 土家族 哈尼族 哈萨克族 傣族 黎族 傈僳族 佤族 畲族 高山族 拉祜族';
 const brands = numbered('zu商用车', '远岭', '江拓', '恒川', '北渡', '瑞驰', '海拓');
 
 /** The lists of choices of dealer sales, by their codes; a blank at the end of a code belongs to it. */
@@ -89,7 +91,7 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
     CUSTYPE: numbered('个人', '个体车队', '物流公司', '工程公司'),
     FirstLinkWay: numbered('手机', '微信', '固定电话'),
     VCONTACTTIME: numbered('上午', '中午', '下午', '晚上'),
-    VNation: numbered('汉族', '回族', '满族', '蒙古族', '维吾尔族', '壮族', '藏族', '朝鲜族'),
+    VNation: numbered(...nations.split(' ')),
     VMARRIAGE: numbered('未婚', '已婚'),
     VEDUCATION: numbered('初中及以下', '高中或中专', '大专', '本科及以上'),
     CCORPORATIONPROPTY: numbered('国有企业', '民营企业', '合资企业', '个体工商户'),
