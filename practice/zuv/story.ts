@@ -148,7 +148,7 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
           note: '客户明确表示暂不考虑',
           province: '河北省',
           city: '石家庄市',
-          audited: at % 3 ? undefined : daysFrom(day + 1, 16),
+          audited: at % 4 ? undefined : daysFrom(day + 1, 16),
         }
       : undefined,
     plans: [],

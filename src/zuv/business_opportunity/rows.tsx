@@ -38,7 +38,9 @@ export const Text = ({ of, ...row }: Typed<ComponentProps<typeof FieldRow>>) => 
 export const Area = ({ of, ...row }: Typed<ComponentProps<typeof TextRow>>) => <TextRow {...row} value={textOf(of)} />;
 
 /** What only the services write. */
-export const Shown = ({ of, label }: Of<TextName>) => <Row label={label}>{fields[of].value}</Row>;
+export const Shown = ({ of, label, empty }: Of<TextName> & { empty?: string }) => (
+  <Row label={label}>{fields[of].value || <small>{empty}</small>}</Row>
+);
 
 interface ChoiceProps extends Of<Named> {
   /** The dictionary. */
