@@ -68,9 +68,7 @@ export function auditScreen<L extends Lead>(
   screen(id, {
     settings: zuvSettings,
     initLoading: () => list.doQuery(),
-    on: {
-      reSearch: list.doQuery,
-    },
+    on: { reSearch: list.doQuery },
     view: () => (
       <LeadPage
         title={audit.title}

@@ -88,20 +88,21 @@ export const planData = (plan: Plan, vinviteContent: string, vtxtaReasonContent:
 const codeOf = (choice: Choice) => choice?.code ?? '';
 type PlanData = ReturnType<typeof planData>;
 
-const dayOr = (date: string | undefined) => dayIn(date).replace(noDate, '');
+/** Without the time, which services write in ways of their own. */
+const plainDay = (date: string | undefined) => dayIn(date).replace(noDate, '');
 /** A plan as a lead's list of follow-ups tells it, in the words in which it was sent. */
 export const toldPlan = (row: FollowUp): Partial<PlanData> & Pick<FollowUp, 'ID' | 'DTstamp'> => ({
   ID: row.ID,
   DTstamp: row.DTstamp,
-  vinviteDate: dayOr(row.DAct),
+  vinviteDate: plainDay(row.DAct),
   vinviteContent: row.VAim,
-  vplanDate: dayOr(row.DPlan),
+  vplanDate: plainDay(row.DPlan),
   vtxtaReasonContent: row.VLoseReasonDesc,
 });
 export const sentPlan = (data: PlanData): PlanData => ({
   ...data,
-  vinviteDate: dayOr(data.vinviteDate),
-  vplanDate: dayOr(data.vplanDate),
+  vinviteDate: plainDay(data.vinviteDate),
+  vplanDate: plainDay(data.vplanDate),
 });
 
 const choice = (code = '', text = ''): Choice => (code ? { code, text } : null);
