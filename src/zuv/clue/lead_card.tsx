@@ -1,6 +1,7 @@
 import './lead.css';
 import { Star } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
+import { checkTime } from '../../common/dates';
 import { known } from '../../common/ui/fact_rows';
 import { Facts, Icon, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
@@ -12,10 +13,15 @@ export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
   '计划跟进：': dateOf(planDate),
 });
 
-/** The first day of 1900 is the services' way to say that there is no date. */
+/**
+ * A date for the eye, with the minute at most: hours and minutes may come in bare numbers. The first day of 1900 is the
+ * services' way to say that there is none.
+ */
 export function dateOf(told: string | undefined) {
-  const date = readDate(told);
-  return date.startsWith('1900-01-01') ? '' : date;
+  const text = readDate(told);
+  return text.startsWith('1900-01-01')
+    ? ''
+    : text.replace(/ (\d+):(\d+).*/, (_, hour, minute) => ` ${checkTime(Number(hour))}:${checkTime(Number(minute))}`);
 }
 /** A competitor's brand, series and car type, as far as they are known. */
 export const competitor = (...names: (string | undefined)[]) => names.filter(Boolean).join('/');
