@@ -142,7 +142,15 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
     received: daysFrom(day),
     assigned: state === 'new' ? undefined : daysFrom(day, 11),
     confirmed: state === 'new' || state === 'assigned' ? undefined : daysFrom(day + 1),
-    decision: lost ? { reason: '01', note: '客户明确表示暂不考虑', province: '河北省', city: '石家庄市' } : undefined,
+    decision: lost
+      ? {
+          reason: '01',
+          note: '客户明确表示暂不考虑',
+          province: '河北省',
+          city: '石家庄市',
+          audited: at % 4 ? undefined : daysFrom(day + 1, 16),
+        }
+      : undefined,
     plans: [],
     stamp: newStamp(),
   };
@@ -212,6 +220,19 @@ const again = opportunities.find(({ record }) => record.vBusinessDealRate === '0
 const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
 second.record = { ...again.record, vCusID: second.id, nSaleTypeID: models[7]!.id, nProdid: '', vBusinessDealRate: '' };
 opportunities.push(second);
+// He has been called every fortnight for a year.
+for (let days = -14; days > -365; days -= 14)
+  again.tracks.push({
+    id: newId(),
+    planned: daysFrom(days),
+    way: '01',
+    aim: '确认购车时间',
+    followed: daysFrom(days, 16),
+    remark: '还在考虑，过两周再联系',
+    kind: '01',
+    planNumber: '',
+    stamp: newStamp(),
+  });
 
 export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
 export const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));

@@ -43,13 +43,9 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await leadIn('clue/dispatch_list').getByRole('checkbox').check();
   await press('clue/dispatch_list', '分配');
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '刘敏' }).click();
-  // The answer is lost though the service has heard: the phone finds out.
-  await fault({ path: '/Clue/DispatchClues', lost: true, times: 1 });
   await press('clue/dispatch_dispatch', '确定');
   await told('clue/dispatch_dispatch', '分配成功！');
-  await screen('clue/dispatch_list')
-    .getByText(`${waiting - 1}条`)
-    .waitFor();
+  await leadIn('clue/dispatch_list').waitFor({ state: 'detached' });
   await press('clue/dispatch_list', '返回');
   await counted('线索分配').toBe(waiting - 1);
 
@@ -62,6 +58,8 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
     await press('clue/follow_up_edit', '提交');
     await told('clue/follow_up_edit', '处理成功');
   };
+  // The answer is lost though the service has heard: the phone finds out.
+  await fault({ path: '/Clue/AddFollowUp', lost: true, times: 1 });
   await plan('继续跟进', '周六到店看车');
   await leadIn('clue/confirm_list').waitFor({ state: 'detached' });
   await press('clue/confirm_list', '返回');

@@ -245,6 +245,7 @@ test('who leaves unsaved work is asked, one question at a time', async () => {
   back();
   back();
   await page.wait();
+  await page.back();
   expect(document.querySelectorAll('.box')).toHaveLength(1);
   await page.tap('取消');
   expect(leave).not.toHaveBeenCalled();

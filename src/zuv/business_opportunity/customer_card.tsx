@@ -24,7 +24,7 @@ export const CustomerCard = () => (
     <Source of="vFromTwo" label="二级来源" from="VFromCode2" />
     <Source of="vFromThree" label="三级来源" from="VFromCode3" />
     <Source of="vFromFour" label="四级来源" from="VFromCode4" />
-    <Shown of="quanmaInfo" label="券码信息" />
+    <Shown of="quanmaInfo" label="券码信息" empty="请填写券码信息" />
     <Toggle of="cConfirmationYN" label="是否通过验证" />
     <Choice of="vCertificateType" label="证件类型" from="CertificateType" />
     <CertificateNumber />

@@ -1,8 +1,7 @@
 import { effect } from '@preact/signals';
 import { getUserInfo } from '../../common/settings';
-import { formDraft } from '../../common/ui/draft';
 import { makeFields } from '../../common/ui/fields';
-import { type Change, identityNames, newForm, submitNames, watchedNames } from './record';
+import { type Change, type FieldName, newForm, submitNames, watchedNames } from './record';
 
 /** The opportunity that this window edits. */
 const form = makeFields(newForm(getUserInfo(), new Date()));
@@ -11,13 +10,25 @@ export const { fields, now } = form;
 export const set = (change: Change) =>
   form.set(Object.fromEntries(Object.entries(change).map(([name, value]) => [name, value ?? ''])));
 
-export const draft = formDraft(fields, identityNames);
+/** The form without what the user has changed since. */
+let known: Change = now();
+export const keep = (change: Change) => {
+  known = { ...known, ...change };
+};
 /** Sets what comes from the services by itself: nothing that the user would miss. */
-export const fill = (change: Change) => draft.fill(() => set(change));
+export function fill(change: Change) {
+  set(change);
+  keep(change);
+}
+/** What the service does not have yet. */
+export const typed = (): Change =>
+  Object.fromEntries(
+    Object.entries(now()).filter(([name, value]) => String(value) !== String(known[name as FieldName] ?? '')),
+  );
 /** The user has something to lose. */
 export function isUnsaved(): boolean {
-  const typed = draft.typed();
-  return watchedNames.some((name) => name in typed);
+  const mine = typed();
+  return watchedNames.some((name) => name in mine);
 }
 
 /** Tells once of all that one step has changed in the record: one reply, one tap, one key. */

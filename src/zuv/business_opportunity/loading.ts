@@ -1,6 +1,6 @@
 import { getBirthdayFromIdCard } from '../../common/text';
 import { isOwnBranch } from './choices';
-import { type Change, emptyDate, type FieldName, namesIn, receptionParts } from './record';
+import { type Change, emptyDate, type FieldName, hiddenType, namesIn, receptionParts } from './record';
 import type { User } from './services';
 
 /** What a service tells of a stored opportunity, a lead or a customer. */
@@ -38,7 +38,7 @@ export const sources = (told: Told, v: 'V' | 'v' = 'V'): Change => ({
 });
 const reception = ({ dBeginTime, dEndTime }: Told) => receptionParts(text(dBeginTime), text(dEndTime));
 const certificate = (told: Told, number: string): Change =>
-  told.vCertificateType === '02'
+  told.vCertificateType === hiddenType
     ? {}
     : { ...same(told, ['vCertificateType', 'vCertificateTypeName']), vCusCard: text(told[number]) };
 
@@ -65,6 +65,7 @@ export const cusInfo = (told: Told): Change => ({
   ...sources(told),
   ...reception(told),
   ...certificate(told, 'vCusCard'),
+  hiddenCusCard: told.vCertificateType === hiddenType ? text(told.vCusCard) : '',
   // Older services leave these two out; then they stay as they are.
   ...given(told, 'cTerminalCustomer', 'vRemark'),
   vCusID: text(told.iD),

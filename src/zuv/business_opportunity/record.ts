@@ -8,6 +8,9 @@ export const isUnset = (id: unknown) => !id || id === emptyId;
 /** What the services write for no date. */
 export const emptyDate = '1900-01-01';
 
+/** The type of certificate that the form does not show. */
+export const hiddenType = '02';
+
 export type Flag = 0 | 1;
 /** As the user typed it, or as the service sent it. */
 type Typed = string | number;
@@ -218,6 +221,8 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   vBranchList: [] as Branch[],
   quanmaInfo: '',
   clewRemarks: '',
+  /** The number of a stored certificate whose type the form does not show: it stays until another one is filled in. */
+  hiddenCusCard: '',
 
   isManager: false,
   isHall: false,
@@ -253,8 +258,13 @@ export function newForm(user: UserInfo, opened: Date): Form {
 }
 
 export const submitNames = Object.keys(newSubmitData({} as UserInfo, new Date(0))) as (keyof SubmitData)[];
-export const submitDataOf = (form: Form) =>
-  Object.fromEntries(submitNames.map((name) => [name, form[name]])) as SubmitData;
+export function submitDataOf(form: Form): SubmitData {
+  const record = Object.fromEntries(submitNames.map((name) => [name, form[name]])) as SubmitData;
+  const { hiddenCusCard, vCertificateType, vCusCard } = form;
+  return hiddenCusCard && !vCertificateType && !vCusCard
+    ? { ...record, vCertificateType: hiddenType, vCusCard: hiddenCusCard }
+    : record;
+}
 
 type Words<T extends string, Found = never> = T extends `${infer Word} ${infer Rest}`
   ? Words<Rest, Found | Word>
@@ -263,10 +273,6 @@ type Words<T extends string, Found = never> = T extends `${infer Word} ${infer R
 export const namesIn = <T extends string>(...lines: (Words<T> extends FieldName ? T : never)[]) =>
   lines.join(' ').split(' ') as Words<T>[];
 
-/** What identifies a person or a company before the law; it is not kept on the phone. */
-export const identityNames = namesIn(
-  'vCusCard vAutoCusCard ocrID ocrCardNumber ocrCreditID ocrCreditNumber vSocialCreditNo vTaxNO vBankAcount',
-);
 const bookkeeping = new Set<string>(
   namesIn(
     'selectClew vFromOne vFromTwo vFromThree vFromFour ocrID ocrCardNumber ocrCreditID ocrCreditNumber',

@@ -37,9 +37,10 @@ export const Text = ({ of, ...row }: Typed<ComponentProps<typeof FieldRow>>) => 
 );
 export const Area = ({ of, ...row }: Typed<ComponentProps<typeof TextRow>>) => <TextRow {...row} value={textOf(of)} />;
 
-/** What only the services write; there is no row for it before they have. */
-export const Shown = ({ of, label }: Of<TextName>) =>
-  fields[of].value ? <Row label={label}>{fields[of].value}</Row> : null;
+/** What only the services write. */
+export const Shown = ({ of, label, empty }: Of<TextName> & { empty?: string }) => (
+  <Row label={label}>{fields[of].value || <small>{empty}</small>}</Row>
+);
 
 interface ChoiceProps extends Of<Named> {
   /** The dictionary. */

@@ -1,7 +1,7 @@
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Button } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../common/ui/submit';
 import { zuvSettings } from '../zuv_app_settings';
 import { changeString, joined, type LeadFilter } from './filter';
 import { dateOf, LeadCard } from './lead_card';
@@ -40,37 +40,35 @@ export function auditScreen<L extends Lead>(
   function decide(word: '审核' | '驳回', decision: Audit<L>['approve']) {
     const leads = ticks.leads.value;
     const keys = leads.map(list.keyOf);
-    const filter = list.filter.value;
+    const filter = list.shown.value;
     const waits = (lead: L) => keys.includes(list.keyOf(lead)) && audit.canTick(lead, false);
-    let isDone = false;
     return submit({
-      of: [word, ...keys].join(),
+      of: `${word} ${keys}`,
       checks: [[!leads.length, `请选择所要${word}线索！`]],
       question: `是否确定${word}！`,
       post: (quiet) => decision(leads, quiet),
-      look: (quiet) => findIn(audit.fetch(filter, quiet), ({ datalist }) => !datalist?.some(waits)),
-      saved() {
-        isDone = true;
-        ticks.clear();
-      },
+      // The list tells that they still wait, but not who has decided what about the others.
+      proof: newState(
+        (quiet) =>
+          findIn(audit.fetch(filter, quiet), ({ datalist }) =>
+            datalist?.filter(waits).length === keys.length ? 'waiting' : 'unknown',
+          ),
+        'waiting',
+        [],
+      ),
       changed() {
-        if (isDone && audit.startsAgain) list.startAgain();
-        else list.doQuery();
+        list.doQuery();
         refreshMenuTip(audit.transCode);
       },
       done: `${word}成功`,
+      after: () => audit.startsAgain && list.startAgain(),
     });
   }
 
   screen(id, {
     settings: zuvSettings,
     initLoading: () => list.doQuery(),
-    on: {
-      reSearch(filter) {
-        ticks.clear();
-        list.doQuery(filter);
-      },
-    },
+    on: { reSearch: list.doQuery },
     view: () => (
       <LeadPage
         title={audit.title}

@@ -111,16 +111,6 @@ export function isDone(type: LeadListType, filter: LeadFilter): boolean {
   const field = stageFieldOf(type);
   return field !== undefined && joined(filter[field]) === '1';
 }
-/** The rows, but for the stage, in which a filter differs from the one that the list began with. */
-export const changedRows = (type: LeadListType, filter: LeadFilter, first: LeadFilter): string[] =>
-  rowsOf(type)
-    .filter(({ fields: [field] }) => field !== stageFieldOf(type))
-    .filter(({ fields }) => fields.some((name) => joined(filter[name]) !== joined(first[name])))
-    .map(({ label }) => label);
-/** The filter in words, for who reads the list: the stage of its leads, and which other rows were changed. */
-export function summary(type: LeadListType, filter: LeadFilter, first: LeadFilter): string {
-  const field = stageFieldOf(type);
-  const stage = field && stages[field].find(({ code }) => code === joined(filter[field]))?.text;
-  const changed = changedRows(type, filter, first);
-  return [stage, changed.length && `已筛选 ${changed.join('、')}`].filter(Boolean).join(' · ');
-}
+/** Whether a filter differs from the one that the list began with, in a row that the user can see. */
+export const isNarrowed = (type: LeadListType, filter: LeadFilter, first: LeadFilter): boolean =>
+  rowsOf(type).some(({ fields }) => fields.some((name) => joined(filter[name]) !== joined(first[name])));

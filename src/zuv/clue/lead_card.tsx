@@ -5,6 +5,7 @@ import { checkTime } from '../../common/dates';
 import { known } from '../../common/ui/fact_rows';
 import { Facts, Icon, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
+import { readDate } from './plan';
 import type { FollowedLead, Lead } from './services';
 
 export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
@@ -16,10 +17,12 @@ export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
  * A date for the eye, with the minute at most: hours and minutes may come in bare numbers. The first day of 1900 is the
  * services' way to say that there is none.
  */
-export const dateOf = (text = '') =>
-  text.startsWith('1900-01-01')
+export function dateOf(told: string | undefined) {
+  const text = readDate(told);
+  return text.startsWith('1900-01-01')
     ? ''
     : text.replace(/ (\d+):(\d+).*/, (_, hour, minute) => ` ${checkTime(Number(hour))}:${checkTime(Number(minute))}`);
+}
 /** A competitor's brand, series and car type, as far as they are known. */
 export const competitor = (...names: (string | undefined)[]) => names.filter(Boolean).join('/');
 

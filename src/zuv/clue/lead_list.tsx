@@ -6,7 +6,7 @@ import { List, wholeList } from '../../common/ui/list';
 import { Failed, IconButton, Page } from '../../common/ui/pieces';
 import { fromDictionary } from '../../common/widgets/entries';
 import { fire, openEMPWindow } from '../../common/windows';
-import { changedRows, firstFilter, isDone, type LeadFilter, type LeadListType, summary } from './filter';
+import { firstFilter, isDone, isNarrowed, type LeadFilter, type LeadListType } from './filter';
 import type { Lead } from './services';
 
 /** What lead lists hear: a filter to search by, or nothing, to look again with their own. */
@@ -54,9 +54,8 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
   }
   /** Looks again, with the filter as it is or a new one. */
   function doQuery(heard?: LeadFilter) {
-    const next = heard?.vdistribute ? heard : filter.peek();
-    const stays = inPlace && isSame(next, shown.peek());
-    filter.value = next;
+    if (heard?.vdistribute && !isSame(heard, filter.peek())) filter.value = heard;
+    const stays = inPlace && filter.peek() === shown.peek();
     if (failed.peek()) list.restart();
     else list.refresh({ top: stays ? scrollY : 0 });
   }
@@ -65,16 +64,16 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
     keyOf: (lead: L) => lead[key] ?? '',
     list,
     filter,
+    shown,
     failed,
     leads: computed(() => (failed.value ? [] : list.rows.value)),
     /** The leads of the search before: the newest has failed. */
     isOld: computed(() => !!keeps && list.state.value === 'failed' && list.rows.value.length > 0),
     isDone: computed(() => isDone(type, shown.value)),
-    summary: computed(() => summary(type, shown.value, first)),
-    isNarrowed: computed(() => changedRows(type, shown.value, first).length > 0),
+    isNarrowed: computed(() => isNarrowed(type, shown.value, first)),
     doQuery,
     /** Back to what the list began with. */
-    startAgain: () => doQuery(first),
+    startAgain: () => filter.peek() !== first && doQuery(first),
     openFilter: () =>
       openEMPWindow('zuv/views/clue/dispatch_list_filter', {
         vtype: type,
@@ -99,20 +98,12 @@ export const LeadPage = <L extends Lead>({ title, of, row, foot }: LeadPageProps
     title={title}
     right={<IconButton icon={ListFilter} label="筛选" on={of.isNarrowed.value} onTap={of.openFilter} />}
     top={
-      <>
-        {(of.leads.value.length > 0 || of.summary.value) && (
-          <button type="button" class="lead-filter" onClick={of.openFilter}>
-            <span>{of.summary.value}</span>
-            {of.list.state.value === 'ended' && <b>{of.leads.value.length}条</b>}
-          </button>
-        )}
-        {of.isOld.value && (
-          <button type="button" class="lead-filter is-old" onClick={() => of.doQuery()}>
-            <span>加载失败，下面是上次的结果</span>
-            <b>重新加载</b>
-          </button>
-        )}
-      </>
+      of.isOld.value && (
+        <button type="button" class="lead-old" onClick={() => of.doQuery()}>
+          <span>加载失败，下面是上次的结果</span>
+          <b>重新加载</b>
+        </button>
+      )
     }
     foot={foot}
   >

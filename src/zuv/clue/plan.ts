@@ -1,8 +1,8 @@
 import type { Check } from '../../common/checks';
-import { dayText, getDateFormatYYYY_MM_DD, getNowFormatDate, parseDate } from '../../common/dates';
+import { dayIn, dayText, getDateFormatYYYY_MM_DD, getNowFormatDate, jsonDate, parseDate } from '../../common/dates';
 import type { Told } from '../../common/services';
 import type { Entry } from '../../common/widgets/entries';
-import type { StoredPlan } from './services';
+import type { FollowUp, StoredPlan } from './services';
 
 /** One follow-up of a lead, in the fields that the service wants, without what is typed in words. */
 export interface Plan {
@@ -86,17 +86,37 @@ export const planData = (plan: Plan, vinviteContent: string, vtxtaReasonContent:
   vspafailureCarType: codeOf(plan.vspafailureCarType),
 });
 const codeOf = (choice: Choice) => choice?.code ?? '';
+type PlanData = ReturnType<typeof planData>;
+
+/** Without the time, which services write in ways of their own. */
+const plainDay = (date: string | undefined) => dayIn(date).replace(noDate, '');
+/** A plan as a lead's list of follow-ups tells it, in the words in which it was sent. */
+export const toldPlan = (row: FollowUp): Partial<PlanData> & Pick<FollowUp, 'ID' | 'DTstamp'> => ({
+  ID: row.ID,
+  DTstamp: row.DTstamp,
+  vinviteDate: plainDay(row.DAct),
+  vinviteContent: row.VAim,
+  vplanDate: plainDay(row.DPlan),
+  vtxtaReasonContent: row.VLoseReasonDesc,
+});
+export const sentPlan = (data: PlanData): PlanData => ({
+  ...data,
+  vinviteDate: plainDay(data.vinviteDate),
+  vplanDate: plainDay(data.vplanDate),
+});
 
 const choice = (code = '', text = ''): Choice => (code ? { code, text } : null);
+/** The services write a date as text, or as "/Date(…)/". */
+export const readDate = (told = '') => (jsonDate(told) ? dayIn(told) : told);
 /** A plan that the service has kept. */
 export function readPlan(stored: Told<StoredPlan>): Plan {
   const names = stored.alignName?.split(',') ?? [];
   const codes = stored.VCompletion?.split(',').filter(Boolean) ?? [];
   return {
-    vinviteDate: stored.DAct ?? '',
+    vinviteDate: readDate(stored.DAct),
     vinviteResult: choice(stored.VStatue, stored.vDictChildName),
     valignInfo: codes.map((code, at) => ({ code, text: names[at] ?? '' })),
-    vplanDate: stored.DPlan ?? '',
+    vplanDate: readDate(stored.DPlan),
     vspalostType: choice(stored.VLoseType, stored.vDictChildName1),
     vspalostReason: choice(stored.VLoseReason, stored.vDictChildName2),
     vspafailureBrand: choice(stored.NBrandID, stored.vProdMixName),

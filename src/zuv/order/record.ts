@@ -47,9 +47,11 @@ const text = (value: unknown) => String(value ?? '');
 const flag = (told: string | undefined) => (told ? (Number(told) === 1 ? 1 : 0) : '');
 const noZero = (value: Typed | null | undefined): Typed => (Number(value) ? value! : '');
 
+/** An opportunity without an order may tell so by zeros. */
+export const orderIdOf = ({ OrderID = '' }: Ordering) => (/^[0-]*$/.test(OrderID) ? '' : OrderID);
 /** What the opportunity tells: whose order it is, and for a new one also what he wants. */
 export const ofOpportunity = (told: Ordering): Change => ({
-  orderID: text(told.OrderID),
+  orderID: orderIdOf(told),
   vCusName: text(told.VCusName),
   vMobile: text(told.VMobile),
   vTel: text(told.VTel),
@@ -58,7 +60,7 @@ export const ofOpportunity = (told: Ordering): Change => ({
   nFactoryName: told.NFactoryName ?? '',
   vBid: told.nBID ?? '',
   clewRemarks: text(told.clewRemarks),
-  ...(!told.OrderID && {
+  ...(!orderIdOf(told) && {
     ...vehicle(told),
     nRequestCount: noZero(told.NCount),
     nPrice: told.NSalPrice ?? '',

@@ -87,26 +87,20 @@ test('a new opportunity is saved once, and from then on changed', async () => {
 
 test('a new opportunity, stored without an answer, is told from the ones that its customer had', async () => {
   const [listed, read] = ['/BusinessOpport/GetBusinessOpportunityList', '/BusinessOpport/GetBussOpptInfoByID'] as const;
-  const stored = {
-    vCusName: '王振东',
-    vMobile: '13805312277',
-    VFrom4: 'F1101',
-    dEstimateBuyDate: '2026-02-28',
-    vHopeDegree: 'A',
-    nCount: 1,
-    updateOn: 'S1',
-  };
+  let stored = {};
   const form = await filled({
     [listed]: done({}, [{ iD: '7' }]),
-    [read]: ({ CusID }: { CusID: string }) => done({ ...stored, iD: CusID }),
-    [save]() {
+    [read]: ({ CusID }: { CusID: string }) => done({ ...stored, iD: CusID, updateOn: 'S1' }),
+    [save](sent: Record<string, string>) {
+      const sources = { VFrom1: sent.vFromOne, VFrom2: sent.vFromTwo, VFrom3: sent.vFromThree, VFrom4: sent.vFromFour };
+      stored = { ...sent, ...sources, vCus: 'KH8', dBuildDate: '2026-02-20', nProdid: null };
       form.phone.replies[listed] = done({}, [{ iD: '8' }, { iD: '7' }]);
       return lost;
     },
   });
   await form.tap('提交');
   await form.wait(3000);
-  expect([form.phone.alerts, form.sent(save).length, form.sent(read)]).toEqual([['信息提交成功'], 1, [{ CusID: '8' }]]);
+  expect([form.phone.alerts, form.sent(save).length]).toEqual([['信息提交成功'], 1]);
   form.phone.replies[save] = replies[save]!;
   await form.tap('提交');
   expect(form.sent(save)[1]).toMatchObject({ vCusID: '8', dTstamp: 'S1' });
@@ -127,45 +121,6 @@ test('a refused save keeps every field, and leaving asks once', async () => {
   const [first, second] = form.sent(save);
   expect(second).toEqual(first);
   expect(await back(form)).toBe(1);
-});
-
-test('a new opportunity survives the end of the app, but for its certificate number', async () => {
-  const unknown = { '/OCR/GetCertInfoByCertNo': done({ ID: '' }), '/BusinessOpport/GetMdmCusInfo': done({}) };
-  const form = await filled({ ...unknown, [save]: refused('该商机已被他人修改') });
-  await choose(form, '证件类型', '身份证');
-  await form.type('证件号码', '370102198503021234');
-  await form.tap('提交');
-  const [sent] = form.sent(save);
-  expect([...form.phone.records.values()].join()).not.toContain('370102198503021234');
-
-  const again = await open(id, replies, given);
-  await again.tap('提交');
-  expect(again.sent(save)[1]).toEqual({ ...sent, vCusCard: '' });
-  expect((await open(id, replies, given)).text).not.toContain('已恢复');
-});
-
-test('a certificate number that the phone does not keep is never taken from somebody else, nor lost', async () => {
-  const [listed, read] = ['/BusinessOpport/GetBusinessOpportunityList', '/BusinessOpport/GetBussOpptInfoByID'] as const;
-  const number = (page: Awaited<ReturnType<typeof open>>) =>
-    page.find('证件号码', 'label').querySelector('input')!.value;
-  const zhao = { iD: '5', updateOn: 'S0', vCusName: '赵', vCertificateType: '01', vCusCard: '370102198503021234' };
-  const change = () => open(id, { ...replies, [read]: done(zhao) }, { ...given, params: { cusID: '5' } });
-  const changed = await change();
-  await changed.tap('识别证件');
-  await changed.hear('refreshCertificateInfo', { id: '7', vCol02: '王振东', vCol06: '110101199001011234' });
-  const again = await change();
-  expect([again.find('姓名', 'label').querySelector('input')!.value, number(again)]).toEqual(['王振东', '']);
-
-  // Nobody knows whether the first save has arrived when the app ends. It has.
-  const form = await filled({ [save]: lost, [listed]: done({}, []) });
-  form.phone.replies[listed] = lost;
-  await form.tap('提交');
-  await form.wait(60000);
-  const wang = { ...zhao, iD: '8', vCusName: '王振东', vMobile: '13805312277', VFrom4: 'F1101', nCount: 1 };
-  const stored = done({ ...wang, dEstimateBuyDate: '2026-02-28', vHopeDegree: 'A' });
-  const after = await open(id, { ...replies, [listed]: done({}, [{ iD: '8' }]), [read]: stored }, given);
-  await after.tap('提交');
-  expect([after.phone.alerts.at(-1), number(after)]).toEqual(['信息提交成功', wang.vCusCard]);
 });
 
 test('the form can be filled while its lists are on their way, or fail', async () => {
@@ -222,33 +177,25 @@ test('a stored opportunity keeps its ties; its probability follows what is fille
     vBusinessDealRateName: '0%',
     vJobEnvironment: '02',
   };
-  const visit = () =>
-    open(
-      id,
-      { ...replies, '/BusinessOpport/GetBussOpptInfoByID': done(stored) },
-      { ...given, params: { cusID: '5', flowID: '7' } },
-    );
-  const form = await visit();
+  const form = await open(
+    id,
+    { ...replies, '/BusinessOpport/GetBussOpptInfoByID': done(stored) },
+    { ...given, params: { cusID: '5', flowID: '7' } },
+  );
   for (const row of ['网点', '销售顾问', '一级来源', '营业类型', '通讯录'])
     expect(() => form.find(row, 'button')).toThrow();
   expect(form.find('手机号码', 'label').querySelector('input')!.readOnly).toBe(true);
   expect(await back(form)).toBe(1);
 
   await choose(form, '购买方式', '分期');
-  const raised = {
+  expect(form.phone.fired.at(-1)).toEqual({
     id: main,
     event: 'refreshMainCusPR',
     detail: { vBusinessDealRateName: '25%', vBusinessDealRate: '01' },
-  };
-  expect(form.phone.fired.at(-1)).toEqual(raised);
+  });
   await form.tap('高速');
   await form.hear('refreshAddBack', { subPagInfo: '1' });
   expect(form.phone.fired.at(-1)!.event).toBe('refreshTackBack');
-
-  // The app ends and starts again: what he chose counts as before.
-  const again = await visit();
-  expect(again.text).toContain('分期付款');
-  expect(again.phone.fired.at(-1)).toEqual(raised);
 });
 
 test('what was typed stays through an order and on the way out; what the order has fixed gives way', async () => {

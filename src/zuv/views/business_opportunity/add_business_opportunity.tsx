@@ -10,22 +10,22 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { leaveQuestion } from '../../../common/ui/leave';
 import { Button, Failed, Page } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { fire, paramsOf } from '../../../common/windows';
 import { CompanyCard } from '../../business_opportunity/company_card';
 import { CustomerCard } from '../../business_opportunity/customer_card';
 import { checkVMobile, refreshCertificateInfo } from '../../business_opportunity/customer_lookups';
 import { FollowUpCard } from '../../business_opportunity/follow_up_card';
-import { draft, fill, isUnsaved, now, onStep, set } from '../../business_opportunity/form';
+import { fill, isUnsaved, keep, now, onStep, set, typed } from '../../business_opportunity/form';
 import { cusInfo, flowInfo, formalInfo, sources, type Told } from '../../business_opportunity/loading';
 import type { Certificate } from '../../business_opportunity/lookups';
 import { PurchaseCard } from '../../business_opportunity/purchase_card';
 import { refreshAddCusPR, setCusPR } from '../../business_opportunity/purchase_intent';
-import { type Change, isUnset, orderedNames, submitDataOf } from '../../business_opportunity/record';
+import { type Change, orderedNames, submitDataOf } from '../../business_opportunity/record';
 import { GetAgentSalorList, getUserRole, loadLists } from '../../business_opportunity/reference_lists';
 import { SalesCard } from '../../business_opportunity/sales_card';
 import { checkSubmitData, savedOpportunity } from '../../business_opportunity/saving';
-import { finder } from '../../business_opportunity/stored';
+import { proofOf } from '../../business_opportunity/stored';
 import {
   type CarTypeAnswer,
   type EnginePowerAnswer,
@@ -91,33 +91,27 @@ async function load(asking: Promise<Answer<{ data?: Told }>>, read: (told: Told)
   return told;
 }
 async function getCusInfoByID(CusID = now().vCusID) {
+  const mine = typed();
   const told = await load(call('/BusinessOpport/GetBussOpptInfoByID', { CusID }, loud), cusInfo);
   if (!told) return;
-  restore(CusID);
-  // What was typed before the vehicle was ordered no longer counts.
-  if (told.intentLocked) fill(Object.fromEntries(orderedNames.map((name) => [name, told[name]])));
+  // Read again, it keeps what was typed, but for what an order has fixed meanwhile.
+  const ordered = told.intentLocked ? orderedNames.map((name) => [name, told[name]]) : [];
+  set({ ...mine, ...Object.fromEntries(ordered) });
   GetAgentSalorList();
   loadLists();
 }
 async function getFlowInfoByID(FlowID: string) {
   if (!(await load(call('/BusinessOpport/GetFlowInfoByID', { FlowID }, loud), flowInfo))) return;
-  restore(FlowID);
   GetAgentSalorList();
   getUserRole();
 }
 async function getFormalInfoByID(FormalID: string) {
-  if (!(await load(call('/BusinessOpport/GetFormalInfoByID', { FormalID }, loud), formalInfo))) return;
-  restore(FormalID);
-  getUserRole();
+  if (await load(call('/BusinessOpport/GetFormalInfoByID', { FormalID }, loud), formalInfo)) getUserRole();
 }
 
 /** The deal probability follows every change, and the main screen's bar follows it. */
 let step = 0;
 let shownRate = now().vBusinessDealRateName;
-function restore(record?: string) {
-  // What he has typed before raises the probability as if he typed it now.
-  if (draft.start(record, now().dTstamp)) step = 2;
-}
 onStep(() => {
   fill(setCusPR(now(), ++step));
   const { vBusinessDealRateName, vBusinessDealRate } = now();
@@ -127,32 +121,22 @@ onStep(() => {
 });
 
 function saveCusInfo() {
-  const sent = submitDataOf(now());
-  const { prepare, look } = finder(sent);
-  /** Perhaps it has been there since an earlier visit, with the certificates, which the phone does not keep. */
-  const isOld = draft.isSent();
+  const form = now();
+  const sent = submitDataOf(form);
   fire(main, 'formSaves', true);
   return submit({
-    checks: checkSubmitData(now(), dayText()),
+    checks: checkSubmitData(form, dayText()),
     warn: 'toast',
     show: 'alert',
-    draft,
-    async post(quiet) {
-      await prepare(quiet);
-      return call('/BusinessOpport/SaveBussOpptInfo', sent, quiet);
-    },
-    look,
+    post: (quiet) => call('/BusinessOpport/SaveBussOpptInfo', sent, quiet),
+    proof: proofOf(sent),
     needs: ({ data }) => data?.cusID || sent.vCusID,
-    reread: sent.vCusID ? () => getCusInfoByID() : undefined,
     saved({ data = {} }) {
-      set(savedOpportunity(data, now()));
-      draft.rename(now().vCusID, now().dTstamp);
+      keep(form);
+      fill(savedOpportunity(data, now()));
       tellCustomer(data.cusSexName);
     },
-    changed() {
-      tellOthers();
-      if (isOld && now().vCusID) draft.renew(() => getCusInfoByID());
-    },
+    changed: tellOthers,
     done: '信息提交成功',
   }).finally(() => fire(main, 'formSaves', false));
 }
@@ -174,7 +158,7 @@ function tellOthers() {
   fire(tracking, 'refreshPage', { cusID });
 }
 
-/** The main screen closes at once, or when the user says so: what he has typed waits for him. */
+/** The main screen closes at once, or when the user says so. */
 const askToLeave = leaveQuestion(isUnsaved, '当前界面信息未提交，是否退出？', () => fire(main, 'refreshMainBack'));
 const refreshAddBack = ({ subPagInfo }: { subPagInfo: '0' | '1' }) =>
   isUnsaved() && subPagInfo !== '0' ? fire(tracking, 'refreshTackBack') : askToLeave();
@@ -196,8 +180,6 @@ function start() {
     return getFlowInfoByID(flowID);
   }
   if (formalID) return getFormalInfoByID(formalID);
-  restore();
-  if (!isUnset(now().nBID)) GetAgentSalorList();
   return getUserRole();
 }
 
@@ -218,12 +200,12 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
         vCityName: place.cusCityName,
         vCountryName: place.cusDistrictName,
         vPCCName: place.cusPCCName,
-        // A point without a street leaves the one that was typed.
-        ...(place.cusAddress && { vAddr: place.cusAddress }),
+        // A point without a street leaves the one that was typed, as long as the region does.
+        vAddr: place.cusAddress || (place.cusPCCName === now().vPCCName ? now().vAddr : ''),
       }),
     refreshCertificateInfo,
     selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName || now().vCusName }),
-    refreshAddBussOppt: () => draft.renew(() => getCusInfoByID()),
+    refreshAddBussOppt: () => getCusInfoByID(),
     refreshAddBack,
     refreshAddCusPR: (chosen) => set(refreshAddCusPR(now(), chosen)),
   },
@@ -234,7 +216,6 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
       </Page>
     ) : (
       <Page
-        top={draft.strip()}
         foot={
           <Button kind="main" onTap={saveCusInfo}>
             提交

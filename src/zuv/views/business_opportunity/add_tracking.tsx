@@ -127,7 +127,7 @@ const Form = () => {
         maxLength={100}
         placeholder="请输入跟进目标"
       />
-      <DateRow label="跟进日期" clear chosen={fields.dAct} min={dayText()} max={dayText()} separator="/" />
+      <DateRow label="跟进日期" clear={!pk} chosen={fields.dAct} min={dayText()} max={dayText()} separator="/" />
       {isPlanned && (
         <>
           <DateRow label="下次跟进日期" required chosen={fields.nextFollowDate} min={dayText()} separator="/" />

@@ -45,12 +45,13 @@ test('a note is recorded, named and stored with its length', async () => {
   expect(page.text).not.toMatch(/未上传|暂无数据/);
 });
 
-test('a note that did not get through waits on the phone, and is not stored twice', async () => {
-  let page = await show({ [save]: lost });
+test('a note that did not get through waits on the phone until the service has it', async () => {
+  let page = await show({ [list]: done(null, [note('1', '报价.amr')]), [save]: lost });
   await record(page);
   await page.type('请输入录音名称', '报价');
   await page.tap('存储');
-  await page.wait(3000);
+  await page.wait(8000);
+  expect([page.box, fake.files.size]).toEqual([expect.stringContaining('没有收到'), 1]);
   await page.tap('确定');
   await page.tap('取消');
   expect(page.toasts).toEqual(['录音已保存在手机上，可稍后上传']);
@@ -59,33 +60,12 @@ test('a note that did not get through waits on the phone, and is not stored twic
   await page.tap('上传');
   expect([page.box, page.sent(save).length]).toEqual(['空间不足', 2]);
   await page.tap('确定');
-  fake.replies[save] = lost;
+  fake.replies[save] = done();
   await page.tap('上传');
-  await page.wait(3000);
-  await page.tap('确定');
-  // This time it had arrived, although the answer was lost.
-  fake.replies[list] = done(null, [note('1', '报价.amr')]);
-  await page.tap('上传');
-  expect([page.box, page.sent(save).length]).toEqual(['录音保存成功！', 3]);
+  expect(page.box).toBe('录音保存成功！');
   await page.tap('确定');
   expect(page.text).not.toContain('未上传');
   expect([...fake.files.keys()]).toEqual([]);
-});
-
-test('without a line an older note of the same name and length does not pass for the new one', async () => {
-  const page = await show({ [list]: lost, [save]: lost });
-  await page.tap('确定');
-  await record(page);
-  await page.type('请输入录音名称', '报价');
-  await page.tap('存储');
-  await page.tap('确定');
-  fake.replies[list] = done(null, [note('1', '报价.amr')]);
-  await page.tap('存储');
-  await page.wait(3000);
-  expect([page.box, fake.files.size]).toEqual([expect.stringContaining('没有收到'), 1]);
-  await page.tap('确定');
-  await page.tap('取消');
-  expect(page.toasts).toEqual(['录音已保存在手机上，可稍后上传']);
 });
 
 test('back asks for a note that is being recorded', async () => {

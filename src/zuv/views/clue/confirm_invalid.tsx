@@ -2,13 +2,12 @@
 import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import { isChanged, type LeadParams, leadStamp } from '../../clue/lead_form';
+import { type LeadParams, leadStamp } from '../../clue/lead_form';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -17,13 +16,10 @@ declare module '../../../common/windows' {
   }
 }
 
-const given = paramsOf('zuv/views/clue/confirm_invalid');
-const { vclueId = '', vclew = '', filterD } = given;
+const { vclueId = '', updDTstamp = '', vclew = '', filterD } = paramsOf('zuv/views/clue/confirm_invalid');
 const reason = signal<string[]>([]);
 const content = signal('');
 const reasons = makeOptions(fromDictionary('ClewInvalidReason', undefined, 'box'));
-const draft = formDraft({ reason, content });
-const stamp = leadStamp(given, draft);
 
 const doConfirmInvalid = () =>
   submit({
@@ -34,12 +30,10 @@ const doConfirmInvalid = () =>
     post: (quiet) =>
       call(
         '/Clue/InvalidConfirm',
-        { vclueId, updDTstamp: stamp.now, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
+        { vclueId, updDTstamp, vclew, vinvalidReason: reason.value.join(), vinvalidContent: content.value },
         quiet,
       ),
-    draft,
-    look: isChanged(vclueId, stamp.now),
-    reread: stamp.reread,
+    proof: leadStamp(vclueId, updDTstamp),
     changed: () => fireOpener('reSearch', filterD),
     done: '确认无效成功！',
     after: () => closeWindow(),
@@ -47,14 +41,10 @@ const doConfirmInvalid = () =>
 
 screen('zuv/views/clue/confirm_invalid', {
   settings: zuvSettings,
-  initLoading() {
-    draft.start(vclueId, stamp.now);
-    return reasons.load();
-  },
+  initLoading: reasons.load,
   view: () => (
     <Page
       title="无效原因"
-      top={draft.strip()}
       foot={
         <Button kind="main" onTap={doConfirmInvalid}>
           确定

@@ -3,11 +3,10 @@ import { signal } from '@preact/signals';
 import type { Region } from '../../../common/regions';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import { isChanged, type LeadParams, leadStamp } from '../../clue/lead_form';
+import { type LeadParams, leadStamp } from '../../clue/lead_form';
 import { loadProvinces, TargetRow } from '../../clue/target';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -17,12 +16,9 @@ declare module '../../../common/windows' {
   }
 }
 
-const given = paramsOf('zuv/views/clue/destination_city');
-const { vclueId = '', filterD } = given;
+const { vclueId = '', updDTstamp = '', filterD } = paramsOf('zuv/views/clue/destination_city');
 const target = signal<Region[]>([]);
 const remark = signal('');
-const draft = formDraft({ target, remark });
-const stamp = leadStamp(given, draft);
 
 const turnOutClue = () =>
   submit({
@@ -33,12 +29,10 @@ const turnOutClue = () =>
     post: (quiet) =>
       call(
         '/Clue/TurnOutClue',
-        { vclueId, updDTstamp: stamp.now, vremark: remark.value, VProvince: target.value.at(-1)?.code ?? '' },
+        { vclueId, updDTstamp, vremark: remark.value, VProvince: target.value.at(-1)?.code ?? '' },
         quiet,
       ),
-    draft,
-    look: isChanged(vclueId, stamp.now),
-    reread: stamp.reread,
+    proof: leadStamp(vclueId, updDTstamp),
     changed: () => fireOpener('reSearch', filterD),
     done: '确认转出成功！',
     after: () => closeWindow(),
@@ -46,14 +40,10 @@ const turnOutClue = () =>
 
 screen('zuv/views/clue/destination_city', {
   settings: zuvSettings,
-  initLoading() {
-    draft.start(vclueId, stamp.now);
-    return loadProvinces();
-  },
+  initLoading: loadProvinces,
   view: () => (
     <Page
       title="目标城市"
-      top={draft.strip()}
       foot={
         <Button kind="main" onTap={turnOutClue}>
           确定

@@ -2,14 +2,13 @@
 import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { fromDictionary } from '../../../common/widgets/entries';
 import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import type { LeadFilter } from '../../clue/filter';
-import { isChanged } from '../../clue/lead_form';
+import { leadStamp } from '../../clue/lead_form';
 import { specialists } from '../../clue/specialists';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -37,7 +36,6 @@ const reasons = makeOptions(
     if (!again) reason.value = entries.map(({ code }) => code);
   },
 );
-const draft = formDraft({ content });
 
 const dispatchClue = () =>
   submit({
@@ -58,8 +56,7 @@ const dispatchClue = () =>
         },
         quiet,
       ),
-    draft,
-    look: isChanged(clueList[0] ?? '', dtstamps[0] ?? ''),
+    proof: leadStamp(clueList[0], dtstamps[0]),
     changed: () => fireOpener('reSearch', filterD),
     done: '分配成功！',
     after: () => closeWindow(),
@@ -68,14 +65,12 @@ const dispatchClue = () =>
 screen('zuv/views/clue/dispatch_dispatch', {
   settings: zuvSettings,
   initLoading() {
-    draft.start(clueList.join(), dtstamps.join());
     persons.load();
     reasons.load();
   },
   view: () => (
     <Page
       title="分配电话营销专员"
-      top={draft.strip()}
       foot={
         <Button kind="main" onTap={dispatchClue}>
           确定

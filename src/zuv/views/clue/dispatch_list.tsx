@@ -47,7 +47,6 @@ screen('zuv/views/clue/dispatch_list', {
   initLoading: () => list.doQuery(),
   on: {
     reSearch(filter) {
-      ticks.clear();
       list.doQuery(filter);
       refreshMenuTip('DLRAPP-CUS-101');
     },

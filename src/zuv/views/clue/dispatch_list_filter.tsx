@@ -118,7 +118,7 @@ const Dates = ({ label, from, to }: { label: string; from: Signal<string>; to: S
     name,
     text: date.value,
     onTap: async () => {
-      date.value = (await pickDate({ title: label, value: date.value, clear: true })) ?? date.value;
+      date.value = (await pickDate({ title: label, value: date.value })) ?? date.value;
     },
   });
   return <PairRow label={label} between={<span>至</span>} ends={[end('起始日期', from), end('结束日期', to)]} />;
@@ -137,10 +137,6 @@ const Series = ({ label }: { label: string }) => {
       }}
       onPick={(entry) => {
         texts.vpreOrderSeries.value = entry.code;
-      }}
-      cancel="全部"
-      onCancel={() => {
-        texts.vpreOrderSeries.value = '';
       }}
     />
   );

@@ -3,10 +3,9 @@ import { signal } from '@preact/signals';
 import { type CallOptions, call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateRow } from '../../../common/ui/date_rows';
-import { formDraft } from '../../../common/ui/draft';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
-import { findIn, isOther, submit } from '../../../common/ui/submit_old';
+import { findIn, newRow, newStamp, submit } from '../../../common/ui/submit';
 import { MultiSelectRow } from '../../../common/widgets/check_pop';
 import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
 import { type Choices, SelectRow } from '../../../common/widgets/list_pop';
@@ -24,6 +23,8 @@ import {
   type Plan,
   planData,
   readPlan,
+  sentPlan,
+  toldPlan,
 } from '../../clue/plan';
 import type { FollowedLead } from '../../clue/services';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -50,23 +51,12 @@ const {
 const plan = signal(newPlan());
 const content = signal('');
 const note = signal('');
-const draft = formDraft({ plan, content, note });
-
-/** Of the lead and, when it is stored, of this follow-up: the service refuses what was decided on older ones. */
-let stamps = { lead: updDTstamp, followUp: vdtstamp };
-const readStamps = (options: CallOptions) =>
-  findIn(call('/Clue/GetFollowUpClueById', { vclueId }, options), ({ datalist, datalist1 = [] }) => ({
-    lead: datalist?.[0]?.updDTstamp ?? '',
-    followUp: datalist1.find(({ ID }) => ID === vfollowUpId)?.DTstamp ?? '',
-    contents: datalist1.map(({ VAim }) => VAim),
-  }));
 
 /** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
-const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({ fetch: read });
-async function read() {
-  const header = await call('/Clue/GetConfirmClueByID', { vclueId });
-  if (!header.ok) return header;
-  if (vdtstamp) {
+const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({
+  async fetch() {
+    const header = await call('/Clue/GetConfirmClueByID', { vclueId });
+    if (!header.ok || !vdtstamp) return header;
     const stored = await call('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
     if (!stored.ok) return stored;
     const followUp = stored.reply.datalist?.[0];
@@ -74,38 +64,32 @@ async function read() {
     plan.value = readPlan(followUp);
     content.value = followUp.Vaim ?? '';
     note.value = followUp.VLoseReasonDesc ?? '';
-  } else stamps.lead = header.reply.datalist?.[0]?.updDTstamp ?? '';
-  draft.start(`${vclueId}.${vfollowUpId}`, stamps.followUp || stamps.lead);
-  return header;
-}
-async function reread() {
-  if (vdtstamp) stamps = (await readStamps({ failure: 'silent' })) || stamps;
-  await read();
-}
+    return header;
+  },
+});
 
+const followUps = (quiet: CallOptions) => call('/Clue/GetFollowUpClueById', { vclueId }, quiet);
+const listed = (quiet: CallOptions) => findIn(followUps(quiet), ({ datalist1 }) => datalist1?.map(toldPlan));
+const stored = (quiet: CallOptions) =>
+  findIn(followUps(quiet), ({ datalist1 }) => datalist1?.map(toldPlan).find(({ ID }) => ID === vfollowUpId));
 function save() {
-  const sent = stamps;
-  const data = { vClueId: vclueId, updDTstamp: sent.lead, ...planData(plan.value, content.value, note.value) };
+  const filled = planData(plan.value, content.value, note.value);
+  const stamp = vdtstamp ? updDTstamp : lead.rows.value[0]?.updDTstamp;
+  const data = { vClueId: vclueId, updDTstamp: stamp ?? '', ...filled };
+  const sent = sentPlan(filled);
   return submit({
     checks: checkPlan(plan.value, content.value),
     post: (quiet) =>
       vdtstamp
-        ? call('/Clue/UpdFollowUp', { vFollowUpId: vfollowUpId, vdstamp: sent.followUp, ...data }, quiet)
+        ? call('/Clue/UpdFollowUp', { vFollowUpId: vfollowUpId, vdstamp: vdtstamp, ...data }, quiet)
         : call('/Clue/AddFollowUp', { firstF, ...data }, quiet),
-    async look(quiet) {
-      const found = await readStamps(quiet);
-      if (!found) return found;
-      const isChanged = vdtstamp ? isOther(found.followUp, sent.followUp) : isOther(found.lead, sent.lead);
-      return isChanged && found.contents.includes(data.vinviteContent);
-    },
-    draft,
-    reread,
+    proof: vdtstamp ? newStamp(stored, 'DTstamp', { ...sent, DTstamp: vdtstamp }) : newRow(listed, 'ID', sent),
     changed: () => fireOpener('reSearch', filterD),
-    saved() {
+    done() {
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
       lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
+      return '处理成功';
     },
-    done: '处理成功',
     after: () => closeWindow(),
   });
 }
@@ -208,7 +192,6 @@ screen('zuv/views/clue/follow_up_edit', {
     return (
       <Page
         title="跟进"
-        top={draft.strip()}
         foot={
           <Button kind="main" disabled={!known} onTap={save}>
             提交

@@ -205,24 +205,6 @@ test.each(forms)('$name: nothing is missing or done twice', async (one) => {
   expect(form.phone.closed).toEqual([undefined]);
 });
 
-test.each(forms.filter(({ fill }) => fill.length))(
-  '$name: what was typed is there when the form is opened again, until the user gives it up',
-  async ({ page, params, fill }) => {
-    const texts = () => [...document.querySelectorAll('textarea')].map(({ value }) => value).join('');
-    let form = await start(page, params);
-    const fresh = texts();
-    for (const [, mend] of fill) await mend(form);
-    await form.type(page === 'follow_up_edit' ? '邀约内容' : '原因描述', '客户在外地');
-    await form.tap('返回');
-    form = await start(page, params);
-    expect(texts()).toBe('客户在外地');
-    await form.tap('放弃');
-    await form.tap('确定');
-    form = await start(page, params);
-    expect([texts(), form.text.includes('已恢复')]).toEqual([fresh, false]);
-  },
-);
-
 test('a lost customer: why, and to whom', async () => {
   const path = '/Clue/AddFollowUp';
   const form = await start('follow_up_edit', { vclueId: '1', firstF: 'N' }, { [path]: done() });

@@ -157,7 +157,7 @@ test.each(cases)(
     expect([vfilter, defaultFilter]).toMatchObject([{ dReceiveT: today, vclueSrcs: ['A', 'B'] }, vfilter!]);
     await list.hear('reSearch', { ...vfilter, ...filter });
     expect(list.sent(path)[1]).toMatchObject(next);
-    expect(list.text).toContain('已筛选');
+    expect(list.find('筛选').getAttribute('aria-pressed')).toBe('true');
     const heard = { id: 'zuv/views/initpage/ZUVInitPage', event: 'refreshMenuTip', detail: badge };
     expect(list.phone.fired).toEqual(badge ? [heard] : []);
 
@@ -175,7 +175,7 @@ test.each(cases)('$page: a search that fails can be made again', async ({ page, 
   expect(keeps ? list.box : list.toasts[0]).toBe('查询超时');
   expect(list.text.includes('客户1')).toBe(keeps);
   // What is still in sight was found by the filter before.
-  expect(list.text).not.toContain('已审核');
+  expect(list.find('筛选').getAttribute('aria-pressed')).toBe('false');
   if (keeps) await list.tap('确定');
   list.phone.replies[path] = done({ isManager: 1 }, [lead('2')]);
   await list.tap('重新加载');
@@ -214,10 +214,16 @@ test('leads are ticked one by one or all, called without a tick, and handed out 
   const all = () => list.find('全选').querySelector('input')!.checked;
   expect(all()).toBe(true);
   await list.tap('全选');
-  expect([all(), list.text.includes('已选')]).toEqual([false, false]);
+  expect(all()).toBe(false);
 
-  await list.tap('全选');
-  await list.hear('reSearch', {});
+  // What has been handed out meanwhile has another stamp.
+  await list.tap('客户1');
+  await list.tap('客户3');
+  list.phone.replies[path] = done({ isManager: true }, [lead('1'), lead('3', { updDTstamp: 's9' })]);
+  await list.hear('reSearch', list.phone.opened[0]!.params.filterD);
+  await list.tap('分配');
+  expect(list.phone.opened[1]!.params).toMatchObject({ clueList: ['1'] });
+  await list.hear('reSearch', filter);
   await list.tap('分配');
   expect(list.toasts).toHaveLength(2);
   list.phone.replies[path] = done({ isManager: false }, [lead('1')]);
@@ -295,13 +301,11 @@ test.each(audits)(
     await list.tap('确定');
     expect([list.box, list.sent(reject)]).toEqual(['线索已变更', [data]]);
     await list.tap('确定');
-    expect(list.text).toContain('已选2条');
 
     await list.tap('审核');
     await list.tap('确定');
     expect([list.box, list.sent(approve)]).toEqual(['审核成功', [data]]);
     await list.tap('确定');
-    expect(list.text).not.toContain('已选');
     const counted = { event: 'refreshMenuTip', detail: { vTransCode: badge } };
     expect(list.phone.fired).toMatchObject([counted, counted]);
     const last = list.sent(path).at(-1);

@@ -44,13 +44,11 @@ test('sources are chosen one by one, by group and by section', async () => {
     isUsed,
   });
   const tree = [node('A', [node('B', [node('C'), node('D', [], '1'), node('E')]), node('F', [node('G')])])];
-  const visit = () =>
-    open(
-      'zuv/views/clue/set_up_view',
-      { '/Clue/GetClueSource': done(null, tree), [path]: done() },
-      { params: { pk: '2', personName: '刘敏', openFlag: '0' } },
-    );
-  let page = await visit();
+  const page = await open(
+    'zuv/views/clue/set_up_view',
+    { '/Clue/GetClueSource': done(null, tree), [path]: refused('系统忙') },
+    { params: { pk: '2', personName: '刘敏', openFlag: '0' } },
+  );
   const box = (name: string) => {
     const { checked, indeterminate } = page.find(name, 'label').querySelector('input')!;
     return indeterminate ? 'partial' : checked;
@@ -66,12 +64,14 @@ test('sources are chosen one by one, by group and by section', async () => {
   await page.tap('确定');
   await page.tap('来源G');
   await page.tap('来源D');
-  // He is called away: it is all there when he comes back.
-  page = await visit();
   await page.tap('提交');
-  expect([page.box, page.sent(path)]).toEqual([
+  expect([page.box, page.phone.fired]).toEqual(['系统忙', []]);
+  await page.tap('确定');
+  page.phone.replies[path] = done();
+  await page.tap('提交');
+  expect([page.box, page.sent(path)[1]]).toEqual([
     '提交成功',
-    [{ id: '2', openFlag: '0', insDataArr: ['A,B,D', 'A,F,G'] }],
+    { id: '2', openFlag: '0', insDataArr: ['A,B,D', 'A,F,G'] },
   ]);
   await page.tap('确定');
   expect([page.phone.fired, page.phone.closed]).toEqual([

@@ -7,7 +7,7 @@ import { Switch } from '../../../common/ui/form_rows';
 import { List, wholeList } from '../../../common/ui/list';
 import { tellUser } from '../../../common/ui/message_box';
 import { Icon, Page } from '../../../common/ui/pieces';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { openEMPWindow } from '../../../common/windows';
 import type { Worker } from '../../clue/services';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -47,7 +47,7 @@ function turn(person: Worker) {
   return submit({
     of: person.iD,
     post: (quiet) => call('/Clue/UpdateClueSource', { id: person.iD ?? '', openType }, quiet),
-    look: 'send again',
+    proof: 'send again',
     saved: () => change(person.iD, { isUsed: openType === '1' ? '1' : '' }),
   });
 }

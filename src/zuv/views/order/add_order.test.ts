@@ -6,7 +6,7 @@ const customer = '/Order/GetCusInfo';
 const order = '/Order/GetOrderInfo';
 const save = '/Order/SaveOrder';
 const told = {
-  OrderID: '',
+  OrderID: '0',
   VCusName: '王振东',
   VMobile: '13805312277',
   VTel: '',

@@ -3,7 +3,6 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { ChangeDateFormat } from '../../customer';
 import { OrderCards, OrderState } from '../../order/order_cards';
@@ -29,7 +28,7 @@ const Detail = ({ of: told }: { of: OrderRow }) => (
   <>
     <Card title={told.VOrderNO} note={ChangeDateFormat(told.orderTime, 'yyyy/MM/dd hh:mm')}>
       <Row label="客户">{told.VCusName}</Row>
-      <Row label="移动电话">{told.VMobile && <Tel number={told.VMobile} />}</Row>
+      <Row label="移动电话">{told.VMobile}</Row>
       <Row label="订单状态">
         <OrderState of={told} />
       </Row>
