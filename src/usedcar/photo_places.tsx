@@ -119,7 +119,6 @@ export function photoPlaces({ bill = '', places, createOn = '', prefix, repick }
   };
 
   return {
-    photos,
     /** Shows the places, group by group, and what could not be sent the last time. */
     async show(groups: { title?: string; places: NamedPlace[] }[], open: boolean): Promise<void> {
       if (open) await (restored ??= photos.restore());
