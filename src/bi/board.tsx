@@ -5,7 +5,7 @@ import type { ComponentChildren } from 'preact';
 import { type Figure, shown } from '../common/charts/numbers';
 import { ForMappedUser } from '../common/mapped_user';
 import { phone } from '../common/phone';
-import { Icon, Page, Segments, type Tone } from '../common/ui/pieces';
+import { Icon, Page, Segments, TitleChoice, type Tone } from '../common/ui/pieces';
 import { closeWindow, type WindowId } from '../common/windows';
 
 const host = 'bi/views/home';
@@ -53,10 +53,9 @@ export const Board = ({
     foot={foot}
     title={
       onTitle ? (
-        <button type="button" class="title-choice" onClick={onTitle}>
-          <span>{title}</span>
-          <Icon icon={titleIcon} small />
-        </button>
+        <TitleChoice onTap={onTitle} icon={titleIcon}>
+          {title}
+        </TitleChoice>
       ) : (
         title
       )

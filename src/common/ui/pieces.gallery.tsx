@@ -45,7 +45,7 @@ export default {
   ),
   'filters in force': () => (
     <ui.Page
-      title="待审核"
+      title={<ui.TitleChoice onTap={() => {}}>{long}</ui.TitleChoice>}
       right={<ui.IconButton icon={ListFilter} label="筛选" on onTap={() => {}} />}
       top={
         <>

@@ -1,11 +1,10 @@
 import { signal } from '@preact/signals';
-import { ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import type { Answer } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRange, type DateRangeState } from '../../common/ui/date_range';
 import { List, wholeList } from '../../common/ui/list';
-import { Icon, Page, SearchRow } from '../../common/ui/pieces';
+import { Page, SearchRow, TitleChoice } from '../../common/ui/pieces';
 import type { Entry } from '../../common/widgets/entries';
 import { listOf, type Offer, pickOne } from '../../common/widgets/list_pop';
 import { crmSettings } from '../crm_app_settings';
@@ -55,16 +54,6 @@ export function billSearch<Row>({ title, range, placeholder, fetch, row, states 
     state.value = picked;
     search();
   }
-  const Title = () => {
-    if (!states) return <>{title}</>;
-    const name = state.value.text;
-    return (
-      <button type="button" class="title-choice" aria-label={`${states.title} ${name}`} onClick={chooseState}>
-        <span>{name}</span>
-        <Icon icon={ChevronDown} small />
-      </button>
-    );
-  };
 
   return {
     settings: crmSettings,
@@ -72,7 +61,15 @@ export function billSearch<Row>({ title, range, placeholder, fetch, row, states 
     on: { refreshList: refresh, reFrush: refresh },
     view: () => (
       <Page
-        title={<Title />}
+        title={
+          states ? (
+            <TitleChoice label={`${states.title} ${state.value.text}`} onTap={chooseState}>
+              {state.value.text}
+            </TitleChoice>
+          ) : (
+            title
+          )
+        }
         top={
           <>
             <DateRange of={range} />

@@ -1,8 +1,7 @@
 /** The offices' daily and weekly reports for those who review them: of a region, for a day or a week. */
-import { ChevronDown } from 'lucide-preact';
 import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';
-import { Icon, Page } from '../../../common/ui/pieces';
+import { Page, TitleChoice } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
 import { addDate } from '../../../common/weeks';
 import { fire } from '../../../common/windows';
@@ -52,14 +51,9 @@ screen('zor/views/daily_weekly/work_tab', {
   view: () => (
     <Page
       title={
-        <button
-          type="button"
-          class="title-choice"
-          onClick={() => pickFrom('group_area', areas.areas.peek(), areas.id())}
-        >
-          <span>{areas.area.value?.text}</span>
-          <Icon icon={ChevronDown} small />
-        </button>
+        <TitleChoice onTap={() => pickFrom('group_area', areas.areas.peek(), areas.id())}>
+          {areas.area.value?.text}
+        </TitleChoice>
       }
       top={
         <>
