@@ -64,8 +64,9 @@ test.each([
   const { page, photos, act } = await open();
   Object.assign(page.phone.replies, { '/Download': lost, '/Delete': reply });
   await act('拍照');
-  await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
-  await page.tap('确定');
+  await vi.waitFor(() => expect(page.sent('/Delete')).toHaveLength(1), 10000);
+  await page.wait();
+  expect(page.text).toContain('图片上传失败，请重新上传！');
   expect([page.sent('/Delete'), photos.list.value]).toMatchObject([[{ nId: '7' }], [photo]]);
 });
 
