@@ -21,7 +21,7 @@ export interface MessageParams {
   msgSource?: string;
 }
 
-export const isUnread = ({ VREADFLAG }: Message) => VREADFLAG === '0';
+const isUnread = ({ VREADFLAG }: Message) => VREADFLAG === '0';
 
 const size = 50;
 /** Messages come and go in silence: what fails stays as it was. */
@@ -29,13 +29,13 @@ const silent: CallOptions = { failure: 'silent' };
 const reader = () => ({ nOperatorID: getUserInfo().userid });
 
 interface Kind {
-  /** Without a name they are the only ones. */
+  /** Without a name they are the only ones, and their links are text. */
   name: '提醒' | '通知' | '';
   /** Where a page comes from, and what the service wants to know for it. */
   path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
   asks: (page: number) => DealerPages | MakerPage;
   /** What the reply says of this kind. */
-  read: (reply: Messages) => { unread: unknown; messages?: Message[] };
+  read: (reply: Messages) => { unread?: unknown; messages?: Message[] };
   /** Marks one message as read or deleted. */
   mark:
     | '/SysCommon/UpdateMessageReadFLag'
@@ -131,7 +131,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
               <Code>{message.DCREATE}</Code>
             </time>
             <div class="message-text">
-              <RichText of={text} onLink={openLink} />
+              <RichText of={text} onLink={name ? openLink : undefined} />
             </div>
           </Entry>
         </div>

@@ -193,9 +193,9 @@ testWrites([
     async act(page) {
       page.phone.shots = [{ path: '_doc/a.jpg' }];
       await page.tap('拍照');
-      await vi.waitFor(() => expect(page.phone.fired).toHaveLength(1), 10000);
+      await vi.waitFor(() => expect(page.sent(upload)).toHaveLength(1), 10000);
     },
-    stored: { [upload]: done({ id: 'new' }) },
+    stored: { [path('GetCusPhotoInfo')]: done({ imageId: 'new' }) },
     fired: [['zor/views/customer_visit/edit_customer_visit', 'refreshCusVisit']],
   },
 ]);
