@@ -102,7 +102,7 @@ const handleSubmit = saveQuestion(
     });
   },
 );
-const isUnsaved = () => storedPhotos().some(({ remark, written }) => written!.peek() !== remark);
+const isUnsaved = () => photos.list.peek().some(({ id, remark, written }) => id && written!.peek() !== remark);
 const leave = () => (isUnsaved() ? handleSubmit(true) : closeWindow());
 phone.windows.onBack(leave);
 
