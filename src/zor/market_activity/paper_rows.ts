@@ -36,9 +36,8 @@ export function makeRow(kind: Kind, stored: PaperRecord, key = stored.VITEMID ??
   return {
     kind,
     key,
+    /** As the service knows it, which gives it its id with the first photo. */
     stored,
-    /** Given by the service with the first photo. */
-    VITEMID: stored.VITEMID ?? '',
     ...makeFields({
       VFPBILLNO: stored.VFPBILLNO ?? '',
       NAMT: typed(stored.NAMT),

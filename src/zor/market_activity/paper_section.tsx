@@ -13,8 +13,8 @@ import { SelectRow } from '../../common/widgets/list_pop';
 import { Poptips } from '../../common/widgets/tips_pop';
 import { captureIf } from '../located_photo';
 import { confirmChecks, isAmount, isInvoiceNumber, totalOf } from './expenses';
-import { type Kind, kinds, type PaperRow, photoNames, usedOf } from './paper_rows';
-import type { Papers } from './papers';
+import { type Kind, kinds, type PaperRow, usedOf } from './paper_rows';
+import { type Papers, paperPhoto } from './papers';
 
 const tell = (text: string) => phone.dialogs.toast(text, 3000);
 
@@ -115,19 +115,19 @@ const Amounts = ({ of: { isOpen, canClick }, row }: RowProps) => {
   );
 };
 /** The newest photo of an invoice and of its check; all other proof. */
-const PaperPhotos = ({ of: { photos, photosOf, canClick, isOpen }, row: { kind, key, stored } }: RowProps) => (
+const PaperPhotos = ({ of: { photos, photosOf, canClick, isOpen }, row }: RowProps) => (
   <div class="photos paper-photos">
-    {kinds[kind].photos.map((VTYPE) => {
-      const all = photosOf(key).filter((photo) => photo.VTYPE === VTYPE);
-      const shown = kind === 'testify' ? all : all.slice(-1);
+    {kinds[row.kind].photos.map((VTYPE) => {
+      const all = photosOf(row.key).filter((photo) => photo.VTYPE === VTYPE);
+      const shown = row.kind === 'testify' ? all : all.slice(-1);
       return (
         <PhotoGrid
           key={VTYPE}
           photos={photos}
           only={(photo) => shown.includes(photo)}
           choices={captureIf(canClick)}
-          add={{ VTYPE, name: photoNames[VTYPE], row: key, VCOST: stored.VCOST, VCOSTNAME: stored.VCOSTNAME }}
-          most={kind === 'testify' ? 2 : 1}
+          add={paperPhoto(VTYPE, row)}
+          most={row.kind === 'testify' ? 2 : 1}
           renews={isOpen()}
           cross={isOpen()}
         />

@@ -54,7 +54,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
             vFileName: name,
             vClass: photo.VTYPE,
             vBillNO: VBILLNO,
-            vItemID: rowWith(photo.row)!.VITEMID,
+            vItemID: rowWith(photo.row)!.stored.VITEMID ?? '',
             vAddress: address,
             vItemType: kinds[kindOf(photo)].itemType,
             vBillType: photo.VCOST ?? '',
@@ -66,9 +66,8 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
         VITEMID: id?.vItemID,
         picture: activityPicture({ IMGID: id?.id, VTYPE, DTSTAMP }),
       }),
-      arrived({ row: key, VITEMID = '' }) {
-        const row = rowWith(key)!;
-        row.VITEMID = VITEMID;
+      arrived({ row: key, VITEMID }) {
+        rowWith(key)!.stored.VITEMID = VITEMID;
         // Those that still wait find it by this when the screen opens again.
         for (const photo of photosOf(key)) photo.VITEMID = VITEMID;
       },
@@ -78,14 +77,14 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
     async stored(quiet, { row, VCOST }) {
       const answer = await ask(quiet);
       if (!answer.ok) return;
-      const { kind, VITEMID: id } = rowWith(row)!;
-      const known = rows.peek().map(({ VITEMID }) => VITEMID);
+      const { kind, stored } = rowWith(row)!;
+      const known = rows.peek().map(({ stored }) => stored.VITEMID);
       // A new row is one of the same category that nobody here knows.
       return papersOf(kind, answer.reply.data)
-        .filter(({ VITEMID = '', ...paper }) =>
-          id ? VITEMID === id : paper.VCOST === VCOST && !known.includes(VITEMID),
+        .filter(({ VITEMID, ...paper }) =>
+          stored.VITEMID ? VITEMID === stored.VITEMID : paper.VCOST === VCOST && !known.includes(VITEMID),
         )
-        .flatMap((paper) => storedPhotos(paper, row));
+        .flatMap((paper) => storedPhotos({ key: row, stored: paper }));
     },
   });
   const photosOf = (key: string) => photos.list.value.filter(({ row }) => row === key);
@@ -103,7 +102,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
       else if (!rowWith(photo.row))
         rows.value = [makeRow(kindOf(photo), { VCOST, VCOSTNAME }, photo.row), ...rows.peek()];
     }
-    photos.show(all.flatMap(({ stored, key }) => storedPhotos(stored, key)));
+    photos.show(all.flatMap(storedPhotos));
   }
   function addInvoice(kind: Kind) {
     const chosen = types[kind].peek();
@@ -131,9 +130,9 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
   };
   /** The row as the service knows it, and its photos there. */
   const storedOf = (row: PaperRow) => {
-    const { VCOST = '', VCOSTNAME = '' } = row.stored;
+    const { VITEMID = '', VCOST = '', VCOSTNAME = '' } = row.stored;
     const arrived = photosOf(row.key).filter(({ id }) => id !== undefined);
-    return { paper: { ...asReceived(row.stored), VITEMID: row.VITEMID, VCOST, VCOSTNAME }, arrived };
+    return { paper: { ...asReceived(row.stored), VITEMID, VCOST, VCOSTNAME }, arrived };
   };
   const invoiceOf = (row: PaperRow): Invoice => {
     const { VFPBILLNO, NAMT, VFPCHECKFLAG, remark } = row.now();
@@ -172,10 +171,10 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
     /** How many photos still wait to be sent. */
     waiting: () => photos.list.peek().filter(({ taken }) => taken).length,
     /** How many rows a save leaves out: the service has no photo of them. */
-    bare: () => rows.peek().filter(({ VITEMID }) => !VITEMID).length,
+    bare: () => rows.peek().filter(({ stored }) => !stored.VITEMID).length,
     /** After a save they go, but for those whose photo still waits. */
     dropBare() {
-      rows.value = rows.peek().filter(({ VITEMID, key }) => VITEMID || photosOf(key).length);
+      rows.value = rows.peek().filter(({ stored, key }) => stored.VITEMID || photosOf(key).length);
     },
     records: () => ({
       vEventTickets: rowsOf('eventTickets').map(invoiceOf),
@@ -186,18 +185,16 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
 
 const papersOf = (kind: Kind, { billImgList = [], evidenceImgList = [] }: NonNullable<Stored['data']> = {}) =>
   kind === 'eventTickets' ? billImgList : (evidenceImgList as PaperRecord[]);
-const storedPhotos = ({ VITEMID, VCOST, VCOSTNAME, ITEMS = [] }: PaperRecord, row: string) =>
-  ITEMS.map(
-    (item): PaperPhoto => ({
-      id: item.IMGID,
-      VTYPE: item.VTYPE ?? '',
-      name: photoNames[item.VTYPE ?? ''],
-      row,
-      VITEMID,
-      VCOST,
-      VCOSTNAME,
-      picture: activityPicture(item, 'ShopCheckImage'),
-    }),
-  );
+/** A photo of a paper, before anything is known of it. */
+export const paperPhoto = (
+  VTYPE: string,
+  { key: row, stored: { VITEMID, VCOST, VCOSTNAME } }: Pick<PaperRow, 'key' | 'stored'>,
+): PaperPhoto => ({ VTYPE, name: photoNames[VTYPE], row, VITEMID, VCOST, VCOSTNAME });
+const storedPhotos = (row: Pick<PaperRow, 'key' | 'stored'>) =>
+  (row.stored.ITEMS ?? []).map((item) => ({
+    ...paperPhoto(item.VTYPE ?? '', row),
+    id: item.IMGID,
+    picture: activityPicture(item, 'ShopCheckImage'),
+  }));
 
 export type Papers = ReturnType<typeof makePapers>;
