@@ -29,7 +29,7 @@ interface GridProps<P extends Photo> {
   add?: Partial<P>;
   /** No more than so many. */
   most?: number;
-  /** When there are so many, a mark on each takes another. */
+  /** When there are so many, a mark on each takes one more. */
   renews?: boolean;
   /** Photos can be deleted by a cross. */
   cross?: boolean;
@@ -91,7 +91,7 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
                 <Icon icon={X} />
               </button>
             )}
-            {renews && shown.length >= most && photo.sending !== 'now' && (
+            {renews && shown.length >= most && !photo.sending && (
               <button
                 type="button"
                 class="photo-drop photo-again"

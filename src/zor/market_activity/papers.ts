@@ -35,7 +35,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
   const rows = signal<readonly PaperRow[]>([]);
   const rowsOf = (kind: Kind) => rows.value.filter((row) => row.kind === kind);
   const rowWith = (id?: string) => rows.peek().find(({ key }) => key === id);
-  const most = { eventTickets: Number.POSITIVE_INFINITY, testify: Number.POSITIVE_INFINITY };
+  const maxCount = { eventTickets: Number.POSITIVE_INFINITY, testify: Number.POSITIVE_INFINITY };
   /** The category of the next row. */
   const types = { eventTickets: signal<Entry | null>(null), testify: signal<Entry | null>(null) };
 
@@ -90,8 +90,8 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
   const photosOf = (key: string) => photos.list.value.filter(({ row }) => row === key);
 
   function load(data: Stored['data'] = {}) {
-    most.eventTickets = Number(data.billCount ?? most.eventTickets);
-    most.testify = Number(data.billCount2 ?? most.testify);
+    maxCount.eventTickets = Number(data.billCount ?? maxCount.eventTickets);
+    maxCount.testify = Number(data.billCount2 ?? maxCount.testify);
     const all = (Object.keys(kinds) as Kind[]).flatMap((kind) =>
       papersOf(kind, data).map((paper) => makeRow(kind, paper)),
     );
@@ -108,7 +108,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
     const chosen = types[kind].peek();
     const refusal = firstFailure([
       [!chosen, kinds[kind].choose],
-      [rowsOf(kind).length >= most[kind], kinds[kind].full(most[kind])],
+      [rowsOf(kind).length >= maxCount[kind], kinds[kind].full(maxCount[kind])],
     ]);
     if (refusal) return phone.dialogs.toast(refusal);
     const { code: VCOST, text: VCOSTNAME } = chosen!;
