@@ -108,7 +108,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
       if (!known) return null;
       upload.arrived?.({ ...photo, ...known }, place!);
       if (upload.verify) verify(photo, known, shot);
-      return known;
+      return { ...known, picture: path };
     },
     async remove(photo) {
       if (!(await deleted(photo))) return false;

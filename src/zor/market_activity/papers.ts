@@ -117,8 +117,8 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
   }
 
   const pictureRecord = ({ id, VTYPE, picture, VITEMID, VCOST }: PaperPhoto): PictureRecord => {
-    const { subDir, picName, picType } = picture as ServicePicture;
-    const address = `file://${getLocalPicUrl(subDir, `${picName}.${picType}`)}`;
+    const fileOf = ({ subDir, picName, picType }: ServicePicture) => getLocalPicUrl(subDir, `${picName}.${picType}`);
+    const address = `file://${typeof picture === 'string' ? picture : fileOf(picture!)}`;
     return {
       VITEMID,
       VCOST,
