@@ -48,7 +48,7 @@ test.each(['拍照', '上传照片'])('a photo from "%s" goes with its address',
   await vi.waitFor(() => expect(photos.list.value).toHaveLength(1), 10000);
   await settled();
   expect(page.sent('/Upload')).toEqual([{ name: 'a.jpg', address: '山东省, 济南市, ' }]);
-  expect(photos.list.value).toMatchObject([{ id: '7', picture: { endurl: '/Download' } }]);
+  expect(photos.list.value).toMatchObject([{ id: '7', picture: '_doc/a.jpg' }]);
 });
 
 test('too far away, no camera opens', async () => {
