@@ -41,6 +41,8 @@ export interface PracticeActivity {
   photosSent: boolean;
   /** The office has sent the photos back: those of one item in time, another too long ago. */
   isReturned: boolean;
+  /** The office wants more of them: they can be changed though they are submitted. */
+  takesMore: boolean;
   more: ActivityPhoto[];
   expenses: { sent: boolean; people: string | number; costs: object[]; invoices: Paper[]; proofs: Paper[] };
 }
@@ -81,6 +83,7 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
     // One has missed its deadline.
     const isReported = away < -6 && away !== -17;
     const isReturned = away === -9;
+    const takesMore = away === -6;
     return {
       number,
       dealer,
@@ -98,12 +101,17 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
         VMOBILE: `138${String(10000000 + Math.floor(roll() * 89999999))}`,
         DSIGN: ago(-away, 9, guest % 60),
       })),
-      photos: isReported
-        ? activityItems.map(({ ITEMID }) => photo('APPPJYS', `${number}${ITEMID}`, { VITEMID: ITEMID }))
-        : [],
-      photosSent: isReported && !isReturned,
+      photos:
+        isReported || takesMore
+          ? activityItems.map(({ ITEMID }) => photo('APPPJYS', `${number}${ITEMID}`, { VITEMID: ITEMID }))
+          : [],
+      photosSent: (isReported && !isReturned) || takesMore,
       isReturned,
-      more: isReported ? [photo('salb272d3-1', `${number}m`, { VREMARK: '客户合影' })] : [],
+      takesMore,
+      // The newest of a place counts.
+      more: isReported
+        ? ['开场前', '客户合影'].map((VREMARK, at) => photo('salb272d3-1', `${number}m${at}`, { VREMARK }))
+        : [],
       expenses: {
         sent: isReported && !isReturned,
         people: isReported ? 36 : '',
@@ -117,6 +125,7 @@ function unpaid() {
 }
 function paid(number: string): ReturnType<typeof unpaid> {
   const row = { VITEMID: newRow(), VCOST: '01', VCOSTNAME: '场地' };
+  const proofs = ['p1', 'p2', 'p3'].map((id) => number + id);
   const figures = { VFPBILLNO: '20260318', NAMT: 6800, NUSEAMT: 6000, VFPCHECKFLAG: '1', VFPREMARK: '' };
   return {
     costs: [
@@ -124,7 +133,9 @@ function paid(number: string): ReturnType<typeof unpaid> {
       { VITEM: '04', VITEMNAME: '餐饮费', NPRICE: 45, NQTY: 36, NAMT: '1620.00' },
     ],
     invoices: [{ ...row, ...figures, ITEMS: [photo('APPFP', `${number}f`), photo('APPZW', `${number}z`)] }],
-    proofs: [{ ...row, VITEMID: newRow(), NAMT: 1620, VPJREMARK: '签到表', ITEMS: [photo('APPZMCL', `${number}p`)] }],
+    proofs: [
+      { ...row, VITEMID: newRow(), NAMT: 1620, VPJREMARK: '签到表', ITEMS: proofs.map((id) => photo('APPZMCL', id)) },
+    ],
   };
 }
 
@@ -153,9 +164,13 @@ const flagsOf = (activity: PracticeActivity, isSent: boolean) => {
   };
 };
 
+const photoFlags = (activity: PracticeActivity) => ({
+  ...flagsOf(activity, activity.photosSent),
+  ...(activity.takesMore && { iscansubmit: '1' }),
+});
 /** Whether an item takes photos now. */
 const gateOf = (activity: PracticeActivity, { ITEMID }: (typeof activityItems)[number]) => {
-  if (activity.photosSent) return '0';
+  if (activity.photosSent && !activity.takesMore) return '0';
   if (!isInTime(activity)) return '2';
   return activity.isReturned && ITEMID === '2' ? '3' : '1';
 };
@@ -171,7 +186,7 @@ const sendPhotos = (isSent: boolean) =>
   about((activity) => {
     if (!isInTime(activity)) return refused('不在上报期限内！');
     activity.photosSent = isSent;
-    return done(flagsOf(activity, isSent));
+    return done(photoFlags(activity));
   });
 const papersOf = ({ expenses }: PracticeActivity) => [...expenses.invoices, ...expenses.proofs];
 const without = (id: unknown) => (photos: ActivityPhoto[]) => photos.filter(({ IMGID }) => IMGID !== String(id));
@@ -206,7 +221,7 @@ export default {
 
     '/MarketActivity/GetActivityImgItemList': about((activity) =>
       done(
-        flagsOf(activity, activity.photosSent),
+        photoFlags(activity),
         activityItems.map((item) => ({
           ...item,
           ISCANSUBMIT: gateOf(activity, item),
@@ -222,7 +237,8 @@ export default {
     '/MarketActivity/DeleteActivityFile': ({ nId }) => {
       const rest = without(nId);
       const has = (photos: ActivityPhoto[]) => rest(photos).length < photos.length;
-      if (activities.some((one) => one.photosSent && has(one.photos))) return refused('活动照片已提交，请先取消提交！');
+      if (activities.some((one) => one.photosSent && !one.takesMore && has(one.photos)))
+        return refused('活动照片已提交，请先取消提交！');
       const isSent = activities.some((one) => one.expenses.sent && papersOf(one).some(({ ITEMS }) => has(ITEMS)));
       if (isSent) return refused('票据已提交，请先取消提交！');
       for (const activity of activities) {

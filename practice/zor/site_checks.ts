@@ -39,6 +39,8 @@ const shop: Template[] = [
   ['外部形象', '停车区标识', 1, '能看清地面划线和指示牌。'],
   ['展厅内部', '形象墙', 1, '正面拍摄，墙面整洁。'],
   ['展厅内部', '洽谈区', 2, '从两个方向各拍一张。'],
+  ['展厅内部', '休息区', 1, '能看清座椅和饮水机。'],
+  ['展厅内部', '配件柜', 1, '正面拍摄，柜门打开。'],
 ];
 const partNames = [...new Set(shop.map(([part]) => part))];
 
@@ -50,8 +52,8 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
       site,
       templates.map(([part, name, most, about], at) => {
         const id = `${site}${at + 1}`;
-        // The last two have been reviewed: one is good, one comes back.
-        const state = isReviewed ? ['', '', '30', '15'][at]! : '';
+        // Some have been reviewed: one is good, the others come back.
+        const state = isReviewed ? ['', '', '30', '15', '', '25'][at]! : '';
         return {
           id,
           part,
@@ -131,10 +133,12 @@ const branchesOf = (dealer: Dealer) => {
 const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
 const shopItems = ({ vZorDealerId, vBranchID }: { vZorDealerId: string; vBranchID: string }) =>
   itemsOf(`S${vBranchID || vZorDealerId}`, shop);
+/** Too late for these: their period is over, or they came back too long ago. */
+const late: Record<string, string> = { 休息区: '2', 配件柜: '3' };
 const shopState = (item: SiteItem) => ({
   vfinishstate: item.state,
   vfinishstatename: dictionaryName('MARKETPICTURE', item.state) || '待上传',
-  iscansubmit: isOpen(item) ? '1' : '0',
+  iscansubmit: isOpen(item) ? (late[item.name] ?? '1') : '0',
 });
 
 export default {

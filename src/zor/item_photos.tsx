@@ -40,14 +40,12 @@ interface Props<P extends Photo> {
   photos: Photos<P>;
   item: PhotoItem<P>;
   readOnly?: boolean;
-  /** It takes no photos now, and those that it has can't be deleted. */
-  closed?: boolean;
   /** Which pictures show what is expected. */
   examples?: (photo: P) => boolean;
   children?: ComponentChildren;
 }
 /** An item with its photos. */
-export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, closed, examples, children }: Props<P>) => {
+export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, examples, children }: Props<P>) => {
   const { name, about, most, only, add } = item;
   const count = photos.list.value.filter(only).length;
   return (
@@ -62,7 +60,7 @@ export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, closed, ex
         only={only}
         add={add}
         choices={(photo) => [pictureOf(photo) ? 'view' : 'take']}
-        cross={!closed}
+        cross
         readOnly={readOnly}
         examples={examples}
       />

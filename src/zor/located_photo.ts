@@ -140,11 +140,11 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   };
 }
 
-/** What a tap on a tile of `PhotoGrid` offers: a photo to look at, and where it may change, a new one in its place. */
+/** What a tap on a tile of `PhotoGrid` offers: its photo to look at, and where there is none, ways to get one. */
 export const captureIf =
-  (may: () => boolean, isOpen: () => boolean) =>
+  (may: () => boolean) =>
   (photo: Photo): Choice[] => {
-    if (pictureOf(photo)) return isOpen() ? ['view', 'take', 'pick'] : ['view'];
+    if (pictureOf(photo)) return ['view'];
     return may() ? ['take', 'pick'] : [];
   };
 

@@ -38,7 +38,7 @@ test('a dealer proves an activity and what it cost', async () => {
   await expenses.getByRole('option', { name: '餐饮' }).click();
   await expenses.getByRole('button', { name: '添加证明材料' }).click();
   await expenses.getByLabel('金额', { exact: true }).fill('1620');
-  await expenses.getByRole('button', { name: '证明材料1' }).click();
+  await expenses.getByRole('button', { name: '添加照片 证明材料' }).click();
   await expenses.getByRole('option', { name: '拍照' }).click();
   await shoot();
   await expenses.locator('.photo-drop').waitFor();

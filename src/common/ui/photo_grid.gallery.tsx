@@ -65,6 +65,8 @@ export default {
         places.map((name, at) => ({ name, picture: at % 2 ? blue : undefined })),
         { readOnly: true },
       )}
+      {grid([{ name: '发票图片', picture: blue }], { add: {}, cross: true, most: 1, renews: true })}
+      {grid([], { add: { name: '真伪查询' } })}
     </Page>
   ),
   remarks: () => (

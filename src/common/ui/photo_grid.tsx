@@ -29,6 +29,8 @@ interface GridProps<P extends Photo> {
   add?: Partial<P>;
   /** No more than so many. */
   most?: number;
+  /** When there are so many, a mark on each takes one more. */
+  renews?: boolean;
   /** Photos can be deleted by a cross. */
   cross?: boolean;
   /** A text is told to who taps an empty place. */
@@ -39,7 +41,8 @@ interface GridProps<P extends Photo> {
 
 /** Photos as tiles. A new one is seen at once, and stays until the service has it. */
 export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
-  const { photos, only = () => true, choices, add, most = Number.POSITIVE_INFINITY, cross, readOnly, examples } = props;
+  const { photos, only = () => true, choices, add, most = Number.POSITIVE_INFINITY, renews } = props;
+  const { cross, readOnly, examples } = props;
   const shown = photos.list.value.filter(only);
 
   const act = (choice: Choice, photo: P) => {
@@ -88,15 +91,31 @@ export function PhotoGrid<P extends Photo>(props: GridProps<P>) {
                 <Icon icon={X} />
               </button>
             )}
+            {renews && shown.length >= most && !photo.sending && (
+              <button
+                type="button"
+                class="photo-drop photo-again"
+                aria-label={`重拍${name}`}
+                onClick={() => tap({ ...add } as P)}
+              >
+                <Icon icon={Camera} />
+              </button>
+            )}
           </div>
         );
       })}
       {add && !readOnly && shown.length < most && (
         <div key="add">
-          <button type="button" class="photo" aria-label="添加照片" onClick={() => tap({ ...add } as P)}>
+          <button
+            type="button"
+            class="photo"
+            aria-label={`添加照片 ${add.name ?? ''}`.trim()}
+            onClick={() => tap({ ...add } as P)}
+          >
             <span class="photo-frame is-empty">
               <Icon icon={Camera} />
             </span>
+            {add.name && <span class="photo-name">{add.name}</span>}
           </button>
         </div>
       )}

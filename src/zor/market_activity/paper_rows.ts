@@ -12,6 +12,7 @@ export const kinds = {
     about: '请先填写发票号码、发票金额和本次使用金额并确认，再上传发票图片和真伪查询信息图片。',
     hint: '请上传清晰整洁的发票信息和真伪查询信息',
     itemType: '01',
+    photos: ['APPFP', 'APPZW'],
   },
   testify: {
     title: '证明材料',
@@ -22,23 +23,22 @@ export const kinds = {
     about: '请填写金额，并上传至少一张证明材料图片。',
     hint: '',
     itemType: '02',
+    photos: ['APPZMCL'],
   },
 } as const;
 export type Kind = keyof typeof kinds;
-export const invoicePhotos = [
-  ['APPFP', '发票图片'],
-  ['APPZW', '真伪查询'],
-] as const;
+/** What is photographed. */
+export const photoNames: Record<string, string> = { APPFP: '发票图片', APPZW: '真伪查询', APPZMCL: '证明材料' };
 
 export type PaperRow = ReturnType<typeof makeRow>;
 /** A paper, and what is typed about it. `key` is its id, or stands for that until the service has given one. */
-export function makeRow(kind: Kind, key: string, stored: PaperRecord) {
+export function makeRow(kind: Kind, stored: PaperRecord, key = stored.VITEMID ?? '') {
   return {
     kind,
     key,
+    /** As the service knows it, which gives it its id with the first photo. */
     stored,
     ...makeFields({
-      VITEMID: stored.VITEMID ?? '',
       VFPBILLNO: stored.VFPBILLNO ?? '',
       NAMT: typed(stored.NAMT),
       NUSEAMT: typed(stored.NUSEAMT),
@@ -52,11 +52,3 @@ export function makeRow(kind: Kind, key: string, stored: PaperRecord) {
 const typed = (amount?: string) => (Number(amount) ? amount! : '');
 /** How much of an invoice was used: nothing and 0 are told apart by the checks. */
 export const usedOf = ({ now }: PaperRow) => now().NUSEAMT || (now().isRefused ? '0' : 0);
-
-/** A row as the draft keeps it. */
-export interface DraftRow extends ReturnType<PaperRow['now']> {
-  kind: Kind;
-  key: string;
-  VCOST?: string;
-  VCOSTNAME?: string;
-}

@@ -14,7 +14,7 @@ import { Poptips } from '../../common/widgets/tips_pop';
 import { captureIf } from '../located_photo';
 import { confirmChecks, isAmount, isInvoiceNumber, totalOf } from './expenses';
 import { type Kind, kinds, type PaperRow, usedOf } from './paper_rows';
-import type { Papers } from './papers';
+import { type Papers, paperPhoto } from './papers';
 
 const tell = (text: string) => phone.dialogs.toast(text, 3000);
 
@@ -114,33 +114,44 @@ const Amounts = ({ of: { isOpen, canClick }, row }: RowProps) => {
     </>
   );
 };
+/** The newest photo of an invoice and of its check; all other proof. */
+const PaperPhotos = ({ of: { photos, photosOf, canClick, isOpen }, row }: RowProps) => (
+  <div class="photos paper-photos">
+    {kinds[row.kind].photos.map((VTYPE) => {
+      const all = photosOf(row.key).filter((photo) => photo.VTYPE === VTYPE);
+      const shown = row.kind === 'testify' ? all : all.slice(-1);
+      return (
+        <PhotoGrid
+          key={VTYPE}
+          photos={photos}
+          only={(photo) => shown.includes(photo)}
+          choices={captureIf(canClick)}
+          add={paperPhoto(VTYPE, row)}
+          most={row.kind === 'testify' ? 2 : 1}
+          renews={isOpen()}
+          cross={isOpen()}
+        />
+      );
+    })}
+  </div>
+);
 const PaperCard = ({ of, row }: RowProps) => {
-  const { photos, isOpen, canClick } = of;
-  const { remark, VFPCHECKFLAG, VITEMID } = row.fields;
+  const { remark, VFPCHECKFLAG } = row.fields;
+  const isInvoice = row.kind === 'eventTickets';
   const confirmed = VFPCHECKFLAG.value === '1';
   return (
     <Card
       title={row.stored.VCOSTNAME}
-      note={
-        row.kind === 'eventTickets' && (
-          <Tag kind={confirmed ? 'done' : 'waiting'}>{confirmed ? '已确认' : '待确认'}</Tag>
-        )
-      }
+      note={isInvoice && <Tag kind={confirmed ? 'done' : 'waiting'}>{confirmed ? '已确认' : '待确认'}</Tag>}
     >
       <Amounts of={of} row={row} />
-      {isOpen() ? (
+      {of.isOpen() ? (
         <ShortTextRow label="备注" value={remark} most={30} />
       ) : (
         <LongRow label="备注">{remark.value}</LongRow>
       )}
-      <PhotoGrid
-        photos={photos}
-        only={(photo) => photo.row === row.key}
-        choices={captureIf(canClick, isOpen)}
-        cross={isOpen()}
-      />
-      {!VITEMID.value && <p class="paper-hint">上传图片后，这一项才会保存</p>}
-      {row.kind === 'eventTickets' && !confirmed && (
+      <PaperPhotos of={of} row={row} />
+      {isInvoice && !confirmed && (
         <div class="add-row">
           <Button onTap={() => handleshowInvoiceConfirm(row)}>发票确认</Button>
         </div>
@@ -151,8 +162,8 @@ const PaperCard = ({ of, row }: RowProps) => {
 /** One kind of papers: its sum, what adds another, and the papers themselves. */
 export const PaperSection = ({ of, kind }: { of: Papers; kind: Kind }) => {
   const { title, add: caption, type, hint, about } = kinds[kind];
-  const { rows, type: chosen } = of.sections[kind];
-  const allPrice = totalOf(rows.value.map(({ fields }) => fields[kind === 'eventTickets' ? 'NUSEAMT' : 'NAMT'].value));
+  const rows = of.rowsOf(kind);
+  const allPrice = totalOf(rows.map(({ fields }) => fields[kind === 'eventTickets' ? 'NUSEAMT' : 'NAMT'].value));
   return (
     <>
       <Card
@@ -163,14 +174,14 @@ export const PaperSection = ({ of, kind }: { of: Papers; kind: Kind }) => {
         <Row label="合计">{allPrice}</Row>
         {of.isOpen() && (
           <>
-            <SelectRow label={type} entries={categories} chosen={chosen} />
+            <SelectRow label={type} entries={categories} chosen={of.types[kind]} />
             <div class="add-row">
               <Button onTap={() => of.addInvoice(kind)}>{caption}</Button>
             </div>
           </>
         )}
       </Card>
-      {rows.value.map((row) => (
+      {rows.map((row) => (
         <PaperCard key={row} of={of} row={row} />
       ))}
     </>

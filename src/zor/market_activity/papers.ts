@@ -4,247 +4,197 @@ import { phone } from '../../common/phone';
 import { getLocalPicUrl, type ServicePicture } from '../../common/picture_cache';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { asReceived, type ReplyTo } from '../../common/services';
-import type { DraftField } from '../../common/ui/draft';
 import type { Photo } from '../../common/ui/photos';
 import type { Entry } from '../../common/widgets/entries';
 import { makeLocatedPhotos } from '../located_photo';
 import { activityPicture } from './activities';
 import type { Invoice, PictureRecord, Proof } from './expenses';
-import { type DraftRow, invoicePhotos, type Kind, kinds, makeRow, type PaperRow, usedOf } from './paper_rows';
+import { type Kind, kinds, makeRow, type PaperRow, photoNames, usedOf } from './paper_rows';
 import type { PaperRecord } from './services';
 
-interface PaperPhoto extends Photo {
+const kindOf = ({ VTYPE }: PaperPhoto): Kind => (VTYPE === 'APPZMCL' ? 'testify' : 'eventTickets');
+/** It knows enough of its row to bring it back: a new one is on the phone alone until a photo has arrived. */
+interface PaperPhoto extends Photo, Pick<PaperRecord, 'VCOST' | 'VCOSTNAME'> {
   VTYPE: string;
-  /** The key of its row. */
+  /** The key of its row, and what the service calls it. */
   row: string;
-  /** What the service calls the row. */
-  itemId?: string;
+  VITEMID?: string;
 }
 
-type Expenses = Answer<ReplyTo<'/MarketActivity/GetBillImgList'>>;
+type Stored = ReplyTo<'/MarketActivity/GetBillImgList'>;
 interface Rules {
   VBILLNO: string;
   /** Asks for the expenses as the service has them. */
-  ask: (options: CallOptions) => Promise<Expenses>;
+  ask: (options: CallOptions) => Promise<Answer<Stored>>;
   isOpen: () => boolean;
   /** The same for a tap: says itself why not. */
   canClick: () => boolean;
 }
 /** The papers behind an activity's expenses, with their photos. */
 export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
-  const section = () => ({ rows: signal<PaperRow[]>([]), maxCount: 0, type: signal<Entry | null>(null) });
-  const sections = { eventTickets: section(), testify: section() };
-  const allRows = () => Object.values(sections).flatMap(({ rows }) => rows.value);
-  const rowWith = (key: string) => allRows().find((row) => row.key === key);
+  const rows = signal<readonly PaperRow[]>([]);
+  const rowsOf = (kind: Kind) => rows.value.filter((row) => row.kind === kind);
+  const rowWith = (id?: string) => rows.peek().find(({ key }) => key === id);
+  const maxCount = { eventTickets: Number.POSITIVE_INFINITY, testify: Number.POSITIVE_INFINITY };
+  /** The category of the next row. */
+  const types = { eventTickets: signal<Entry | null>(null), testify: signal<Entry | null>(null) };
 
   const photos = makeLocatedPhotos<PaperPhoto, ReplyTo<'/MarketActivity/UploadBillFile'>>({
     owner: `expenses${VBILLNO}`,
-    places: ({ row, name }) => `${row}.${name}`,
-    subject: ({ row, VTYPE }) => `${row}.${VTYPE}`,
+    subject: ({ VTYPE }) => VTYPE,
     separator: ', ',
     locate: { permission: false },
     camera: () => ({ others: { edit: '2' } }),
     upload: {
-      post({ data, name }, { address }, { VTYPE, row: key }, quiet) {
-        const { kind, stored, now } = rowWith(key)!;
-        const photo = {
-          vFileData: data,
-          vFileName: name,
-          vClass: VTYPE,
-          vBillNO: VBILLNO,
-          vItemID: now().VITEMID,
-          vAddress: address,
-          vItemType: kinds[kind].itemType,
-          vBillType: stored.VCOST ?? '',
-        };
-        return call('/MarketActivity/UploadBillFile', photo, quiet);
-      },
+      post: ({ data, name }, { address }, photo, quiet) =>
+        call(
+          '/MarketActivity/UploadBillFile',
+          {
+            vFileData: data,
+            vFileName: name,
+            vClass: photo.VTYPE,
+            vBillNO: VBILLNO,
+            vItemID: rowWith(photo.row)!.stored.VITEMID ?? '',
+            vAddress: address,
+            vItemType: kinds[kindOf(photo)].itemType,
+            vBillType: photo.VCOST ?? '',
+          },
+          quiet,
+        ),
       read: ({ data: { id, DTSTAMP } = {} }, _place, { VTYPE }) => ({
         id: id?.id,
-        itemId: id?.vItemID,
+        VITEMID: id?.vItemID,
         picture: activityPicture({ IMGID: id?.id, VTYPE, DTSTAMP }),
       }),
-      arrived({ row: key, itemId = '' }) {
-        const row = rowWith(key)!;
-        row.set({ VITEMID: itemId });
-        // Photos of the row that still wait find it by this when the screen opens again.
-        for (const photo of photosOf(row)) photo.itemId = itemId;
+      arrived({ row: key, VITEMID }) {
+        rowWith(key)!.stored.VITEMID = VITEMID;
+        // Those that still wait find it by this when the screen opens again.
+        for (const photo of photosOf(key)) photo.VITEMID = VITEMID;
       },
       verify: true,
     },
     remove: ({ id, VTYPE }, quiet) => call('/MarketActivity/DeleteActivityFile', { nId: String(id), VTYPE }, quiet),
-    async stored(quiet, photo) {
+    async stored(quiet, { row, VCOST }) {
       const answer = await ask(quiet);
-      return answer.ok ? storedFor(photo, answer.reply.data) : undefined;
+      if (!answer.ok) return;
+      const { kind, stored } = rowWith(row)!;
+      const known = rows.peek().map(({ stored }) => stored.VITEMID);
+      // A new row is one of the same category that nobody here knows.
+      return papersOf(kind, answer.reply.data)
+        .filter(({ VITEMID, ...paper }) =>
+          stored.VITEMID ? VITEMID === stored.VITEMID : paper.VCOST === VCOST && !known.includes(VITEMID),
+        )
+        .flatMap((paper) => storedPhotos({ key: row, stored: paper }));
     },
   });
-  const photosOf = (row: PaperRow) => photos.list.value.filter((photo) => photo.row === row.key);
+  const photosOf = (key: string) => photos.list.value.filter(({ row }) => row === key);
 
-  /** The photos of a row that the service has. A new row is one of the same kind that nobody here knows. */
-  function storedFor({ row: key }: PaperPhoto, data: ReplyTo<'/MarketActivity/GetBillImgList'>['data'] = {}) {
-    const { kind, stored, now } = rowWith(key)!;
-    const known = allRows().map((row) => row.now().VITEMID);
-    const isIt = ({ VITEMID = '', VCOST }: PaperRecord) =>
-      now().VITEMID ? VITEMID === now().VITEMID : VCOST === stored.VCOST && !known.includes(VITEMID);
-    const papers: PaperRecord[] = (kind === 'eventTickets' ? data.billImgList : data.evidenceImgList) ?? [];
-    return papers
-      .filter(isIt)
-      .flatMap(({ VITEMID, ITEMS = [] }) =>
-        ITEMS.map((item): PaperPhoto => ({ ...photoOf(item), row: key, itemId: VITEMID })),
-      );
-  }
-  const photoOf = (item: NonNullable<PaperRecord['ITEMS']>[number]) => ({
-    id: item.IMGID,
-    VTYPE: item.VTYPE ?? '',
-    picture: activityPicture(item, 'ShopCheckImage'),
-  });
-  /** The places for a row's photos, with those that the service has. Further proof gets places of its own. */
-  function placesOf({ kind, key: row, stored }: PaperRow): PaperPhoto[] {
-    const known = (stored.ITEMS ?? []).map(photoOf);
-    if (kind === 'eventTickets')
-      return invoicePhotos.map(([VTYPE, name]) => ({
-        row,
-        VTYPE,
-        name,
-        ...known.findLast((photo) => photo.VTYPE === VTYPE),
-      }));
-    return Array.from({ length: Math.max(2, known.length) }, (_, at) => ({
-      row,
-      VTYPE: 'APPZMCL',
-      name: `证明材料${at + 1}`,
-      ...known[at],
-    }));
-  }
-  /** What waits for one of the places takes it. */
-  function showPlaces(rows: PaperRow[]) {
-    const others = photos.list.peek().filter(({ row }) => !rows.some(({ key }) => key === row));
-    photos.show([...others, ...rows.flatMap(placesOf)]);
-  }
-  function load(kind: Kind, papers: PaperRecord[] = [], maxCount?: string) {
-    const rows = papers.map((paper) => makeRow(kind, paper.VITEMID ?? '', paper));
-    sections[kind].rows.value = rows;
-    sections[kind].maxCount = Number(maxCount ?? 0);
-    for (const photo of photos.list.peek()) if (rows.some(({ key }) => key === photo.itemId)) photo.row = photo.itemId!;
-    showPlaces(rows);
-  }
-  function add(row: PaperRow) {
-    const { rows } = sections[row.kind];
-    showPlaces([row]);
-    rows.value = [row, ...rows.peek()];
+  function load(data: Stored['data'] = {}) {
+    maxCount.eventTickets = Number(data.billCount ?? maxCount.eventTickets);
+    maxCount.testify = Number(data.billCount2 ?? maxCount.testify);
+    const all = (Object.keys(kinds) as Kind[]).flatMap((kind) =>
+      papersOf(kind, data).map((paper) => makeRow(kind, paper)),
+    );
+    rows.value = all;
+    for (const photo of photos.list.peek()) {
+      const { VITEMID, VCOST, VCOSTNAME } = photo;
+      if (rowWith(VITEMID)) photo.row = VITEMID!;
+      else if (!rowWith(photo.row))
+        rows.value = [makeRow(kindOf(photo), { VCOST, VCOSTNAME }, photo.row), ...rows.peek()];
+    }
+    photos.show(all.flatMap(storedPhotos));
   }
   function addInvoice(kind: Kind) {
-    const { rows, maxCount, type } = sections[kind];
-    const chosen = type.peek();
+    const chosen = types[kind].peek();
     const refusal = firstFailure([
       [!chosen, kinds[kind].choose],
-      [rows.peek().length >= maxCount, kinds[kind].full(maxCount)],
+      [rowsOf(kind).length >= maxCount[kind], kinds[kind].full(maxCount[kind])],
     ]);
     if (refusal) return phone.dialogs.toast(refusal);
-    add(makeRow(kind, `new${Date.now()}`, { VCOST: chosen!.code, VCOSTNAME: chosen!.text }));
-    type.value = null;
-  }
-  /** Takes rows off the screen, with their photos. */
-  function drop(isGone: (row: PaperRow) => boolean) {
-    for (const { rows } of Object.values(sections)) rows.value = rows.peek().filter((row) => !isGone(row));
-    const left = photos.list.peek().filter(({ row }) => rowWith(row));
-    for (const photo of photos.list.peek()) if (!left.includes(photo)) photos.drop(photo);
-    photos.show(left);
+    const { code: VCOST, text: VCOSTNAME } = chosen!;
+    rows.value = [makeRow(kind, { VCOST, VCOSTNAME }, `new${Date.now()}`), ...rows.peek()];
+    types[kind].value = null;
   }
 
-  const pictureRecord = ({ id, VTYPE, picture, row: key }: PaperPhoto): PictureRecord => {
-    if (id === undefined) return {};
-    const { subDir, picName, picType } = picture as ServicePicture;
-    const address = `file://${getLocalPicUrl(subDir, `${picName}.${picType}`)}`;
-    const { stored, now } = rowWith(key)!;
+  const pictureRecord = ({ id, VTYPE, picture, VITEMID, VCOST }: PaperPhoto): PictureRecord => {
+    const fileOf = ({ subDir, picName, picType }: ServicePicture) => getLocalPicUrl(subDir, `${picName}.${picType}`);
+    const address = `file://${typeof picture === 'string' ? picture : fileOf(picture!)}`;
     return {
-      VITEMID: now().VITEMID,
-      VCOST: stored.VCOST,
+      VITEMID,
+      VCOST,
       IMGID: id,
       vUsePicUrl: address,
       vUsePicUrlBig: address,
       type: VTYPE.replace('APP', ''),
     };
   };
-  /** What the service has told of a row goes back to it. */
-  const namesOf = ({ stored }: PaperRow) => {
-    const { VCOST = '', VCOSTNAME = '' } = stored;
-    return { ...(asReceived(stored) as object), VCOST, VCOSTNAME };
+  /** The row as the service knows it, and its photos there. */
+  const storedOf = (row: PaperRow) => {
+    const { VITEMID = '', VCOST = '', VCOSTNAME = '' } = row.stored;
+    const arrived = photosOf(row.key).filter(({ id }) => id !== undefined);
+    return { paper: { ...asReceived(row.stored), VITEMID, VCOST, VCOSTNAME }, arrived };
   };
   const invoiceOf = (row: PaperRow): Invoice => {
-    const { VITEMID, VFPBILLNO, NAMT, VFPCHECKFLAG, remark } = row.now();
-    const pictures = Object.fromEntries(photosOf(row).map((photo) => [photo.VTYPE, photo]));
-    const picture = (photo?: PaperPhoto) => (photo?.id === undefined ? '' : pictureRecord(photo));
+    const { VFPBILLNO, NAMT, VFPCHECKFLAG, remark } = row.now();
+    const { paper, arrived } = storedOf(row);
+    const newest = (type: string) => {
+      const photo = arrived.findLast(({ VTYPE }) => VTYPE === type);
+      return photo ? pictureRecord(photo) : '';
+    };
     return {
-      ...namesOf(row),
-      VITEMID,
+      ...paper,
       VFPBILLNO,
       NAMT,
       NUSEAMT: usedOf(row),
       VFPCHECKFLAG,
       VFPREMARK: remark,
-      FPData: picture(pictures.APPFP),
-      ZWData: picture(pictures.APPZW),
+      FPData: newest('APPFP'),
+      ZWData: newest('APPZW'),
     };
   };
   const proofOf = (row: PaperRow): Proof => {
-    const { VITEMID, NAMT, remark } = row.now();
-    const picList = photosOf(row).map(pictureRecord);
-    return { ...namesOf(row), VITEMID, NAMT: NAMT || 0, VPJREMARK: remark, picList };
-  };
-
-  const isWaiting = (row: PaperRow) => photosOf(row).some(({ taken }) => taken);
-  const isNew = (row: PaperRow) => !row.now().VITEMID;
-  const draft: DraftField = {
-    get value(): DraftRow[] {
-      return allRows().map(({ kind, key, stored, form }) => {
-        const { VCOST, VCOSTNAME } = stored;
-        return { kind, key, VCOST, VCOSTNAME, ...form.value };
-      });
-    },
-    set value(rows: DraftRow[]) {
-      for (const { kind, key, VCOST, VCOSTNAME, VITEMID, ...figures } of rows) {
-        // Its first photo may have arrived since.
-        const known = rowWith(key) ?? (VITEMID && rowWith(VITEMID));
-        if (known) known.set(figures);
-        else if (!VITEMID) {
-          const row = makeRow(kind, key, { VCOST, VCOSTNAME });
-          row.set(figures);
-          add(row);
-        }
-      }
-      drop((row) => isNew(row) && !rows.some(({ key }) => key === row.key));
-    },
+    const { NAMT, remark } = row.now();
+    const { paper, arrived } = storedOf(row);
+    const picList = [...arrived.map(pictureRecord), {}, {}].slice(0, Math.max(2, arrived.length));
+    return { ...paper, NAMT: NAMT || 0, VPJREMARK: remark, picList };
   };
 
   return {
-    sections,
+    rowsOf,
+    types,
     photos,
+    photosOf,
     isOpen,
     canClick,
     load,
     addInvoice,
-    /** All that is typed about the papers. */
-    draft,
     /** How many photos still wait to be sent. */
     waiting: () => photos.list.peek().filter(({ taken }) => taken).length,
-    /** How many rows a save leaves out, since they have no photo. */
-    bare: () => allRows().filter((row) => isNew(row) && !isWaiting(row)).length,
-    records: () => ({
-      vEventTickets: sections.eventTickets.rows.peek().map(invoiceOf),
-      vTestifyList: sections.testify.rows.peek().map(proofOf),
-    }),
-    /** Once all rows are there: photos whose row is gone go too. */
-    tidy: () => drop(() => false),
-    /** After a save: what the service did not keep goes, unless a photo is still waiting to be sent. */
-    settle: () => drop((row) => isNew(row) && !isWaiting(row)),
-    /** Runs `act` without the rows that the service doesn't have. */
-    withoutNew(act: () => void) {
-      const all = Object.values(sections).map(({ rows }) => [rows, rows.peek()] as const);
-      for (const [rows, held] of all) rows.value = held.filter((row) => !isNew(row));
-      act();
-      for (const [rows, held] of all) rows.value = held;
+    /** How many rows a save leaves out: the service has no photo of them. */
+    bare: () => rows.peek().filter(({ stored }) => !stored.VITEMID).length,
+    /** After a save they go, but for those whose photo still waits. */
+    dropBare() {
+      rows.value = rows.peek().filter(({ stored, key }) => stored.VITEMID || photosOf(key).length);
     },
+    records: () => ({
+      vEventTickets: rowsOf('eventTickets').map(invoiceOf),
+      vTestifyList: rowsOf('testify').map(proofOf),
+    }),
   };
 }
+
+const papersOf = (kind: Kind, { billImgList = [], evidenceImgList = [] }: NonNullable<Stored['data']> = {}) =>
+  kind === 'eventTickets' ? billImgList : (evidenceImgList as PaperRecord[]);
+/** A photo of a paper, before anything is known of it. */
+export const paperPhoto = (
+  VTYPE: string,
+  { key: row, stored: { VITEMID, VCOST, VCOSTNAME } }: Pick<PaperRow, 'key' | 'stored'>,
+): PaperPhoto => ({ VTYPE, name: photoNames[VTYPE], row, VITEMID, VCOST, VCOSTNAME });
+const storedPhotos = (row: Pick<PaperRow, 'key' | 'stored'>) =>
+  (row.stored.ITEMS ?? []).map((item) => ({
+    ...paperPhoto(item.VTYPE ?? '', row),
+    id: item.IMGID,
+    picture: activityPicture(item, 'ShopCheckImage'),
+  }));
 
 export type Papers = ReturnType<typeof makePapers>;

@@ -3,18 +3,24 @@ import type { Data, Done, Rows, Told } from '../../common/services';
 /** What dealers show of the maker's publicity, period by period. */
 interface StoredCheck {
   ID: string;
+  /** @unconfirmed What the check is called; without it the lists show its id. */
   VNAME: string;
-  /** The period in which the photos are taken. */
+  /** @unconfirmed The first day on which its photos are taken. */
   VDATEBEGIN: string;
+  /** @unconfirmed The last one. */
   VDATEEND: string;
+  /** @unconfirmed How it was reviewed, whose colour depends on it. */
   VSTATE?: string;
+  /** @unconfirmed The same in words. */
   VSTATENAME?: string;
 }
 export type PublicityCheck = Told<StoredCheck>;
 /** One of its items, as it was reviewed. */
 interface StoredReview extends StoredCheck {
   VITEMID: string;
+  /** @unconfirmed What was photographed. */
   VITEMNAME: string;
+  /** @unconfirmed What the reviewer says of it. */
   VREMARK?: string;
 }
 export type PublicityReview = Told<StoredReview>;

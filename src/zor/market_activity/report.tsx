@@ -4,7 +4,7 @@ import { phone } from '../../common/phone';
 import type { Answer, CallOptions } from '../../common/requests';
 import type { Data, Told } from '../../common/services';
 import { Button, Row, Tag } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../common/ui/submit';
 import { fire } from '../../common/windows';
 import { uploadState } from './activities';
 import type { Activity, ReportFlags } from './services';
@@ -46,39 +46,42 @@ type Flagged = Answer<Told<Data<ReportFlags>>>;
 interface Rules {
   /** Asks for the report as the service has it. */
   ask: (options?: CallOptions) => Promise<Flagged>;
+  /** Where a report stands, by its flags, and which of these states are open. */
+  stateOf: (flags: ReportFlags) => string;
+  open: readonly string[];
   withdraw: (quiet: CallOptions) => Promise<Flagged>;
   withdrawn?: () => unknown;
-  /** false: the time for reports is over, whatever the flags say. */
-  isInTime?: () => boolean;
+  /** Whether it can be submitted now, where its flag isn't all. */
+  canSubmit?: (iscansubmit?: string) => string | undefined;
 }
 /** A report on an activity: submitted by the dealer, and withdrawn while the service allows it. */
-export function makeReport({ ask, withdraw, withdrawn, isInTime = () => true }: Rules) {
+export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit = (flag) => flag }: Rules) {
   const flags = signal<ReportFlags>({});
-  const button = computed(() => {
-    const { iscansubmit, iscancancel } = flags.value;
-    return showBtn(isInTime() ? iscansubmit : '0', iscancancel);
-  });
+  const button = computed(() => showBtn(canSubmit(flags.value.iscansubmit), flags.value.iscancancel));
   const take = (data: ReportFlags = {}) => {
     flags.value = data;
   };
   const refuse = () => phone.dialogs.toast(flags.peek().canceldesc ?? '');
 
-  /** What every change of the report has in common; `arrived` tells from its new flags that the service has it. */
-  const change = (arrived: (flags: ReportFlags) => boolean) => ({
-    look: (quiet: CallOptions) => findIn(ask(quiet), (reply) => arrived(reply.data ?? {}) && reply),
-    async reread() {
-      const answer = await ask({ failure: 'silent' });
-      if (answer.ok) take(answer.reply.data);
-    },
-    changed: () => fire('zor/views/market_activity/market_summaryreport_list', 'updateList', { query: true }),
-  });
+  /** The proof that the report has come to one of these states. */
+  function reached(states: readonly string[], typed?: object) {
+    let now: ReportFlags = {};
+    const state = (quiet: CallOptions) =>
+      findIn(ask(quiet), ({ data = {} }) => {
+        now = data;
+        return stateOf(now);
+      });
+    return newState(state, stateOf(flags.peek()), states, typed, () => ({ data: now }));
+  }
+  const changed = () => fire('zor/views/market_activity/market_summaryreport_list', 'updateList', { query: true });
   function summary_cancle() {
     if (flags.peek().iscancancel !== '1') return refuse();
     return submit({
-      ...change(({ iscancancel }) => iscancancel !== '1'),
       question: '是否确认取消提交？',
       post: withdraw,
+      proof: reached(open),
       saved: ({ data }) => take(data),
+      changed,
       after() {
         withdrawn?.();
         phone.dialogs.toast('活动照片已取消成功，请维护活动照片信息', 1000);
@@ -103,5 +106,5 @@ export function makeReport({ ask, withdraw, withdrawn, isInTime = () => true }: 
       )
     );
   };
-  return { flags, button, take, refuse, change, foot };
+  return { flags, button, take, refuse, reached, changed, foot };
 }

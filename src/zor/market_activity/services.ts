@@ -129,6 +129,7 @@ interface StoredPlan {
 interface HeldPlan extends StoredPlan {
   SIGNEDCOUNT: number;
   VACTIVITYAIM: string;
+  /** @unconfirmed In the details of a plan: how it was reviewed, whose colour depends on it. */
   VCHECKSTATE: string;
   VCHECKSTATENAME: string;
   NORGPOINT?: number;
@@ -142,6 +143,7 @@ interface HeldPlan extends StoredPlan {
 export type HeldActivity = Told<HeldPlan>;
 /** As an office reviews it. */
 interface ReviewedPlan extends StoredPlan {
+  /** @unconfirmed The plan's state by its code: without it nobody knows what became of a decision without an answer. */
   VSTATE: string;
   VSTATENAME: string;
   VPLANYM: string;
@@ -161,7 +163,7 @@ interface ReviewedPlan extends StoredPlan {
 export type PlanInReview = Told<ReviewedPlan>;
 interface ActivityDetail {
   detail: HeldPlan;
-  /** What the business office and the marketing department give for each thing that activities are judged by. */
+  /** @unconfirmed `VITEMNAME`: what activities are judged by; `NORGPOINT`, `NMARPOINT`: what its two reviewers give for it. */
   scoreList: { VITEMNAME: string; NORGPOINT: number; NMARPOINT: number }[];
   amountList: StoredCost[];
   billImgList: StoredInvoice[];
@@ -172,8 +174,11 @@ export type ActivityReply = Told<ActivityDetail>;
 
 /** Somebody who has signed in. */
 interface StoredGuest {
+  /** @unconfirmed The guest's name: without these three the list shows empty rows. */
   VNAME: string;
+  /** @unconfirmed The guest's phone number. */
   VMOBILE: string;
+  /** @unconfirmed When the guest has signed in. */
   DSIGN: string;
 }
 export type Guest = Told<StoredGuest>;

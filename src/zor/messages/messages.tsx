@@ -7,7 +7,7 @@ import { type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { List, pagedList } from '../../common/ui/list';
 import { Badge, Code, Entry, Icon, IconButton, Page } from '../../common/ui/pieces';
-import { settle } from '../../common/ui/submit_old';
+import { settle } from '../../common/ui/submit';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';
@@ -21,7 +21,7 @@ export interface MessageParams {
   msgSource?: string;
 }
 
-export const isUnread = ({ VREADFLAG }: Message) => VREADFLAG === '0';
+const isUnread = ({ VREADFLAG }: Message) => VREADFLAG === '0';
 
 const size = 50;
 /** Messages come and go in silence: what fails stays as it was. */
@@ -29,13 +29,13 @@ const silent: CallOptions = { failure: 'silent' };
 const reader = () => ({ nOperatorID: getUserInfo().userid });
 
 interface Kind {
-  /** Without a name they are the only ones. */
+  /** Without a name they are the only ones, and their links are text. */
   name: '提醒' | '通知' | '';
   /** Where a page comes from, and what the service wants to know for it. */
   path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
   asks: (page: number) => DealerPages | MakerPage;
   /** What the reply says of this kind. */
-  read: (reply: Messages) => { unread: unknown; messages?: Message[] };
+  read: (reply: Messages) => { unread?: unknown; messages?: Message[] };
   /** Marks one message as read or deleted. */
   mark:
     | '/SysCommon/UpdateMessageReadFLag'
@@ -80,7 +80,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   const post = (nMessageID: string, vReadFlag: '1' | '9') =>
     settle({
       post: (quiet) => call(mark, { ...reader(), nMessageID, ...more, vReadFlag }, quiet),
-      look: 'send again',
+      proof: 'send again',
     });
   async function markRead({ ID = '' }: Message) {
     if (!(await post(ID, '1')).ok) return;
@@ -109,7 +109,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   async function markAll() {
     if (!list.rows.peek().length) return;
     if (!(await agreed('全部已读', `您确定将所有${name}消息变为已读吗？`))) return;
-    await settle({ post: (quiet) => call(readAll, { ...reader(), ...more }, quiet), look: 'send again' });
+    await settle({ post: (quiet) => call(readAll, { ...reader(), ...more }, quiet), proof: 'send again' });
     list.refresh();
   }
 
@@ -131,7 +131,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
               <Code>{message.DCREATE}</Code>
             </time>
             <div class="message-text">
-              <RichText of={text} onLink={openLink} />
+              <RichText of={text} onLink={name ? openLink : undefined} />
             </div>
           </Entry>
         </div>

@@ -20,6 +20,7 @@ interface StoredBranch {
 export type Branch = Told<StoredBranch>;
 
 interface ItemState {
+  /** @unconfirmed "01": handed in. With another code nobody knows what became of a submission without an answer. */
   vfinishstate: string;
   vfinishstatename: string;
   /** Whether it takes photos now; see `refusals`. */
@@ -39,6 +40,7 @@ export type ShopItem = Told<StoredItem>;
 /** A part of the outlet. */
 interface Part<Item> {
   vreview: string;
+  /** @unconfirmed What the part is called; without it its key is shown. */
   vreviewname: string;
   items: Item[];
 }

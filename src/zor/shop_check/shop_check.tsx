@@ -8,7 +8,7 @@ import { tellUser } from '../../common/ui/message_box';
 import { UnsentPhotos } from '../../common/ui/photo_grid';
 import { Button, Empty, Hint } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
-import { findIn, isOther, submit } from '../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../common/ui/submit';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../item_photos';
 import { makeLocatedPhotos } from '../located_photo';
 import { type CheckPhoto, photoChecks } from '../photo_check';
@@ -175,18 +175,19 @@ export function makeShopCheck(shop: Shop) {
     // As its photos are told apart: by the part and the text.
     const isPart = ({ vreview }: ShopPart) => vreview === part.vreview;
     const isIt = ({ vreviewcontent }: ShopItem) => vreviewcontent === item.vreviewcontent;
+    let now: ShopItem | undefined;
+    const state = (quiet: CallOptions) =>
+      findIn(askItems(quiet), ({ data }) => {
+        now = data?.shopCheckList?.find(isPart)?.items?.find(isIt);
+        return now?.vfinishstate;
+      });
     return submit({
       of: `${part.vreview}.${item.vreviewcontent}`,
       checks: checksOf(part, item),
       warn: 'toast',
       question: '是否确定提交？',
       post: (quiet) => call('/ShopCheck/SaveShopCheckStatus', keysOf(item), quiet),
-      look: (quiet) =>
-        findIn(askItems(quiet), ({ data }) => {
-          const found = data?.shopCheckList?.find(isPart)?.items?.find(isIt);
-          return isOther(found?.vfinishstate, item.vfinishstate) && { data: found };
-        }),
-      reread: reading.load,
+      proof: newState(state, item.vfinishstate, ['01'], undefined, () => ({ data: now })),
       saved({ data = {} }) {
         const { vfinishstate, vfinishstatename, iscansubmit } = data;
         const change = (one: ShopItem) => (isIt(one) ? { ...one, vfinishstate, vfinishstatename, iscansubmit } : one);
@@ -204,7 +205,6 @@ export function makeShopCheck(shop: Shop) {
           key={item.vreviewcontent}
           photos={photos}
           item={itemOf(part, item)}
-          closed={!!refusalOf(item)}
           examples={(photo) => !!photo.isExample && isOf(part, item)(photo)}
         >
           <div class="item-foot">

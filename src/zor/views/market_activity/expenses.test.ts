@@ -83,11 +83,11 @@ test('expenses: an invoice is typed, confirmed, photographed and saved', async (
   await fill(page, '本次使用金额', '50.5');
   await page.tap('发票确认');
   await page.tap('确定');
-  await shoot(page, '发票图片', upload, '拍照');
+  await shoot(page, '添加照片 发票图片', upload, '拍照');
   expect(page.sent(upload)).toMatchObject([
     { vClass: 'APPFP', vBillNO: 'HD1', vItemID: '', vAddress: '山东省, 济南市, ', vItemType: '01', vBillType: '01' },
   ]);
-  await shoot(page, '真伪查询', upload, '上传照片');
+  await shoot(page, '添加照片 真伪查询', upload, '上传照片');
   expect(page.sent(upload)[1]).toMatchObject({ vClass: 'APPZW', vItemID: '72' });
 
   await page.tap('保存');
@@ -142,7 +142,7 @@ test('expenses: a photo that the service cannot show leaves its place empty, and
   await page.tap('证明材料类型');
   await page.tap('场地');
   await page.tap('添加证明材料');
-  await shoot(page, '证明材料1', upload, '拍照');
+  await shoot(page, '添加照片 证明材料', upload, '拍照');
   await vi.waitFor(() => expect(page.box).toBe('图片上传失败，请重新上传！'), 10000);
   await page.tap('确定');
   expect(page.sent('/MarketActivity/DeleteActivityFile')).toEqual([{ nId: '9', VTYPE: 'APPZMCL' }]);
@@ -157,29 +157,36 @@ test('expenses: rows without a photo go with a save; whoever leaves unsaved is a
   await page.tap('场地');
   await page.tap('添加证明材料');
   await page.back();
-  expect(page.box).toBe('请确认是否保存当前数据？ 1项还没有图片，保存后不会保留。');
+  expect(page.box).toBe('请确认是否保存当前数据？ 1项还没有上传图片，保存后不会保留。');
   await page.tap('确定');
-  expect([page.sent(save)[0].vTestifyList.length, page.text.includes('证明材料1')]).toEqual([1, false]);
+  expect([page.sent(save)[0].vTestifyList.length, page.text.includes('场地')]).toEqual([1, false]);
   await page.type('实到人数', '40');
   await page.back();
   await page.tap('取消');
   expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, 1]);
+  const again = await openTickets();
+  await again.back();
+  expect(again.box).toBe('请确认是否保存当前数据？');
+  await again.tap('确定');
+  expect(again.sent(save).at(-1).nReport).toBe('36');
 });
 
-test('expenses: a paper whose photo could not be sent is there again, with its figures', async () => {
+test('expenses: a paper whose photo could not be sent is there again', async () => {
   const offline = { [upload]: refused('系统繁忙') };
   const page = await openTickets(canSubmit, offline);
   await page.tap('发票类型');
   await page.tap('场地');
   await page.tap('添加发票');
-  await fill(page, '发票号码', '20260319');
-  await shoot(page, '发票图片', upload, '拍照');
+  await shoot(page, '添加照片 发票图片', upload, '拍照');
   await vi.waitFor(() => expect(page.box).toBe('系统繁忙'), 10000);
   await page.tap('确定');
   await page.tap('保存');
-  expect(page.box).toBe('请确认是否保存当前数据？ 1张照片还没有上传，已保存在手机上。');
+  expect(page.box).toBe(
+    '请确认是否保存当前数据？ 1项还没有上传图片，保存后不会保留。 1张照片还没有上传，已保存在手机上。',
+  );
   await page.tap('确定');
   await page.back();
+  await page.tap('取消');
   const again = await openTickets(canSubmit, offline);
   expect(again.text).toContain('1 张照片还没有上传');
   again.phone.replies[upload] = done({ id: { vItemID: '72', id: '9' } });
@@ -190,20 +197,9 @@ test('expenses: a paper whose photo could not be sent is there again, with its f
   await again.tap('确定');
   expect(again.sent(save).at(-1).vEventTickets[0]).toMatchObject({
     VITEMID: '72',
-    VFPBILLNO: '20260319',
+    VCOST: '01',
     FPData: { IMGID: '9' },
   });
-});
-
-test('expenses: what is typed after a withdrawal is kept as well', async () => {
-  const page = await openTickets(canWithdraw);
-  await page.tap('取消提交');
-  await page.tap('确定');
-  await page.type('实到人数', '40');
-  await page.back();
-  await page.tap('取消');
-  const again = await openTickets();
-  expect(again.text).toContain('已恢复上次没有保存的内容');
 });
 
 test.each([

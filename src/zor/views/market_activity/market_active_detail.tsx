@@ -7,7 +7,6 @@ import { PhotoGrid } from '../../../common/ui/photo_grid';
 import { makePhotos, type Photo } from '../../../common/ui/photos';
 import { Card, Entry, Facts, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { activityName, activityPicture } from '../../market_activity/activities';
 import { totalOf } from '../../market_activity/expenses';
@@ -88,7 +87,7 @@ const Head = ({ of: plan }: { of: HeldActivity }) => (
           实到人数: plan.PERSONCOUNT,
           活动时间: [plan.VPLANBEGINDATE, plan.VPLANENDDATE].filter(Boolean).join(' - '),
           负责人: plan.VMANAGER,
-          电话: plan.VMOBILE && <Tel number={plan.VMOBILE} />,
+          电话: plan.VMOBILE,
         })}
       />
     </Entry>

@@ -5,8 +5,7 @@ import { screen } from '../../../common/screen';
 import { known } from '../../../common/ui/fact_rows';
 import { Button, Entry, Facts, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, isOther, submit } from '../../../common/ui/submit_old';
-import { Tel } from '../../../common/ui/tel';
+import { newState, submit } from '../../../common/ui/submit';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { amount, FactsCard } from '../../market_activity/plans';
 import type { PlanInReview } from '../../market_activity/services';
@@ -26,16 +25,20 @@ const plan = makeReading<PlanInReview>(async () => {
 });
 
 const decisions = {
-  1: { vCheckResult: '01', question: '确认通过审核？', done: '审核成功！' },
-  2: { vCheckResult: '02', question: '确认退回？', done: '退回成功！' },
+  1: { vCheckResult: '01', to: '10', question: '确认通过审核？', done: '审核成功！' },
+  2: { vCheckResult: '02', to: '15', question: '确认退回？', done: '退回成功！' },
 };
+/** Nothing where the service doesn't tell it: then nobody knows. */
+async function state(quiet: CallOptions) {
+  const answer = await ask(quiet);
+  return answer.ok ? answer.reply.data?.VSTATE : undefined;
+}
 function alertChange(decision: keyof typeof decisions) {
-  const { vCheckResult, question, done } = decisions[decision];
+  const { vCheckResult, to, question, done } = decisions[decision];
   return submit({
     question,
     post: (quiet) => call('/MarketActivity/UpdateActivityState', { vBillNo, vCheckResult }, quiet),
-    look: (quiet) => findIn(ask(quiet), ({ data }) => isOther(data?.VSTATENAME, plan.data.peek()?.VSTATENAME)),
-    reread: plan.load,
+    proof: newState(state, plan.data.peek()?.VSTATE, [to]),
     changed: () => fire('zor/views/market_activity/market_activitycheck', 'updateList', { update: true }),
     done,
     after: () => closeWindow(),
@@ -54,7 +57,7 @@ const Head = ({ of: one }: { of: PlanInReview }) => (
           计划部门: [one.VDEPTCODE, one.VDEPTNAME].filter(Boolean).join('/'),
           计划时间: between(one.VPLANBEGINDATE, one.VPLANENDDATE),
           负责人: one.VMANAGER,
-          电话: one.VMOBILE && <Tel number={one.VMOBILE} />,
+          电话: one.VMOBILE,
         })}
       />
     </Entry>

@@ -9,7 +9,7 @@ import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
 import { Button, Empty, IconButton, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../../item_photos';
 import { makeLocatedPhotos } from '../../located_photo';
@@ -101,6 +101,8 @@ const ask = (options?: CallOptions) =>
   );
 const report = makeReport({
   ask,
+  stateOf: ({ iscansubmit = '', iscancancel = '' }) => iscansubmit + iscancancel,
+  open: ['10', '11'],
   withdraw: (quiet) => call('/MarketActivity/CancelActivityAllStatus', { vBillNO: VBILLNO }, quiet),
   withdrawn: () => reading.load(),
 });
@@ -137,8 +139,9 @@ async function summary_submit() {
   )
     return;
   return submit({
-    ...report.change(({ iscansubmit }) => iscansubmit !== '1'),
     post: (quiet) => call('/MarketActivity/SaveActivityAllStatus', { vBillNO: VBILLNO }, quiet),
+    proof: report.reached(['01', '11']),
+    changed: report.changed,
     async after() {
       await reading.load();
       phone.dialogs.toast('活动照片已提交成功，请点击【活动票据】维护活动票据信息', 1000);
@@ -173,12 +176,7 @@ screen('zor/views/market_activity/market_eventphotos', {
           </section>
           <UnsentPhotos photos={photos} />
           {items.value.map((item) => (
-            <ItemPhotos
-              key={item.ITEMID}
-              photos={photos}
-              item={itemOf(item)}
-              closed={report.button.value !== 'submit'}
-            />
+            <ItemPhotos key={item.ITEMID} photos={photos} item={itemOf(item)} />
           ))}
           <LeftPhotos photos={photos} items={items.value.map(itemOf)} />
           {!items.value.length && <Empty>本月暂未设置检核项</Empty>}

@@ -9,7 +9,7 @@ import { tellUser } from '../../../common/ui/message_box';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import { Button, Card, Empty, Hint, Page, Tag, type TagKind } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { findIn, isOther, submit } from '../../../common/ui/submit_old';
+import { findIn, newState, submit } from '../../../common/ui/submit';
 import { paramsOf } from '../../../common/windows';
 import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../../item_photos';
 import { makeLocatedPhotos } from '../../located_photo';
@@ -134,18 +134,19 @@ const checksOf = (item: PublicityItem) => photoChecks(photos.list.value.filter(i
 function updateRepairBillStatus(item: PublicityItem, vOprType: '1' | '2') {
   const submits = vOprType === '1';
   const { ITEMID = '' } = item;
+  let now: Pick<PublicityItem, 'ISCANSUBMIT'> | undefined;
+  const state = (quiet: CallOptions) =>
+    findIn(askCheck(quiet), ({ data }) => {
+      now = data?.itemList?.find((one) => one.ITEMID === ITEMID);
+      return now?.ISCANSUBMIT;
+    });
   return submit({
     of: ITEMID,
     checks: submits ? checksOf(item) : [],
     warn: 'toast',
     question: submits ? '是否确定提交？' : '是否取消提交？',
     post: (quiet) => call('/MarketActivity/UpdateCheckItemState', { vZorDealerId, vItemID: ITEMID, vOprType }, quiet),
-    look: (quiet) =>
-      findIn(askCheck(quiet), ({ data }) => {
-        const { ISCANSUBMIT } = data?.itemList?.find((one) => one.ITEMID === ITEMID) ?? {};
-        return isOther(ISCANSUBMIT, item.ISCANSUBMIT) && { data: { ISCANSUBMIT } };
-      }),
-    reread: reading.load,
+    proof: newState(state, item.ISCANSUBMIT, [submits ? '2' : '1'], undefined, () => ({ data: now })),
     saved({ data }) {
       items.value = items
         .peek()
@@ -161,12 +162,12 @@ const ItemFoot = ({ of: item }: { of: PublicityItem }) => {
   return (
     <div class="item-foot">
       {name && <Tag kind={kind}>{name}</Tag>}
-      {takes && ISCANSUBMIT === '1' && (
+      {ISCANSUBMIT === '1' && (
         <Button kind={firstFailed(checksOf(item)) ? undefined : 'main'} onTap={() => updateRepairBillStatus(item, '1')}>
           提交
         </Button>
       )}
-      {takes && ISCANSUBMIT === '2' && <Button onTap={() => updateRepairBillStatus(item, '2')}>取消提交</Button>}
+      {ISCANSUBMIT === '2' && <Button onTap={() => updateRepairBillStatus(item, '2')}>取消提交</Button>}
     </div>
   );
 };
@@ -193,10 +194,9 @@ screen('zor/views/market_activity/market_publicity_check_detail', {
             photos={photos}
             item={itemOf(item)}
             readOnly={!takes}
-            closed={item.ISCANSUBMIT !== '1'}
             examples={({ isExample, ITEMID }) => !!isExample && ITEMID === item.ITEMID}
           >
-            <ItemFoot of={item} />
+            {takes && <ItemFoot of={item} />}
           </ItemPhotos>
         ))}
         {takes && <LeftPhotos photos={photos} items={items.value.map(itemOf)} />}

@@ -1,17 +1,16 @@
 /** Ten more photos of an activity, each with a short remark. */
 import '../../market_activity/market_activity.css';
-import { signal } from '@preact/signals';
+import { type Signal, signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { formDraft } from '../../../common/ui/draft';
 import { ShortTextRow } from '../../../common/ui/form_rows';
 import { saveQuestion } from '../../../common/ui/leave';
 import { PhotoGrid, UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
 import { Button, Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { submit } from '../../../common/ui/submit_old';
+import { submit } from '../../../common/ui/submit';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import { captureIf, makeLocatedPhotos } from '../../located_photo';
 import { stampedPicture } from '../../stamped_picture';
@@ -26,21 +25,21 @@ declare module '../../../common/windows' {
 interface SparePhoto extends Photo {
   /** Its slot. */
   VTYPE: string;
+  /** What is written beside it, once the service has it. `remark` is what was saved. */
+  written?: Signal<string>;
 }
 const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
 const longest = 30;
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');
 const isCanSave = signal(false);
-/** What is written beside each slot. */
-const remarks = Object.fromEntries(slots.map((slot) => [slot, signal('')]));
-const draft = formDraft(remarks);
 
 const askPhotos = (options?: CallOptions) => call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO }, options);
 const photoOf = ({ IMGID = '', VTYPE = '', DTSTAMP = '', VREMARK = '' }): SparePhoto => ({
   id: IMGID,
   VTYPE,
   remark: VREMARK,
+  written: signal(VREMARK),
   picture: stampedPicture({
     id: IMGID,
     stamp: DTSTAMP,
@@ -48,7 +47,7 @@ const photoOf = ({ IMGID = '', VTYPE = '', DTSTAMP = '', VREMARK = '' }): SpareP
     endurl: '/MarketActivity/DownloadSpareImgFile',
   }),
 });
-const located = makeLocatedPhotos<SparePhoto>({
+const photos = makeLocatedPhotos<SparePhoto>({
   owner: `spare${VBILLNO}`,
   fit: 1024,
   upload: {
@@ -60,8 +59,6 @@ const located = makeLocatedPhotos<SparePhoto>({
       ),
     read: ({ data: { id, DTSTAMP } = {} }, _place, { VTYPE }) => photoOf({ IMGID: id, VTYPE, DTSTAMP }),
     verify: true,
-    // What stands beside a new photo still has to be saved.
-    arrived: ({ VTYPE }) => showRemark(VTYPE, '', remarks[VTYPE]!.peek()),
   },
   remove: ({ id }, quiet) => call('/MarketActivity/DeleteSpareImgFile', { nId: String(id) }, quiet),
   async stored(quiet) {
@@ -70,24 +67,9 @@ const located = makeLocatedPhotos<SparePhoto>({
   },
   subject: ({ VTYPE }) => VTYPE,
 });
-const photos = {
-  ...located,
-  /** The photo below comes with its own remark. */
-  async remove(photo: SparePhoto) {
-    await located.remove(photo);
-    if (!located.list.peek().includes(photo)) showRemark(photo.VTYPE, photoIn(photo.VTYPE)?.remark ?? '');
-  },
-};
-/** Shows a remark that the service has, or what the user has written in its place. */
-function showRemark(slot: string, stored: string, written = stored) {
-  const remark = remarks[slot]!;
-  draft.fill(() => {
-    remark.value = stored;
-  });
-  remark.value = written;
-}
-/** A slot shows the newest of its photos. */
-const photoIn = (slot: string) => photos.list.value.findLast(({ VTYPE }) => VTYPE === slot);
+/** Each slot's photo at the service: the newest. */
+const storedPhotos = () =>
+  slots.flatMap((slot) => photos.list.peek().findLast(({ VTYPE, id }) => VTYPE === slot && id) ?? []);
 
 const reading = makeReading(
   async () => {
@@ -97,8 +79,6 @@ const reading = makeReading(
   ({ data, datalist = [] }) => {
     isCanSave.value = data?.isCanSave === '1';
     photos.show(datalist.map(photoOf));
-    for (const { VTYPE = '', VREMARK = '' } of datalist) if (remarks[VTYPE]) remarks[VTYPE].value = VREMARK;
-    draft.start(VBILLNO);
   },
 );
 function canClick(): boolean {
@@ -106,33 +86,28 @@ function canClick(): boolean {
   return isCanSave.peek();
 }
 
-/** Those that there are, and those that the user has cleared. */
-function writtenRemarks() {
-  const typed = draft.typed();
-  return slots.flatMap((slot) => {
-    const id = photoIn(slot)?.id;
-    const VREMARK = remarks[slot]!.peek();
-    return id && (VREMARK || slot in typed) ? [{ IMGID: String(id), VREMARK }] : [];
-  });
-}
 const handleSubmit = saveQuestion(
   () => '是否保存？',
   () => {
-    const vSpareImgRemarkList = writtenRemarks();
+    const vSpareImgRemarkList = storedPhotos().flatMap(({ id, remark, written }) => {
+      const VREMARK = written!.peek();
+      // One that was cleared is told too.
+      return VREMARK || remark ? [{ IMGID: String(id), VREMARK }] : [];
+    });
     return submit({
-      draft,
       post: (quiet) => call('/MarketActivity/SaveSpareImgRemark', { vSpareImgRemarkList }, quiet),
-      look: 'send again',
+      proof: 'send again',
       done: '保存成功！',
       after: () => closeWindow(),
     });
   },
 );
-const leave = () => (Object.keys(draft.typed()).length ? handleSubmit(true) : closeWindow());
+const isUnsaved = () => photos.list.peek().some(({ id, remark, written }) => id && written!.peek() !== remark);
+const leave = () => (isUnsaved() ? handleSubmit(true) : closeWindow());
 phone.windows.onBack(leave);
 
 const Slot = ({ slot, at }: { slot: string; at: number }) => {
-  const photo = photoIn(slot);
+  const photo = photos.list.value.findLast(({ VTYPE }) => VTYPE === slot);
   return (
     <div class="spare-photo" role="group" aria-label={`补充照片${at + 1}`}>
       <PhotoGrid
@@ -140,11 +115,12 @@ const Slot = ({ slot, at }: { slot: string; at: number }) => {
         only={(one) => one === photo}
         add={{ VTYPE: slot }}
         most={1}
-        choices={captureIf(canClick, () => isCanSave.value)}
+        renews
+        choices={captureIf(canClick)}
         cross
       />
       {photo?.id ? (
-        <ShortTextRow label="备注" value={remarks[slot]!} most={longest} />
+        <ShortTextRow label="备注" value={photo.written!} most={longest} />
       ) : (
         <Row label="备注" hint="先上传照片" onTap={() => phone.dialogs.toast('请先上传照片！')} />
       )}
@@ -171,7 +147,6 @@ screen('zor/views/market_activity/market_spare_photos', {
       }
     >
       <Read of={reading}>
-        {draft.strip()}
         <UnsentPhotos photos={photos} />
         <Card title={`计划编号 ${VBILLNO}`}>
           {slots.map((slot, at) => (

@@ -37,12 +37,16 @@ test('more photos: the newest of a slot counts, remarks are short and saved on t
   await shoot(page, '添加照片', '/MarketActivity/UploadSpareImgFile', '上传照片');
   expect(page.sent('/MarketActivity/UploadSpareImgFile')).toMatchObject([{ vBillNO: 'HD1', vClass: 'salb272d3-2' }]);
   expect(page.phone.compressed).toMatchObject([{ options: { width: '26%', quality: 40 } }]);
+  // Another for a place that has one: the former stays with the service.
+  await shoot(page, '重拍照片1', '/MarketActivity/UploadSpareImgFile', '拍照');
+  expect(page.sent('/MarketActivity/UploadSpareImgFile')[1].vClass).toBe('salb272d3-1');
+  expect(page.sent('/MarketActivity/DeleteSpareImgFile')).toEqual([]);
   await page.type('备注', '字'.repeat(31));
   expect(page.toasts.at(-1)).toBe('最多输入30个汉字！');
   await page.back();
   expect(page.box).toBe('是否保存？');
   await page.tap('确定');
-  expect(page.sent(saveRemarks)[0].vSpareImgRemarkList).toEqual([{ IMGID: '2', VREMARK: '字'.repeat(30) }]);
+  expect(page.sent(saveRemarks)[0].vSpareImgRemarkList).toEqual([{ IMGID: '3', VREMARK: '字'.repeat(30) }]);
   expect([page.box, page.phone.closed]).toEqual(['保存成功！', []]);
   await page.tap('确定');
   expect(page.phone.closed).toHaveLength(1);
