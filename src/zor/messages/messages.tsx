@@ -7,7 +7,7 @@ import { type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { List, pagedList } from '../../common/ui/list';
 import { Badge, Code, Entry, Icon, IconButton, Page } from '../../common/ui/pieces';
-import { settle } from '../../common/ui/submit_old';
+import { settle } from '../../common/ui/submit';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';
@@ -80,7 +80,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   const post = (nMessageID: string, vReadFlag: '1' | '9') =>
     settle({
       post: (quiet) => call(mark, { ...reader(), nMessageID, ...more, vReadFlag }, quiet),
-      look: 'send again',
+      proof: 'send again',
     });
   async function markRead({ ID = '' }: Message) {
     if (!(await post(ID, '1')).ok) return;
@@ -109,7 +109,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   async function markAll() {
     if (!list.rows.peek().length) return;
     if (!(await agreed('全部已读', `您确定将所有${name}消息变为已读吗？`))) return;
-    await settle({ post: (quiet) => call(readAll, { ...reader(), ...more }, quiet), look: 'send again' });
+    await settle({ post: (quiet) => call(readAll, { ...reader(), ...more }, quiet), proof: 'send again' });
     list.refresh();
   }
 
