@@ -176,10 +176,8 @@ const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => 
       </Fact>
     </div>
     <div class="facts">
-      <Fact name="坐标更新时间：" plain>
-        {row.dUpdate}
-      </Fact>
-      <Fact name="车辆位置：" plain>
+      <Fact name="坐标更新时间：">{row.dUpdate}</Fact>
+      <Fact name="车辆位置：">
         <Place lng={row.vLng} lat={row.vLat}>
           {row.vLocationName}
         </Place>
