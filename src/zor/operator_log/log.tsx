@@ -123,14 +123,22 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
         title="操作记录"
         onBack={leave}
         top={
-          <SearchRow value={vin} placeholder="VIN码，可只输后8位" {...vinField(vin)} onSearch={search} button="查询" />
+          <>
+            <section class="card">
+              {choosePlace}
+              <SelectRow label="操作类型" entries={types} chosen={type} />
+              <DateRange of={range} />
+            </section>
+            <SearchRow
+              value={vin}
+              placeholder="VIN码，可只输后8位"
+              {...vinField(vin)}
+              onSearch={search}
+              button="查询"
+            />
+          </>
         }
       >
-        <section class="card">
-          {choosePlace}
-          <SelectRow label="操作类型" entries={types} chosen={type} />
-          <DateRange of={range} />
-        </section>
         <List
           of={list}
           empty="这段时间没有扫码记录"
