@@ -89,8 +89,6 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   }
 
   const ask = (vId: string, options: CallOptions) => call('/SysCommon/getCenterPoint', { vId }, options);
-  const stored = (vId: string) => (quiet: CallOptions) =>
-    findIn(ask(vId, quiet), ({ datalist }) => centreOf(datalist?.[0]));
   /** Shows the point that stands for good; false when one may be entered. */
   function lock({ datalist }: ReplyTo<'/SysCommon/getCenterPoint'>): boolean {
     const entered = datalist?.[0];
@@ -132,7 +130,11 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       checks: [[!vName, noPlace]],
       post: (quiet) => call('/SysCommon/insertCenterPoint', data, quiet),
       of: vId,
-      proof: newStamp(stored(vId), 'isOpen', { isOpen: true, lng: rounded(vLng), lat: rounded(vLat) }),
+      proof: newStamp(
+        (quiet: CallOptions) => findIn(ask(vId, quiet), ({ datalist }) => centreOf(datalist?.[0])),
+        'isOpen',
+        { isOpen: true, lng: rounded(vLng), lat: rounded(vLat) },
+      ),
       done: '录入成功',
       show: 'toast',
       refusal: 'box',
