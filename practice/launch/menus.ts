@@ -284,6 +284,8 @@ export const branchMenu = (tdsloginname: string): MenuGroup[] => [
     '网点业务',
     zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', { tdsloginname, ...params({ vOprtType: '1' }) }),
     zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list', { tdsloginname }),
+    zor('收车评价', 'COMAPP-CJ-120', 'zor/evaluate_statistics', { tdsloginname, ...params({ vBranchType: '02' }) }),
+    zor('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', { tdsloginname, ...params({ vOprtType: '02' }) }),
     zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname }),
     zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
       tdsloginname,

@@ -26,7 +26,11 @@ const ofFlag = (all: Vehicle[], flag: string, bad: string) =>
 
 const month = () => ago(0).slice(0, 7);
 const lastDay = () => new Date(Number(month().slice(0, 4)), Number(month().slice(5)), 0).getDate();
-const period = () => [`${month()}-01 00:00:00`, `${month()}-${lastDay()} 00:00:00`];
+/** One of the warehouses has been checked earlier than the others. */
+const period = (place?: Place) =>
+  place === warehouses[1]
+    ? [`${ago(40).slice(0, 10)} 00:00:00`, `${ago(20).slice(0, 10)} 00:00:00`]
+    : [`${month()}-01 00:00:00`, `${month()}-${lastDay()} 00:00:00`];
 /** The last of the warehouses is not checked this month. */
 const isChecked = (place?: Place) => !!place && place !== warehouses.at(-1);
 export const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
@@ -121,8 +125,9 @@ export default {
           })),
       ),
     '/ScancodeAndCheck/GetCheckSettings': ({ vWHID }) => {
-      const [vBeginTime, vEndTime] = period();
-      return done(isChecked(placeOf(vWHID)) ? { isExistsWH: 1, vBeginTime, vEndTime } : { isExistsWH: 0 });
+      const place = placeOf(vWHID);
+      const [vBeginTime, vEndTime] = period(place);
+      return done(isChecked(place) ? { isExistsWH: 1, vBeginTime, vEndTime } : { isExistsWH: 0 });
     },
     '/ScancodeAndCheck/GetCheckResult': (query) => {
       const place = placeOf(query.vStorageID || query.vPointID);
@@ -169,7 +174,7 @@ export default {
       const place = warehouses.find(({ code }) => code === vStorageCode) ?? placeOf(vPointID);
       const all = stock(place, vCheckType);
       const away = all.filter(isAway).length;
-      const [checkTimeBegin, checkTimeEnd] = period();
+      const [checkTimeBegin, checkTimeEnd] = period(place);
       return done({
         countInfo: { nTotalSum: all.length, nUnnomalSum: away, nNomalSum: all.length - away },
         InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {

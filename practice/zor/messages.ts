@@ -70,7 +70,7 @@ const business = (at: number): Partial<Message> => {
     type,
     VTITLE: type,
     VCONTENTS: `${place}今日有 2 台车辆${type === '发运通知' ? '发出' : '需要关注'}#${vinLink(at)} ${vehicles[at]!.model.name}#${vinLink(at + 1)} ${vehicles[at + 1]!.model.name}`,
-    VSOURCETYPE: at % 6 === 5 ? '30' : '10',
+    ...(at % 6 === 5 ? { VSOURCETYPE: '30' } : { VSOURCETYPE: '10', VREADFLAG: '0' }),
   };
 };
 
@@ -95,7 +95,7 @@ function boxOf(user: unknown): Message[] {
     boxes.set(owner, [
       ...some(64, 1000, 'remind', reminders),
       ...some(7, 2000, 'notice', notices),
-      ...some(58, 3000, 'remind', business),
+      ...some(130, 3000, 'remind', business),
       ...some(23, 4000, 'activity', isOffice(owner) ? officeNews : activityNews),
     ]);
   }

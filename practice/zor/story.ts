@@ -82,13 +82,13 @@ export const warehouses: Place[] = [
   ['3101', 'W3701', '济南改装一库', 0.002, 0.001],
   ['3102', 'W3702', '济南改装二库', 0.062, 0.034],
   ['3103', 'W3703', '章丘专用车改装库', 0.402, 0.055],
-].map(([id, code, name, east, north]) => ({
+].map(([id, code, name, east, north], at) => ({
   id: String(id),
   code: String(code),
   name: String(name),
   radius: 1000,
   property,
-  keepers: ['601', '606'],
+  keepers: at ? ['601'] : ['601', '606'],
   ...near(cities.济南市!, Number(east), Number(north)),
 }));
 export const placeOf = (id: unknown) => [...warehouses, ...outlets].find((place) => place.id === String(id));
@@ -225,6 +225,9 @@ vehicles.forEach((vehicle, at) => {
   // To the west: east of some cities lies the sea.
   if (vehicle.place && at % 9 === 7) vehicle.lng -= 0.34;
 });
+
+// One of those on their way has been there before.
+vehicles[3]!.scans.push({ deal: '2', place: outlets[0]!, by: people[0]!.name, at: ago(40, 9) });
 
 export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
 export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === String(code));

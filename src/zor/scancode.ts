@@ -1,3 +1,4 @@
+import type { Check } from '../common/checks';
 import { DateAdd, parseDate } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
 import { getDeviceInfo } from '../common/settings';
@@ -104,26 +105,28 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
 }
 
 const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
-/** What has been scanned. Without a VIN it wants to know when, and no more than a month. */
+const turned = '开始日期应不大于截止日期！';
+/** Without a VIN a log wants to know when, and no more than a month. */
+export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {
+  const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
+  return [
+    [!nOperatorID, '丢失参数nOperatorID！'],
+    [!vStorageID, '丢失参数vStorageID！'],
+    [!queryTypes.includes(vQueryType), 'vQueryType参数值无效！'],
+    [!vVin && !dBegin, '请选择起始日期！'],
+    [!vVin && !dEnd, '请选择截止日期！'],
+    [dBegin && dEnd && dBegin > dEnd, turned],
+    [begin && end && end > DateAdd('M', 1, begin), '查询区间必须在一个月内！'],
+  ];
+}
+export const showLogFailure = (text: string) => showFailure(text, text === turned ? 'toast' : 'box');
+/** What has been scanned. */
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
-  const turned = '开始日期应不大于截止日期！';
-  const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
-  return call(
-    '/ScancodeAndCheck/GetOperteLog',
-    { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign },
-    {
-      checks: [
-        [!nOperatorID, '丢失参数nOperatorID！'],
-        [!vStorageID, '丢失参数vStorageID！'],
-        [!queryTypes.includes(vQueryType), 'vQueryType参数值无效！'],
-        [!vVin && !dBegin, '请选择起始日期！'],
-        [!vVin && !dEnd, '请选择截止日期！'],
-        [dBegin && dEnd && dBegin > dEnd, turned],
-        [begin && end && end > DateAdd('M', 1, begin), '查询区间必须在一个月内！'],
-      ],
-      failure: (text) => showFailure(text, text === turned ? 'toast' : 'box'),
-      ...options,
-    },
-  );
+  const data = { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign };
+  return call('/ScancodeAndCheck/GetOperteLog', data, {
+    checks: logChecks(query),
+    failure: showLogFailure,
+    ...options,
+  });
 }

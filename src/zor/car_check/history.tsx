@@ -113,18 +113,15 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
 }
 
 const PastEntry = ({ row, onPhotos }: { row: PastVehicle; onPhotos: () => void }) => {
-  const bad = row.vExceptionFlag === '1';
   return (
-    <CheckedEntry vin={row.vVin} bad={bad} why={row.vExceptionInfo}>
+    <CheckedEntry vin={row.vVin} bad={row.vExceptionFlag === '1'} why={row.vExceptionInfo}>
       <div class="facts">
-        <Fact name="盘点时间：" plain>
-          {row.dCheck}
-        </Fact>
-        <Fact name="车辆位置：" plain>
+        <Fact name="盘点时间：">{row.dCheck}</Fact>
+        <Fact name="车辆位置：">
           <Place lng={row.vLng} lat={row.vLat} />
         </Fact>
       </div>
-      {bad && (
+      {row.vExceptionFlag !== '0' && (
         <div class="entry-buttons">
           <Button onTap={onPhotos}>
             <Icon icon={Camera} small /> 异常照片

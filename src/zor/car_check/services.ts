@@ -30,11 +30,13 @@ export type CheckedPage = Told<CheckPage>;
 
 /** A vehicle in a check that has been. */
 interface CheckedOnce {
+  /** @unconfirmed In the history of checks: the vehicle, the kind of check and its number. By all three its photos are kept. */
   vVin: string;
   vCheckType: string;
   vCheckBillNo: string;
-  /** @unconfirmed In the history of checks; "1": it was not where it should have been. Only such vehicles offer their photos. */
+  /** @unconfirmed In the same history; "1": it was not where it should have been, "0": it was, and needs no photos. */
   vExceptionFlag: string;
+  /** @unconfirmed In the same history: what was wrong, and when it was found. */
   vExceptionInfo: string;
   dCheck: string;
   vLng: string;
@@ -75,7 +77,7 @@ interface StoredOutlet {
 /** A photo that explains why a vehicle was not in order. */
 interface StoredPhoto {
   IMGID: string;
-  /** How far from the place the service finds it. */
+  /** @unconfirmed How far from the place the service finds it: in kilometres? */
   VWHDISTANCE: number;
   DCREATE: string;
   DTSTAMP: string;
@@ -95,6 +97,7 @@ interface Group {
   VDEALERNAME?: string;
   VWHCODE?: string;
   VWHNAME?: string;
+  /** @unconfirmed How many vehicles. */
   NCOUNT: number;
 }
 export type ReviewedGroup = Told<Group>;
@@ -108,6 +111,7 @@ interface VehicleOfBill {
   NWHID: string;
   VWHCODE: string;
   VTARGETCODE: string;
+  /** @unconfirmed What was wrong, and when it was found. */
   VEXCEPTIONINFO: string;
   DCHECK: string;
 }

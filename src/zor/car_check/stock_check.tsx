@@ -6,7 +6,7 @@ import type { Answer } from '../../common/requests';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { Button, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
-import { submit } from '../../common/ui/submit_old';
+import { submit } from '../../common/ui/submit';
 import { openEMPWindow } from '../../common/windows';
 import {
   type CheckSubject,
@@ -84,7 +84,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
     submit({
       question: '确认提交本次盘点结果？',
       post: (quiet) => masked(UpdateCheckResult(subject(), { ...quiet, mask: false })),
-      look: 'send again',
+      proof: 'send again',
       done: '盘点成功！',
     });
 
@@ -176,10 +176,8 @@ const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => 
       </Fact>
     </div>
     <div class="facts">
-      <Fact name="坐标更新时间：" plain>
-        {row.dUpdate}
-      </Fact>
-      <Fact name="车辆位置：" plain>
+      <Fact name="坐标更新时间：">{row.dUpdate}</Fact>
+      <Fact name="车辆位置：">
         <Place lng={row.vLng} lat={row.vLat}>
           {row.vLocationName}
         </Place>

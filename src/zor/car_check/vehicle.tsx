@@ -38,15 +38,13 @@ export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) =
 interface FactProps {
   name: string;
   unit?: string;
-  /** The name is only read aloud: whoever sees the value knows what it is. */
-  plain?: boolean;
   children?: ComponentChildren;
 }
 /** One fact with its name; none where the service knows nothing. */
-export const Fact = ({ name, unit = '', plain, children }: FactProps) =>
+export const Fact = ({ name, unit = '', children }: FactProps) =>
   (children ?? '') === '' ? null : (
     <span>
-      {plain ? <i class="colon">{name}</i> : <>{nameOf(name)} </>}
+      {nameOf(name)}{' '}
       <b>
         <Code>{children}</Code>
         {unit}

@@ -22,7 +22,7 @@ interface CountedGroup extends Counted {
   VDEALERNAME?: string;
 }
 interface CountedWarehouse extends Counted {
-  /** @unconfirmed The warehouse's code and name: by the code its vehicles are asked for. */
+  /** @unconfirmed The warehouse's code and name: by the code its vehicles are asked for. Its counts are called as an office's. */
   WHCODE: string;
   WHNAME: string;
 }
@@ -46,6 +46,8 @@ interface DealersVehicle extends CountedVehicle {
   LAT: string;
 }
 interface WarehousesVehicle extends CountedVehicle {
+  /** @unconfirmed Of a warehouse's vehicles, "0": in order. Without it all count as exceptions. */
+  VEXCEPTIONFLAG: string;
   VLNG: string;
   VLAT: string;
 }

@@ -20,10 +20,14 @@ interface Booked extends ReceiptStep {
 export type JobAnswer = Told<Booked>;
 
 /** A receipt that somebody has still to sign. */
-interface OpenReceipt extends ReceiptStep {
+interface OpenReceipt {
+  /** @unconfirmed The receipt's number: without it no signature can be handed in. */
   vWHjobno: string;
+  /** @unconfirmed Who signs next. */
+  nowStatus: JobStatus;
   /** @unconfirmed Which vehicle it is about; without it the receipt's number stands there. */
   vVin: string;
+  /** @unconfirmed Its model, and when it came. */
   vProductName: string;
   dReceive: string;
 }
@@ -85,12 +89,14 @@ export interface LogQuery {
 }
 /** What was scanned of a vehicle. */
 interface Scanned {
+  /** @unconfirmed By which its single scans are asked for. */
   vVin: string;
   /** @unconfirmed How often it was scanned: more than once opens the single scans. */
   nCount: number;
-  vProductName: string;
   /** @unconfirmed What was done, in the words of the choice above the list; by it a lost booking is looked up. */
   vOprtTypeName: string;
+  /** @unconfirmed Its model, who scanned it, and when. */
+  vProductName: string;
   vOperator: string;
   dOprt: string;
 }

@@ -8,11 +8,12 @@ import { countryView, type Overlay, type View } from '../../common/map/overlays'
 import { addressAt, addressText } from '../../common/map/places';
 import { phone } from '../../common/phone';
 import { type CallOptions, call, showFailure } from '../../common/requests';
-import type { ReplyTo } from '../../common/services';
+import type { ReplyTo, Told } from '../../common/services';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { Button, IconButton, Page, Row } from '../../common/ui/pieces';
-import { findIn, submit } from '../../common/ui/submit_old';
+import { findIn, newStamp, submit } from '../../common/ui/submit';
 import type { Warehouse } from '../services';
+import type { Centre } from './services';
 
 export type ChosenWarehouse = Pick<Warehouse, 'WHID' | 'WHCODE' | 'WHNAME'>;
 export interface CentrePlace {
@@ -31,6 +32,14 @@ interface Given {
   /** What is said when the app may not know where the phone is, beside what the phone says. */
   denied?: string;
 }
+/** A service may round positions. */
+const rounded = (degrees: unknown) => Number(degrees).toFixed(5);
+/** What is known of a place's centre, if it has one. */
+const centreOf = (entered?: Told<Centre>) => ({
+  isOpen: !entered || entered.VCHANGECODE === '1',
+  lng: rounded(entered?.VLNG),
+  lat: rounded(entered?.VLAT),
+});
 /** What the phone's own switch for positions is called. */
 const switchedOff = { ANDROID: '请手动开启GPS', IOS: '请手动开启定位服务' };
 
@@ -83,7 +92,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   /** Shows the point that stands for good; false when one may be entered. */
   function lock({ datalist }: ReplyTo<'/SysCommon/getCenterPoint'>): boolean {
     const entered = datalist?.[0];
-    allowed.value = !entered || entered.VCHANGECODE === '1';
+    allowed.value = centreOf(entered).isOpen;
     if (allowed.value) return false;
     clear();
     const at = pointAt(entered!.VLNG, entered!.VLAT);
@@ -120,12 +129,17 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     return submit({
       checks: [[!vName, noPlace]],
       post: (quiet) => call('/SysCommon/insertCenterPoint', data, quiet),
-      look: (quiet) => findIn(ask(vId, quiet), lock),
-      // Somebody else may have been quicker.
-      reread: () => findIn(ask(vId, { failure: 'silent' }), lock),
-      saved() {
+      of: vId,
+      proof: newStamp(
+        (quiet: CallOptions) => findIn(ask(vId, quiet), ({ datalist }) => centreOf(datalist?.[0])),
+        'isOpen',
+        { isOpen: true, lng: rounded(vLng), lat: rounded(vLat) },
+      ),
+      done: '录入成功',
+      show: 'toast',
+      refusal: 'box',
+      after() {
         allowed.value = false;
-        phone.dialogs.toast('录入成功');
       },
     });
   }

@@ -1,9 +1,16 @@
 import type { Done, Rows } from '../../common/services';
 
+export interface Centre {
+  VLNG: string;
+  VLAT: string;
+  /** "1": it may be entered again. */
+  VCHANGECODE: string;
+}
+
 declare module '../../common/services' {
   interface Services {
-    /** None as long as no centre was entered. "1": it may be entered again. */
-    '/SysCommon/getCenterPoint': (place: { vId: string }) => Rows<{ VLNG: string; VLAT: string; VCHANGECODE: string }>;
+    /** None as long as no centre was entered. */
+    '/SysCommon/getCenterPoint': (place: { vId: string }) => Rows<Centre>;
     '/SysCommon/insertCenterPoint': (centre: {
       vUserName: string;
       vId: string;

@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { firstFailure } from '../../common/checks';
 import { dayText, format } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
@@ -11,7 +12,7 @@ import { SelectRow } from '../../common/widgets/list_pop';
 import { closeWindow, openPage } from '../../common/windows';
 import type { LogRow, QueryType } from '../car_scan/services';
 import { vinField } from '../reference';
-import { GetOperteLog } from '../scancode';
+import { GetOperteLog, logChecks, showLogFailure } from '../scancode';
 
 /** What a log is opened with; the place's names are its scanner's. */
 export interface LogParams {
@@ -74,15 +75,23 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     dEnd: range.end.peek(),
     vQueryType: type.peek()!.code,
     ...place(),
+    vDetailSign: '0' as const,
   });
   /** What the rows were asked for with: the choices above them may have changed since. */
   let asked = query();
   const list = wholeList<LogRow>({
     fetch() {
       asked = query();
-      return GetOperteLog({ ...asked, vDetailSign: '0' });
+      return GetOperteLog(asked);
     },
   });
+
+  /** What the phone refuses leaves the rows as they are. */
+  function search() {
+    const refusal = firstFailure(logChecks(query()));
+    if (refusal) showLogFailure(refusal);
+    else list.refresh();
+  }
 
   const [idKey, urlKey] = [`cache.${memory}_LastPageID`, `cache.${memory}_LastPageUrl`];
   function rememberScanner() {
@@ -117,14 +126,14 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
           <>
             <section class="card">
               {choosePlace}
-              <SelectRow label="操作类型" entries={types} chosen={type} onPick={() => list.refresh()} />
+              <SelectRow label="操作类型" entries={types} chosen={type} />
               <DateRange of={range} />
             </section>
             <SearchRow
               value={vin}
               placeholder="VIN码，可只输后8位"
               {...vinField(vin)}
-              onSearch={() => list.refresh()}
+              onSearch={search}
               button="查询"
             />
           </>

@@ -66,7 +66,7 @@ const button = (page: Awaited<ReturnType<typeof start>>) => page.find('提交盘
 test('a warehouse: pages, a filter, the map of a vehicle, and the confirmed check', async () => {
   const page = await start('car_check');
   expect(page.text).toContain('2026/03/01 至 2026-03-17');
-  expect(page.text).toContain('车辆位置：未获取到车辆当前位置');
+  expect(page.text).toContain('车辆位置： 未获取到车辆当前位置');
   await page.tap('上拉显示更多');
   expect(page.text).toContain('没有更多数据了');
   await page.tap('异常 1');

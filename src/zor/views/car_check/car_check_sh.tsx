@@ -1,7 +1,8 @@
 /** What the stock checks of the user's conversion warehouses have found. */
+import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { makeHistory } from '../../car_check/history';
-import { GetPersonRelWHInfo, warehouseEntries } from '../../reference';
+import { warehouseEntries } from '../../reference';
 import { getBussinessInfo, operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -16,8 +17,8 @@ const vOrgType = getBussinessInfo()?.ORGTYPE ?? '';
 const history = makeHistory({
   label: '仓库',
   async places() {
-    const found = await GetPersonRelWHInfo(operatorId());
-    return found && warehouseEntries(found);
+    const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: operatorId() });
+    return answer.ok ? warehouseEntries(answer.reply.data?.warehouse ?? []) : undefined;
   },
   query: (warehouse, filterSign) => ({
     vCheckType: '04',

@@ -21,7 +21,7 @@ test("a dealer's outlets: kinds and filters add up, and the photos of a vehicle 
     { '/SysCommon/GetAllBranchListForCheck': done(null, outlets), [history]: found },
     { records },
   );
-  expect(page.text).toContain('车辆位置：未获取到车辆当前位置');
+  expect(page.text).toContain('车辆位置： 未获取到车辆当前位置');
   await page.tap('异常 1');
   await page.tap('监管车');
   await page.tap('网点');

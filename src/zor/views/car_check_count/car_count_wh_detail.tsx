@@ -73,7 +73,7 @@ screen('zor/views/car_check_count/car_count_wh_detail', {
         row={(row) => (
           <CheckedEntry key={row.VVIN} vin={row.VVIN} bad={row.VEXCEPTIONFLAG !== '0'} why={row.VEXCEPTIONINFO}>
             <div class="facts">
-              <Fact name="车辆位置：" plain>
+              <Fact name="车辆位置：">
                 <Place lng={row.VLNG} lat={row.VLAT} />
               </Fact>
             </div>

@@ -9,7 +9,6 @@ import { listOf, pickOne } from '../../../common/widgets/list_pop';
 import { closeWindow, openEMPWindow } from '../../../common/windows';
 import { Count, drawRing, FamilyChoice, makeRing, RingCard, ringFailed } from '../../car_check_count/count';
 import type { WarehouseRow } from '../../car_check_count/services';
-import { GetPersonRelWHInfo } from '../../reference';
 import type { Warehouse } from '../../services';
 import { operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
@@ -24,7 +23,8 @@ declare module '../../../common/windows' {
 /** The user's own, to choose from. */
 let own: Warehouse[] | undefined;
 async function loadOwn() {
-  own = await GetPersonRelWHInfo(operatorId());
+  const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: operatorId() });
+  if (answer.ok) own = answer.reply.data?.warehouse ?? [];
   return own;
 }
 const ring = makeRing();

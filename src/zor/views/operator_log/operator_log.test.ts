@@ -27,13 +27,14 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
   expect(page.sent(path)).toEqual([{ ...first, vStorageID: '3101', vDetailSign: '0' }]);
   await page.tap('仓库');
   await page.tap('3102库');
-  page.phone.replies[path] = refused('查询超时');
   await page.tap('操作类型');
   await page.tap('全部');
-  expect(page.sent(path).slice(1)).toMatchObject([
-    { vStorageID: '3102', vQueryType: '0' },
-    { vStorageID: '3102', vQueryType: '-1' },
-  ]);
+  // What is chosen waits for the button.
+  expect(page.sent(path)).toHaveLength(1);
+  await page.tap('查询');
+  page.phone.replies[path] = refused('查询超时');
+  await page.tap('查询');
+  expect(page.sent(path).slice(1)).toMatchObject(Array(2).fill({ vStorageID: '3102', vQueryType: '-1' }));
   expect([page.box, page.text]).toEqual(['查询超时', expect.stringContaining('LZU5B36D1T2103100')]);
 
   await page.tap('确定');
@@ -47,6 +48,24 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
       id: 'zor/views/car_in_out_stock/car_in_out_stock',
       params: { vStorageID: '3102', storageName: '3102库', storageCode: 'W3102', vPropertywh: 'P' },
     },
+  ]);
+});
+
+test('a period that can not be asked for leaves the rows as they are', async () => {
+  const records = {
+    UserInfo_ZOR: { userinfo: { userid: '9501' }, bussinessinfo: [{ ORGTYPE: 'B10', BRANCHID: '1' }] },
+  };
+  const params = { lastPageID: 's' };
+  const given = { records, params, now: '2026-03-17T10:00:00' };
+  const page = await open('zor/views/operator_log/operator_log2', { [path]: done(null, rows) }, given);
+  await page.tap('结束日期 2026-03-17');
+  await page.tap('向前');
+  await page.tap('2026-02-28');
+  await page.tap('查询');
+  expect([page.toasts, page.sent(path).length, page.text.includes('重新加载')]).toEqual([
+    ['开始日期应不大于截止日期！'],
+    1,
+    false,
   ]);
 });
 

@@ -57,13 +57,5 @@ screen('zor/views/operator_log/operator_log', {
     log.start();
     return loadWarehouses();
   },
-  view: () =>
-    log.view(
-      <SelectRow
-        label="仓库"
-        entries={() => warehouses ?? loadWarehouses()}
-        chosen={warehouse}
-        onPick={() => log.list.refresh()}
-      />,
-    ),
+  view: () => log.view(<SelectRow label="仓库" entries={() => warehouses ?? loadWarehouses()} chosen={warehouse} />),
 });

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
 import { done, type Page } from '../../../test/driver';
 import { draw } from '../../../test/hand';
-import { testWrites, type Write } from '../../../test/writes_old';
+import { testWrites, type Write } from '../../../test/writes';
 
 const vin = 'LZU5B36D1T2103100';
 const scan = '/ScancodeAndCheck';
@@ -68,9 +68,12 @@ const writes: Write[] = [
       },
       act: tap(button, '确定'),
       stored: { [images]: done({ vStatus: `0${at + 1}`, nMainId: 52 }, photos) },
+      others: { [images]: done({ vStatus: at === 2 ? '02' : '03', nMainId: 52 }, photos) },
       told: '提交成功！',
       fired: [['opener', 'refreshData']],
       closes: true,
+      again: tap(button, '确定'),
+      fixed: true,
     }),
   ),
   {
@@ -79,6 +82,10 @@ const writes: Write[] = [
     replies: { [centre]: done(null, null) },
     act: tap('录入中心点', '确定'),
     stored: { [centre]: done(null, [{ VLNG: 117.12, VLAT: 36.65, VCHANGECODE: 0 }]) },
+    others: { [centre]: done(null, [{ VLNG: 117.13, VLAT: 36.65, VCHANGECODE: 0 }]) },
+    told: '录入成功',
+    again: tap('录入中心点', '确定'),
+    fixed: true,
   },
   {
     path: `${scan}/SaveEvaluateResult`,
