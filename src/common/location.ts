@@ -6,7 +6,7 @@ import { errorText, logError } from './log';
 import { phone } from './phone';
 import { mayLocate } from './plugins';
 import { type ShowFailure, showFailure } from './requests';
-import { hideMask, showMask } from './ui/mask';
+import { covered } from './ui/mask';
 
 /** A fix as screens store and send it. */
 export interface Fix extends Partial<LocationRecord> {
@@ -156,9 +156,8 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
   const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
-  if (mask) showMask(mask);
-  const [flag, record, message] = await oneFix(limit);
-  if (mask) hideMask();
+  const fix = oneFix(limit);
+  const [flag, record, message] = await (mask ? covered(fix, mask) : fix);
   if (flag !== '1') {
     showFailure(noFix.text, noFix.show);
     return { ok: false, end: 'noFix', message, record };

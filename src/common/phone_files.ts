@@ -23,6 +23,8 @@ export const clearFiles = () => clear('_doc', filesNamedIn(unsentKeys()));
 
 /** For moments in which no form is open: what forms have left behind goes. */
 export async function dropLeftFiles(): Promise<void> {
+  // Earlier versions kept what was typed.
+  for (const key of phone.store.keys()) if (key.startsWith('Draft.')) phone.store.remove(key);
   const unsent = filesNamedIn(unsentKeys());
   try {
     await clear('_doc', [...fetched, ...unsent]);

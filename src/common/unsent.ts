@@ -6,8 +6,8 @@ export const personOf = ({ userid, companycode, usercode }: Partial<UserInfo> = 
   [userid, companycode, usercode].filter(Boolean).join('@').replaceAll('.', '_');
 
 /**
- * Work that no service has yet: typed text, photos, recordings. It stays on the phone under its author, also when the
- * screen or the app is closed meanwhile or somebody else signs in. Nobody but its author finds it.
+ * Photos and recordings that no service has yet. They stay on the phone under their author, also when the screen or the
+ * app is closed meanwhile or somebody else signs in. Nobody but their author finds them.
  */
 export const unsentKey = (place: string, ...record: string[]) => [place, 'Unsent', personOf(), ...record].join('.');
 
@@ -25,7 +25,7 @@ export function unsentOf<T extends { path: string }>(owner: string) {
   };
 }
 
-const authorOf = (key: string) => /^(?:Draft|.*?\.Unsent)\.([^.]*)/.exec(key)?.[1];
+const authorOf = (key: string) => /\.Unsent\.([^.]*)/.exec(key)?.[1];
 /** The records of everybody's unsent work. */
 export const unsentKeys = () => phone.store.keys().filter((key) => authorOf(key) !== undefined);
 /** Those of the user's own photos, recordings and videos. */

@@ -68,8 +68,9 @@ test('what forms have left goes with the next tap on the menu, but for what no s
       '/SysCommon/GetSpanerImage': lost,
       '/SysCommon/SaveUILog': lost,
     },
-    { params: { netMode: '1', menulist: menu } },
+    { params: { netMode: '1', menulist: menu }, records: { 'Draft.501.zuv/views/order/add_order': '王' } },
   );
+  expect([...page.phone.records.keys()].join()).not.toContain('Draft');
   useSettings(zuvSettings);
   const unsent = unsentOf('order');
   unsent.write([photo]);
@@ -86,7 +87,6 @@ test('whoever clears the cache is told first what would be lost, and loses nothi
     records: {
       System_UserInfo: { userid: '501' },
       'ZUV.Unsent.501.order': [photo, { path: '_doc/tmp/audio/note.amr' }],
-      'Draft.501.zuv/views/order/add_order': { typed: { name: '王' } },
       'ZUV.Unsent.502.order': [{ path: '_doc/camera/other.jpg' }],
     },
   });
@@ -97,8 +97,5 @@ test('whoever clears the cache is told first what would be lost, and loses nothi
   expect(page.phone.files.size).toBe(4);
   await page.tap('清除缓存');
   expect([...page.phone.files.keys()]).toEqual(['_doc/camera/other.jpg']);
-  expect([...page.phone.records.keys()].filter((key) => /Draft|Unsent/.test(key))).toEqual([
-    'Draft.501.zuv/views/order/add_order',
-    'ZUV.Unsent.502.order',
-  ]);
+  expect([...page.phone.records.keys()].filter((key) => key.includes('Unsent'))).toEqual(['ZUV.Unsent.502.order']);
 });

@@ -10,6 +10,11 @@ export const showMask = (message = '正在加载中..') => {
 export const hideMask = () => {
   text.value = '';
 };
+/** Covers the screen while something is under way. */
+export function covered<T>(work: Promise<T>, message?: string): Promise<T> {
+  showMask(message);
+  return work.finally(hideMask);
+}
 /** The request routines take several words for "no mask". */
 export const isMasked = (asked: unknown) => !(asked === false || asked === 0 || asked === '0' || asked === '');
 

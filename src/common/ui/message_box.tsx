@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { phone } from '../phone';
 import { hold, openLayer } from './layers';
 
 export interface MessageBox {
@@ -78,3 +79,12 @@ export const askToGoOn = (message: string) =>
 /** A message: goes on when it has been read. */
 export const tellUser = (message: string) =>
   new Promise<void>((read) => ErrorPop({ message, btn: ['确定'], callback: read }));
+
+/** How a text is told: `alert` in the phone's own box, or in a way of the screen's own. */
+export type Show = 'box' | 'toast' | 'alert' | ((text: string) => unknown);
+export function tell(text: string, show: Show = 'box'): unknown {
+  if (typeof show === 'function') return show(text);
+  if (show === 'box') return tellUser(text);
+  if (show === 'alert') return phone.dialogs.alert(text, 'zu青衡');
+  return phone.dialogs.toast(text);
+}

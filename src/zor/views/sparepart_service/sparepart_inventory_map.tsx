@@ -6,7 +6,7 @@ import { pointAt } from '../../../common/coordinates';
 import { MapView } from '../../../common/map/map';
 import { countryView, type Overlay, type View } from '../../../common/map/overlays';
 import { screen } from '../../../common/screen';
-import { hideMask, showMask } from '../../../common/ui/mask';
+import { covered } from '../../../common/ui/mask';
 import { Icon, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import type { StockPlace } from '../../sparepart_service/services';
@@ -41,12 +41,12 @@ const overlays = signal<Overlay[]>(
 );
 
 screen('zor/views/sparepart_service/sparepart_inventory_map', {
-  async initLoading() {
-    showMask('加载中...');
-    // A map that can't be had says so itself.
-    await import('../../../common/map/draw').catch(() => {});
-    hideMask();
-  },
+  // A map that can't be had says so itself.
+  initLoading: () =>
+    covered(
+      import('../../../common/map/draw').catch(() => {}),
+      '加载中...',
+    ),
   view: () => (
     <Page title="库存分布">
       <MapView view={view} overlays={overlays} />
