@@ -75,12 +75,13 @@ for (const [file, { default: given = {} }] of Object.entries(files))
 let replies = 0;
 /**
  * A reply as services with databases behind them send it: what is empty is `null`, an empty list is missing, an id is a
- * number in one reply and text in the next, and so is an amount.
+ * number in one reply and text in the next, and so is an amount. The number 0 stays one, since it can say that there is
+ * no figure.
  */
 export function asSent(value: unknown, numbers = replies++ % 2 === 0): unknown {
   if (Array.isArray(value)) return value.map((one) => asSent(one, numbers));
   if (value === '' || value === undefined) return null;
-  if (typeof value === 'number') return numbers ? value : String(value);
+  if (typeof value === 'number') return numbers || value === 0 ? value : String(value);
   if (typeof value === 'string') return numbers && /^[1-9]\d{0,8}$/.test(value) ? Number(value) : value;
   if (value === null || typeof value !== 'object') return value;
   return Object.fromEntries(

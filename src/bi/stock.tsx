@@ -59,7 +59,7 @@ export function stockBars({ data, chart }: Source, names: readonly { name: strin
                 id={`chart${block * 4 + at}`}
                 label={`${name}${owner}库存`}
                 chart={charts[block]![at]!}
-                height={at === 0 ? 48 : 32}
+                height={at === 0 ? 56 : 32}
                 figures={{ 总库存: shown(total), 存销比: shown(ratio) }}
               />
             );

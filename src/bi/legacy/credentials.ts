@@ -1,5 +1,6 @@
 import { phone } from '../../common/phone';
 import { type Answer, type CallOptions, call } from '../../common/requests';
+import { asReceived } from '../../common/services';
 import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
 import { submit } from '../../common/ui/submit';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
@@ -47,7 +48,9 @@ export async function signIn(...asked: Parameters<typeof askIn>): Promise<boolea
   // Who has signed in to the app is known better than this service knows him, and stays when the phone is another's.
   const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
   const known = readRecord<UserInfo>(biSettings.UserKey);
-  if (user && (!known || String(known.userid) === String(user.userid))) setUserInfo({ ...user, ...known });
+  if (!user || (known && String(known.userid) !== String(user.userid))) return true;
+  const told = Object.entries(known ?? {}).filter(([, field]) => field !== null);
+  setUserInfo({ ...asReceived(user), ...Object.fromEntries(told) });
   return true;
 }
 

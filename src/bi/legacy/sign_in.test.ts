@@ -49,11 +49,11 @@ test('a gesture signs in, as often as it takes', async () => {
 });
 
 test.each([
-  ['501', { userid: '501', username: '陈立', companyid: 'D99' }],
-  ['602', { userid: '501', username: '陈立' }],
+  ['501', { userid: 501, username: '陈立', companyid: 99 }],
+  ['602', { userid: 501, username: '陈立', companyid: null }],
 ])('a phone of %s changes nobody else', async (userid, stored) => {
-  const user = { userid, username: '孙志远', companyid: 'D99' };
-  const records = { System_UserInfo: { userid: '501', username: '陈立' } };
+  const user = { userid, username: '孙志远', companyid: 99 };
+  const records = { System_UserInfo: { userid: 501, username: '陈立', companyid: null } };
   const page = await open('bi/views/Land/land_gesture', { [login]: { status: 1, data: user } }, { records });
   await draw(page, 3);
   expect(JSON.parse(page.phone.records.get('System_UserInfo')!)).toEqual(stored);

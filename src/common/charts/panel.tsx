@@ -93,9 +93,10 @@ interface ChartRowProps extends ChartPanelProps {
 export function ChartRow({ figures, height = 48, ...panel }: ChartRowProps) {
   const chart = panel.chart.value;
   const { top = 0 } = (Array.isArray(chart) && (merge(...chart).grid as { top?: number })) || {};
+  const whole = Math.max(height, top + 20);
   return (
-    <div class="chart-row">
-      <ChartPanel {...panel} height={Math.max(height, top + 20)} />
+    <div class="chart-row" style={{ '--bar': `${whole - top}px` }}>
+      <ChartPanel {...panel} height={whole} />
       <dl>
         {Object.entries(figures).map(([name, figure]) => (
           <div key={name}>

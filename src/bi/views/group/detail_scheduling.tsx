@@ -3,7 +3,7 @@ import { effect, signal } from '@preact/signals';
 import { color14, color15, colorList } from '../../../common/charts/colours';
 import type { Figure } from '../../../common/charts/numbers';
 import type { Range } from '../../../common/charts/panel';
-import { bars, gridLines, trend } from '../../../common/charts/pictures';
+import { bars, gridLines, shortDates, trend } from '../../../common/charts/pictures';
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
 import { init_echar_xAxis_scheduling } from '../../group/dates';
@@ -18,12 +18,7 @@ function days(data: Blocks, range: Range, day: string) {
   const names = namesOf(points);
   const series = { 数量: points.map(({ value }) => value) };
   const tooltip = { formatter: valueHtml };
-  if (range === 'week')
-    return [
-      ...bars({ names, series, colors: [color14] }),
-      gridLines,
-      { tooltip, xAxis: { axisLabel: { fontSize: 11, interval: 0 } } },
-    ];
+  if (range === 'week') return [...bars({ names, series, colors: [color14] }), gridLines, shortDates(320), { tooltip }];
   return [
     ...trend({ names, series, colors: [color15] }),
     { tooltip, legend: { show: false }, grid: { top: 15 }, yAxis: { axisLabel: { show: false } } },

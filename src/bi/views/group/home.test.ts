@@ -226,6 +226,7 @@ test.each<[mode: string, given: object, message: string]>([
 test.each<[string, Who]>([
   ['mode', { mode: '' }],
   ['post', { post: '' }],
+  ['field-sales id', { userinfo: { userid: null } }],
 ])('without a %s nothing is asked', async (_, given) => {
   const page = await start({}, given);
   expect([page.phone.asked, page.box]).toEqual([[], '']);
