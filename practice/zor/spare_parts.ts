@@ -60,6 +60,8 @@ const couriers = [
   ['02', '德邦'],
 ] as const;
 const way = ['安徽省/宿州市', '江苏省/徐州市', '山东省/济宁市', '山东省/泰安市', '山东省/济南市'];
+/** On no map: the courier's own yard. */
+const yard = '岚川分拨中心';
 const events = ['快件已揽收', '到达分拨中心', '离开分拨中心，发往下一站', '到达分拨中心', '派件员正在派件'];
 
 const orders = dealers.flatMap((dealer, which) =>
@@ -168,8 +170,8 @@ export default {
       const come = order.stage > 5 ? way.length : 3;
       return done(
         null,
-        way.slice(0, come).map((ACCEPTADDRESS, at) => ({
-          ACCEPTADDRESS,
+        way.slice(0, come).map((place, at) => ({
+          ACCEPTADDRESS: at === 1 && order.days === 17 ? yard : place,
           REMARK: events[at],
           ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
         })),
