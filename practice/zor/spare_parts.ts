@@ -171,7 +171,7 @@ export default {
       return done(
         null,
         way.slice(0, come).map((place, at) => ({
-          ACCEPTADDRESS: at === 1 && order.days === 17 ? yard : place,
+          ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
           ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
         })),
