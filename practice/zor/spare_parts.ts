@@ -1,5 +1,5 @@
 import { type Answers, done, refused } from '../server';
-import { ago, dayAgo, dealers, dice, pick } from '../world';
+import { ago, dayAgo, dealers, dice, happened, pick } from '../world';
 import { dictionaryName } from './dictionaries';
 import { metres, outlets, type Place } from './story';
 
@@ -87,7 +87,7 @@ export const orderIn = (stage: number, isBulky = false) =>
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
-  ago(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
+  happened(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
 /** The second parcel of an order is fetched by the dealer himself. */
 const parcelsOf = (order: Order) =>
   Array.from({ length: Math.min(order.count, 2) }, (_, at) => ({ courier: couriers[(order.days >> 1) % 2]!, at }));
