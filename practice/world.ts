@@ -105,6 +105,15 @@ export const people: Person[] = [
   },
   { id: '607', login: 'CARRIER01', name: '韩冬', password: 'practice1', kind: 'maker', post: '', phone: '13156780017' },
   {
+    id: '608',
+    login: 'VISITOR01',
+    name: '高文博',
+    password: 'practice1',
+    kind: 'maker',
+    post: '',
+    phone: '13156780018',
+  },
+  {
     id: '701',
     login: 'OUTLET01',
     name: '章丘二级网点',

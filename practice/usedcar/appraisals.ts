@@ -84,6 +84,7 @@ const stored = (one: Appraisal) => {
 
 function save(sent: Record<string, any>) {
   const known = appraisalOf(sent.VAsseBillno);
+  if (known && known.state !== '01') return refused('该评估单已完成评估，不能修改！');
   const owner = owners.find(({ id }) => id === sent.VCus);
   if (!owner) return refused('客户不存在！');
   Object.assign(owner, { document: sent.VCertificateType, number: sent.VCertNo });

@@ -37,7 +37,8 @@ const named = (names: ReturnType<typeof namesOf>) => ({
 
 function rowOf(one: Offer) {
   const { listing, photos, dealer } = one;
-  const { names, ...truck } = truckOf(one);
+  // The lists tell no VIN.
+  const { names, VVIN: _, ...truck } = truckOf(one);
   const upper = Object.entries(listing.terms).map(([field, value]) => [field.toUpperCase(), value]);
   return {
     ...truck,
@@ -59,6 +60,7 @@ const detailOf = (one: Offer) => ({
   ...rowOf(one),
   PKEY: one.listing.key,
   UPDATEON: one.listing.stamp,
+  VVIN: one.truck.vin,
   VASSEBILLNO: one.number,
   VBUYCHANNEL: one.way,
   MILEAGE: one.truck.mileage,
@@ -100,6 +102,8 @@ const fits = (one: Offer, asked: Record<string, any>) => {
 function publish({ VReleaseDocNO, PlatformCode }: Record<string, any>, on: boolean) {
   const listing = ours(VReleaseDocNO)?.listing;
   if (!listing) return refused('发布单不存在！');
+  if (!on && !PlatformCode.every((code: string) => listing.platforms.has(code)))
+    return refused('该车源未在所选平台发布，不能下架！');
   for (const code of PlatformCode) {
     if (on) listing.platforms.set(code, listing.platforms.get(code) ?? new Date());
     else listing.platforms.delete(code);

@@ -106,7 +106,8 @@ export default {
         },
       ]);
     },
-    '/SalePlan/GetIntervalDays': ({ code }) => done(null, code in intervals ? [{ JGDAYS: intervals[code] }] : []),
+    '/SalePlan/GetIntervalDays': ({ code }) =>
+      code in intervals ? done(null, [{ JGDAYS: intervals[code] }]) : refused('未维护该级别的间隔天数！'),
     '/SalePlan/SaveFollowResult': (result) => {
       const one = opportunityOf(result.VCus);
       if (!one) return refused('跟进计划不存在！');

@@ -154,8 +154,8 @@ export const walkIns: WalkIn[] = customers.slice(0, 33).map((customer, at) => {
   return { key: newId(), record, turned: false, stamp: newStamp() };
 });
 
-/** How many days may pass until a customer of a level is asked again. */
-export const intervals: Record<string, number> = { H: 2, A: 4, B: 7, C: 15 };
+/** How many days may pass until a customer of a level is asked again. Nobody has set it for the last level. */
+export const intervals: Record<string, number> = { H: 2, A: 4, B: 7 };
 const goals = ['确认预算和首付', '邀约到店看车', '发同类车源照片', '谈妥置换价格', '确认提车时间'];
 export const newPlan = (due: Date, goal: string): Opportunity['plan'] => ({
   key: newId(),
@@ -259,6 +259,10 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
     listing: at % 4 > 1 ? newListing(at, worth, daysFrom(age + 1, 16)) : undefined,
   };
 });
+// A truck that was sold has come back, to be appraised anew.
+const [again, sold] = [appraisals[4]!, appraisals[41]!];
+again.truck = sold.truck;
+sold.stock!.state = '02';
 /** By its own number, or by that of its offer. */
 export const appraisalOf = (number: unknown) =>
   appraisals.find((one) => one.number === number || one.listing?.number === number);

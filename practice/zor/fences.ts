@@ -22,6 +22,18 @@ interface Change {
   at: string;
 }
 
+/** Every dealer also has a shop in the country, which no other service knows. */
+const shops = outlets
+  .filter(({ name }) => name.endsWith('一部'))
+  .map((outlet) => ({
+    ...outlet,
+    id: `${outlet.dealer!.id}4`,
+    code: `${outlet.dealer!.code}04`,
+    name: `${outlet.dealer!.name}县城店`,
+    lng: outlet.lng - 0.3,
+  }));
+const places: Place[] = [...outlets, ...shops];
+
 const textOf = ({ lng, lat }: { lng: number; lat: number }) => `${lng.toFixed(6)},${lat.toFixed(6)}`;
 const corners = ({ lng, lat }: Place) =>
   JSON.stringify([
@@ -57,7 +69,7 @@ const changes: Change[] = [0, 3, 6, 9, 12].map((at) => {
 /** A dealer sees his own outlets, the maker everybody's. */
 function outletsFor(type: unknown, { query }: Session) {
   const dealer = operatorOf(query.get('tdsuserid'))?.dealer;
-  return outlets.filter((outlet) => outlet.sells === (String(type) === '1') && (!dealer || outlet.dealer === dealer));
+  return places.filter((outlet) => outlet.sells === (String(type) === '1') && (!dealer || outlet.dealer === dealer));
 }
 const outletRow = ({ id, code, name, dealer }: Place) => {
   const { id: DEALERID, code: DEALERCODE, name: DEALERNAME, province, city } = dealer!;
@@ -80,7 +92,7 @@ const outletRow = ({ id, code, name, dealer }: Place) => {
   };
 };
 const fenceOf = (code: unknown) => {
-  const outlet = outlets.find((one) => one.code === code);
+  const outlet = places.find((one) => one.code === code);
   const fence = outlet && fences.get(outlet);
   if (!outlet || !fence) return {};
   const { time: efenceTime, ...shape } = fence;
@@ -107,7 +119,7 @@ export default {
     '/SysCommon/GetProvinceCityList': () => done(null, provinces),
     '/SysCommon/GetEfenceInfo': ({ networkCode }) => done(fenceOf(networkCode)),
     '/SysCommon/GetEfenceInfoForVehicle': ({ networkCode }) => {
-      const outlet = outlets.find((one) => one.code === networkCode)!;
+      const outlet = places.find((one) => one.code === networkCode)!;
       // Sold ones come back to where they are serviced.
       const near = vehicles.filter((vehicle) => metres(vehicle, outlet) < 6000).slice(0, 14);
       return done(
@@ -124,7 +136,7 @@ export default {
       );
     },
     '/SysCommon/SaveEfenceInfo': (fence, { query }) => {
-      const outlet = outlets.find(({ code }) => code === fence.networkCode);
+      const outlet = places.find(({ code }) => code === fence.networkCode);
       if (!outlet) return refused('未找到该网点！');
       if (!(Number(fence.radius) > 0)) return refused('围栏半径无效！');
       const now = ago(0, new Date().getHours(), new Date().getMinutes());

@@ -1,5 +1,5 @@
 import { type Answers, done, refused } from '../server';
-import { ago, dayAgo, dealers, dice, pick } from '../world';
+import { ago, dayAgo, dealers, dice, happened, pick } from '../world';
 import { dictionaryName } from './dictionaries';
 import { metres, outlets, type Place } from './story';
 
@@ -60,6 +60,8 @@ const couriers = [
   ['02', '德邦'],
 ] as const;
 const way = ['安徽省/宿州市', '江苏省/徐州市', '山东省/济宁市', '山东省/泰安市', '山东省/济南市'];
+/** On no map: the courier's own yard. */
+const yard = '岚川分拨中心';
 const events = ['快件已揽收', '到达分拨中心', '离开分拨中心，发往下一站', '到达分拨中心', '派件员正在派件'];
 
 const orders = dealers.flatMap((dealer, which) =>
@@ -85,7 +87,7 @@ export const orderIn = (stage: number, isBulky = false) =>
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
-  ago(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
+  happened(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
 /** The second parcel of an order is fetched by the dealer himself. */
 const parcelsOf = (order: Order) =>
   Array.from({ length: Math.min(order.count, 2) }, (_, at) => ({ courier: couriers[(order.days >> 1) % 2]!, at }));
@@ -168,8 +170,8 @@ export default {
       const come = order.stage > 5 ? way.length : 3;
       return done(
         null,
-        way.slice(0, come).map((ACCEPTADDRESS, at) => ({
-          ACCEPTADDRESS,
+        way.slice(0, come).map((place, at) => ({
+          ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
           ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
         })),

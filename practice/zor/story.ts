@@ -101,10 +101,11 @@ export const carriers = ['顺达汽车物流', '鲁运商品车运输', '中原�
   name,
 }));
 
-/** Who works for a conversion warehouse or a carrier signs in where the maker's staff does. */
+/** Who works for a conversion warehouse, a carrier or, now and then, a dealer signs in where the maker's staff does. */
 const partners: Record<string, { ORGTYPE: string; at: { id: string; code: string; name: string } }> = {
   KEEPER01: { ORGTYPE: 'C10', at: warehouses[0]! },
   CARRIER01: { ORGTYPE: 'B40', at: carriers[0]! },
+  VISITOR01: { ORGTYPE: 'B10', at: dealers[0]! },
 };
 
 /** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */

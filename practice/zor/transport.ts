@@ -39,6 +39,8 @@ interface Shipment {
   /** How much of its way it has behind it. */
   gone: number;
   arrived: boolean;
+  /** The base itself sends some, which nobody can follow yet; for others no road is set. */
+  road: 'planned' | 'from the base' | 'any';
   troubles: { text: string; at: Point; hours: number; day: number }[];
   carrier: string;
 }
@@ -77,6 +79,7 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     job: `YD2026${String(730011 + at * 7)}`,
     carrier: carriers[at % 3]!,
     allowed: 5,
+    road: at % 24 === 11 ? 'from the base' : at % 24 === 17 ? 'any' : 'planned',
     troubles: stopped
       ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
       : [],
@@ -203,21 +206,22 @@ export default {
     '/TrackingDelivery/GetVehicleLocation': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
       if (!shipment) return refused('未找到该车辆的发运信息！');
-      const { vehicle, dealer, left, allowed, arrived, troubles } = shipment;
+      const { vehicle, dealer, left, allowed, arrived, road, troubles } = shipment;
+      const planned = road === 'planned';
       const seconds = (days: number) => Math.floor(Date.now() / 1000 - days * 86_400);
       return done(
         {
           VVIN: vVin,
-          VBEGINLOCATION: start,
-          VPASSLOCATION: ways[dealer.city]!.join(','),
-          VENDLOCATION: dealer.city,
+          VBEGINLOCATION: planned ? start : '',
+          VPASSLOCATION: planned ? ways[dealer.city]!.join(',') : '',
+          VENDLOCATION: planned ? dealer.city : '',
           DOUTDATE: dayAgo(left),
           DESTIMATEARRIVE: dayAgo(left - allowed),
           expCount: troubles.length,
           currLng: vehicle.lng,
           currLat: vehicle.lat,
-          vWhLng: vehicle.to.lng,
-          vWhLat: vehicle.to.lat,
+          vWhLng: road === 'any' ? '' : vehicle.to.lng,
+          vWhLat: road === 'any' ? '' : vehicle.to.lat,
           yingyanKey: 'practice-track-key',
           serviceID: 1,
           dBeginDate: seconds(left),
@@ -333,7 +337,7 @@ export default {
   track: {
     '/api/v3/track/gettrack': ({ ak, entity_name, start_time, end_time }) => {
       const shipment = ak === 'practice-track-key' && shipmentOf(entity_name);
-      if (!shipment) return { status: 1, size: 0, points: [] };
+      if (!shipment || shipment.road === 'from the base') return { status: 1, size: 0, points: [] };
       const { vehicle, dealer, left } = shipment;
       const corners = wayOf(dealer, vehicle.to);
       const begin = Date.now() / 1000 - left * 86_400;

@@ -16,7 +16,7 @@ interface Step {
   backward: Record<string, string>;
 }
 const steps: Step[] = [
-  { tabs: [['10'], ['20', '30', '40']], forward: { 10: '20' }, backward: { 20: '10', 40: '10' } },
+  { tabs: [['10'], ['20', '30', '40']], forward: { 10: '20', 40: '20' }, backward: { 20: '10', 40: '10' } },
   { tabs: [['20'], ['30', '40']], forward: { 20: '30' }, backward: { 20: '40', 30: '20' } },
 ];
 

@@ -8,7 +8,7 @@ import { PickRow, type PickRowProps } from '../common/widgets/pick_row';
 export const unchosen: Entry = { code: '', text: '' };
 /** A form as the service takes it: with the code in place of each choice. */
 export const codesOf = <Form extends object>(form: Form) =>
-  Object.fromEntries(Object.entries(form).map(([name, value]) => [name, value.code ?? value])) as {
+  Object.fromEntries(Object.entries(form).map(([name, value]) => [name, value?.code ?? value])) as {
     [Name in keyof Form]: string;
   };
 

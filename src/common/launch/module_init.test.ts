@@ -124,6 +124,14 @@ test.each(modules)('$id signs in and reports', async (module) => {
   expect(reports()).toMatchObject([{ event, Status: '2' }]);
 });
 
+test('used cars sign in anew while an earlier answer hangs', async () => {
+  const { id, path, found, request } = modules[0]!;
+  const page = await open(id, { [path]: pending });
+  page.phone.replies[path] = found;
+  await page.hear(request);
+  expect(page.phone.fired).toMatchObject([{ detail: { Status: '2' } }]);
+});
+
 test('a user whose sign-in was lost is asked for again', async () => {
   const { id, path, found, event, request, params, detail } = modules[1]!;
   const page = await open(

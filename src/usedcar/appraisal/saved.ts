@@ -1,5 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import { findIn, newRow, newStamp } from '../../common/ui/submit';
+import { readEach } from '../read_each';
 import { type Bill, billData, type customerData, readBill } from './bill';
 
 /** Shows that a new owner was stored, with what the answer to his saving tells. */
@@ -19,35 +20,38 @@ export function newOwner(customer: ReturnType<typeof customerData>) {
   return newRow(owners, 'VCus', customer, ({ VCus, VCertNo }) => ({ data: { VCus, VCertNo } }));
 }
 
+const storedBill = (vAsseBillno: string, quiet: CallOptions) =>
+  findIn(
+    call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno }, quiet),
+    ({ datalist }) =>
+      datalist?.map((told) => ({ ...readBill(told), VAsseBillnoM: told.VASSEBILLNOM, CreateOn: told.CREATEON }))[0],
+  );
+/** The appraisals of a truck. Their list tells the stamps of their pictures, so each is read. */
+const billsOf = async (vSelect: string, quiet: CallOptions) =>
+  readEach(
+    await findIn(
+      call('/EstimateUserinfo/GetCarEstimateList', { vSelect, rows: 20, page: 1 }, quiet),
+      ({ datalist }) => datalist,
+    ),
+    ({ VASSEBILLNO = '' }) => storedBill(VASSEBILLNO, quiet),
+  );
+
 /** The same for an appraisal, new or changed. */
 export function savedBill(bill: Bill) {
-  const sent = { ...billData(bill), NResetPrice: bill.NResetPrice };
-  const { VAsseBillno: vAsseBillno, VVin: vSelect } = sent;
-  if (vAsseBillno) {
-    const stored = (quiet: CallOptions) =>
-      findIn(
-        call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno }, quiet),
-        ({ datalist }) =>
-          datalist?.map((told) => ({
-            ...readBill(told),
-            VAsseBillnoM: told.VASSEBILLNOM,
-            CreateOn: told.CREATEON,
-          }))[0],
+  // The moment of the saving is no change.
+  const sent = { ...billData(bill), DAsseEnd: undefined, NResetPrice: bill.NResetPrice };
+  const { VAsseBillno, VVin } = sent;
+  return VAsseBillno
+    ? newStamp(
+        (quiet: CallOptions) => storedBill(VAsseBillno, quiet),
+        'UpdateOn',
+        sent,
+        (data) => ({ data }),
+      )
+    : newRow(
+        (quiet: CallOptions) => billsOf(VVin, quiet),
+        'VAsseBillno',
+        sent,
+        (data) => ({ data }),
       );
-    return newStamp(stored, 'UpdateOn', sent, (data) => ({ data }));
-  }
-  const bills = (quiet: CallOptions) =>
-    findIn(call('/EstimateUserinfo/GetCarEstimateList', { vSelect, rows: 20, page: 1 }, quiet), ({ datalist }) =>
-      datalist?.map((row) => ({
-        VAsseBillno: row.VASSEBILLNO,
-        VAsseBillnoM: row.VASSEBILLNOM,
-        UpdateOn: row.UPDATEON,
-        CreateOn: row.CREATEON,
-        VVin: row.VVIN,
-        VLicenseTag: row.VLICENSETAG,
-        NCharaMile: row.NCHARAMILE,
-        OSoupCode: row.OSOUPCODE,
-      })),
-    );
-  return newRow(bills, 'VAsseBillno', sent, (data) => ({ data }));
 }

@@ -1,5 +1,6 @@
 import { type CallOptions, call } from '../../common/requests';
 import { findIn, newRow, newStamp } from '../../common/ui/submit';
+import { readEach } from '../read_each';
 import { type Listing, readListing } from './bill';
 
 const storedListing = (VReleaseBillNo: string, quiet: CallOptions) =>
@@ -8,13 +9,14 @@ const storedListing = (VReleaseBillNo: string, quiet: CallOptions) =>
     ({ datalist }) => datalist?.map((told) => ({ ...readListing(told), CreateOn: told.CREATEON }))[0],
   );
 /** The offers of a truck. Their list tells no VIN, so each is read. */
-async function listingsOf(VVin: string, quiet: CallOptions) {
-  const asked = { vQueryondition: VVin, status: '00', rows: 20, page: 1 };
-  const rows = await findIn(call('/PublishBill/GetBillForPublish', asked, quiet), ({ datalist }) => datalist);
-  if (!rows) return rows;
-  const all = await Promise.all(rows.map(({ VRELEASEDOCNO = '' }) => storedListing(VRELEASEDOCNO, quiet)));
-  return all.includes(undefined) ? undefined : all.flatMap((one) => one || []);
-}
+const listingsOf = async (vQueryondition: string, quiet: CallOptions) =>
+  readEach(
+    await findIn(
+      call('/PublishBill/GetBillForPublish', { vQueryondition, status: '00', rows: 20, page: 1 }, quiet),
+      ({ datalist }) => datalist,
+    ),
+    ({ VRELEASEDOCNO = '' }) => storedListing(VRELEASEDOCNO, quiet),
+  );
 
 /** Shows that an offer was stored, new or changed, with what the answer to its saving tells. */
 export function savedListing(bill: Listing) {

@@ -6,7 +6,6 @@ import type { filterData } from './search';
 /** A truck that is for sale, in a list. */
 interface Offered {
   VRELEASEDOCNO: string;
-  VVIN: string;
   /** "00": being prepared; "01": published; "02": taken down. */
   VRELEASESTATUS: string;
   /** On how many platforms it stands. */

@@ -75,9 +75,14 @@ export function savedFence({ outlet, network, held: { id = '' }, centre, radius,
   if (id) {
     const lately = { vStatus: '20', vBeginDate: dayText(-1), vEndDate: dayText(), dealerId: dealerScope().dealerId };
     const changes = (quiet: CallOptions) =>
-      findIn(call('/SysCommon/GetEfenceChangeList', lately, quiet), ({ datalist }) =>
-        datalist?.map((row) => ({ key: JSON.stringify(row), ...pointIn(row.VUPDATECENTER), reason: row.VREASON })),
-      );
+      findIn(call('/SysCommon/GetEfenceChangeList', lately, quiet), ({ datalist = [] }) => {
+        const texts = datalist.map((row) => JSON.stringify(row));
+        return datalist.map(({ VUPDATECENTER, VREASON }, at) => {
+          // They have no id, and two may be alike: the second one is told by its place among them.
+          const alike = texts.slice(0, at).filter((text) => text === texts[at]);
+          return { key: texts[at]! + alike.length, ...pointIn(VUPDATECENTER), reason: VREASON };
+        });
+      });
     const sent = { ...centre, reason, radius };
     return newRow(changes, 'key', sent, (): Saved => ({}));
   }

@@ -74,6 +74,8 @@ const storedPlan = (quiet: CallOptions) =>
   });
 function save() {
   const sent = now();
+  // The next date may be counted only on the way.
+  const { NextFollowDate: _, ...typed } = sent;
   return submit({
     checks: checkFollowUp(sent),
     async post(quiet) {
@@ -82,7 +84,7 @@ function save() {
       if (counted !== true && !counted.ok && counted.end !== 'refused') return { ...counted, end: 'unsent' };
       return call('/SalePlan/SaveFollowResult', followUpData(now()), quiet);
     },
-    proof: newStamp(storedPlan, 'UpdateOn', sent),
+    proof: newStamp(storedPlan, 'UpdateOn', typed),
     changed: () => fireOpener('refreshPage', { rsType }),
     done: '保存成功',
     after: () => closeWindow(),

@@ -106,7 +106,11 @@ function createCustomer() {
     post: (quiet) => call('/EstimateUserinfo/SaveCusInfo', customer, quiet),
     proof: newOwner(customer),
     needs: ({ data }) => data,
-    saved: ({ data }) => fixCustomer({ VCus: data?.VCus, VCertNo: data?.VCertNo ?? '' }),
+    saved({ data }) {
+      // Somebody else may stand in the form by now.
+      const isSame = JSON.stringify(customerData(now())) === JSON.stringify(customer);
+      if (isSame) fixCustomer({ VCus: data?.VCus, VCertNo: data?.VCertNo ?? '' });
+    },
     done: '新建成功',
   });
 }

@@ -47,6 +47,8 @@ test('photos are filed under the day that the list shows', async () => {
   const rows = [{ ...truck, DFIRSTREG: day, CREATEON: day }];
   const page = await open('usedcar/views/material/material_car_list', { [path]: done(null, rows) });
   expect(page.text).toContain('2018-05-15 评估');
+  const thumbnail = page.phone.asked.find(({ path }) => path === '/FileAbout/GetThumImage');
+  expect(thumbnail?.address).toContain('CreateOn=2018-05-15&');
   page.find('PG1', '.entry').click();
   await page.wait();
   expect(page.phone.opened[0]).toMatchObject({

@@ -12,19 +12,21 @@ declare module '../../../common/windows' {
   }
 }
 
-const user = moduleUser({
-  report: 'getUSCUserCallBack',
-  signIn: () => ask('/SysCommon/GetUsedCarUserInfo', { username: usedCarSettings.getSysLoginInfo().loginname }),
-  read({ data }) {
-    clearLocalCacheDict();
-    return data?.userinfo && asReceived(data.userinfo);
-  },
-  store: setUsedCarUserInfo,
-  refusal: unknownError,
-});
+/** Each question goes to the service, also while an earlier one hangs. */
+const signIn = () =>
+  moduleUser({
+    report: 'getUSCUserCallBack',
+    signIn: () => ask('/SysCommon/GetUsedCarUserInfo', { username: usedCarSettings.getSysLoginInfo().loginname }),
+    read({ data }) {
+      clearLocalCacheDict();
+      return data?.userinfo && asReceived(data.userinfo);
+    },
+    store: setUsedCarUserInfo,
+    refusal: unknownError,
+  }).start();
 
 screen('usedcar/views/initpage/USCInitPage', {
   settings: usedCarSettings,
-  initLoading: user.start,
-  on: { getUSCUserInfo: user.again },
+  initLoading: signIn,
+  on: { getUSCUserInfo: signIn },
 });

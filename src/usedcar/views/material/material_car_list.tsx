@@ -2,6 +2,7 @@
 import { dayIn } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { List } from '../../../common/ui/list';
 import { Page, SearchRow } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
@@ -21,8 +22,10 @@ declare module '../../../common/windows' {
   }
 }
 
-const { text, list, search } = searchedList<AppraisedRow>({
+const { text, list, search } = searchedList<AppraisedRow, ReplyTo<'/Material/GetMaterialList'>>({
   fetch: (vSelect, page) => call('/Material/GetMaterialList', { vSelect, rows: 20, page }),
+  // From here on it is a day, for the photos too.
+  read: ({ datalist }) => datalist?.map((row) => ({ ...row, CREATEON: dayIn(row.CREATEON) })),
 });
 
 const open = ({ VASSEBILLNO = '', VASSEBILLNOM, VBUYCHANNEL, CREATEON }: AppraisedRow) =>
@@ -30,7 +33,7 @@ const open = ({ VASSEBILLNO = '', VASSEBILLNOM, VBUYCHANNEL, CREATEON }: Apprais
     vAsseBillno: VASSEBILLNO,
     vAsseBillnom: VASSEBILLNOM,
     cCancel: VBUYCHANNEL,
-    createOn: dayIn(CREATEON),
+    createOn: CREATEON,
   });
 
 screen('usedcar/views/material/material_car_list', {

@@ -174,7 +174,7 @@ test('a new listing whose answer was lost is known by its truck', async () => {
   await form.tap('发布');
   expect(form.phone.opened).toEqual([]);
 
-  form.phone.replies[listings] = done({}, [{ VVIN: 'LZU1', VRELEASEDOCNO: 'FB1' }]);
+  form.phone.replies[listings] = done({}, [{ VRELEASEDOCNO: 'FB1' }]);
   const bill = Object.entries(form.sent(save)[0]).map(([name, value]) => [name.toUpperCase(), value]);
   const keys = { PKEY: 'k1', UPDATEON: 's1', CREATEON: '2026-02-02', VRELEASEDOCNO: 'FB1', VCOLOR: '红' };
   form.phone.replies[load] = done(null, [{ ...Object.fromEntries(bill), ...keys }]);

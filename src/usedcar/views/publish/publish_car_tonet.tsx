@@ -65,14 +65,16 @@ const shown = (codes: string[]) => (quiet: CallOptions) =>
   findIn(getPlatforms(1, quiet), ({ datalist = [] }) =>
     datalist.some((one) => codes.includes(codeOf(one)) && isPublished(one)) ? '01' : '02',
   );
-const takeDown = () =>
-  act({
+function takeDown() {
+  const codes = chosen().map(codeOf);
+  return act({
     path: '/PublishBill/SoldOutVR',
     flag: '2',
     done: '下架成功',
     checks: [[!chosen().every(isPublished), '未发布的单子不可下架']],
-    proof: newState(shown(chosen().map(codeOf)), '01', ['02']),
+    proof: newState(shown(codes), '01', ['02'], codes),
   });
+}
 
 const Platform = (platform: PlatformRow) => (
   <label class="entry" key={platform.PLATFORMCODE}>

@@ -4,6 +4,7 @@ import { testWrites, type Write } from '../../../../test/writes';
 
 const readFence = '/SysCommon/GetEfenceInfo';
 const readChanges = '/SysCommon/GetEfenceChangeList';
+const change = { VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' };
 const fence = { id: '70', center: '117.1,36.6', radius: '400' };
 const screen = { screen: 'zor/views/e_fence/e_fence', params: { MenuParam: '{"vOprtType":"1"}' } } as const;
 /** A fence is sent with its address, and the outlines that know it come when they are needed. */
@@ -25,15 +26,14 @@ const writes: Write[] = [
   {
     ...screen,
     path: '/SysCommon/SaveEfenceInfo',
-    replies: { [readFence]: done({ efenceInfo: fence }), [readChanges]: done(null, []) },
+    replies: { [readFence]: done({ efenceInfo: fence }), [readChanges]: done(null, [change]) },
     async act(page: Page) {
       await page.tap('提交');
       await page.tap('确定');
       await page.type('请输入变更原因', '搬迁');
       await send(page, '确定');
     },
-    stored: { [readChanges]: done(null, [{ VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' }]) },
-    twin: { [readChanges]: done(null, [{ VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' }]) },
+    stored: { [readChanges]: done(null, [change, change]) },
     told: '提交成功，请等待审核结果！',
   },
 ];

@@ -77,13 +77,15 @@ const listed = (record: TcoRecord) => async (quiet: CallOptions) => {
 };
 function savedRecord(record: TcoRecord) {
   const all = listed(record);
+  // Whose it is, the service fills in by itself.
+  const sent = { ...record, NDLR: undefined };
   const reply = ({ ID, DTSTAMP }: TcoRecord) => ({ data: { ID: String(ID), DTSTAMP: String(DTSTAMP) } });
-  if (!record.ID) return newRow(all, 'ID', record, reply);
+  if (!record.ID) return newRow(all, 'ID', sent, reply);
   const stored = async (quiet: CallOptions) => {
     const found = await all(quiet);
     return found && (found.find(({ ID }) => String(ID) === String(record.ID)) ?? false);
   };
-  return newStamp(stored, 'DTSTAMP', record, reply);
+  return newStamp(stored, 'DTSTAMP', sent, reply);
 }
 
 function save() {

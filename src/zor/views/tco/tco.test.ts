@@ -138,14 +138,15 @@ test('a new record whose answer is lost is found in the list; the next save chan
   expect(page.box).toContain('没有收到');
   await page.tap('确定');
   page.phone.replies[save] = ({ data }) => {
-    page.phone.replies[records] = done(null, [{ ...data, ID: 81, DTSTAMP: 's1' }]);
+    page.phone.replies[records] = done(null, [{ ...data, ID: 81, NDLR: '2001', DTSTAMP: `${data.DTSTAMP}s` }]);
     return lost;
   };
   await page.tap('保存');
   expect(page.toasts.at(-1)).toBe('保存成功!');
-  expect(page.phone.fired.at(-1)).toMatchObject({ event: 'reEdit', detail: { ID: '81', DTSTAMP: 's1' } });
+  expect(page.phone.fired.at(-1)).toMatchObject({ event: 'reEdit', detail: { ID: '81', DTSTAMP: 's' } });
   await page.tap('保存');
-  expect(page.sent(save)[2].data).toMatchObject({ ID: '81', DTSTAMP: 's1' });
+  expect(page.sent(save)[2].data).toMatchObject({ ID: '81', DTSTAMP: 's' });
+  expect(page.toasts.slice(-2)).toEqual(['保存成功!', '保存成功!']);
 });
 
 test('whoever was faster keeps his change, and the user his form', async () => {
