@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, page, road, screenOf, signInAs } from './browser';
+import { fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -13,9 +13,7 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   const badge = async () => Number(await item.locator('.badge').innerText());
   await item.locator('.badge').waitFor();
   const before = await badge();
-  await item.click();
-
-  const list = screen('pre_order_list');
+  const list = await openItem(menu, '预订单', 'zrx/views/pre_order_list');
   const waiting = list.locator('.card', { has: list.getByRole('heading', sure('待审核')) });
   await expect.poll(() => waiting.locator('.entry').count()).toBe(before);
   const first = waiting.locator('.entry').first();
@@ -40,8 +38,7 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
 
 test('a claim climbs a level, and its approver takes that back', async () => {
   const menu = await signInAs('maker');
-  await menu.getByRole('button', { name: '重大索赔' }).click();
-  const list = screen('major_claims_list');
+  const list = await openItem(menu, '重大索赔', 'zrx/views/major_claims_list');
   await list.locator('.entry', { hasText: '待一级审核' }).first().click();
   const detail = screen('major_claims_detail');
   await detail.getByLabel('审核备注').fill('属实');
@@ -57,8 +54,7 @@ test('a claim climbs a level, and its approver takes that back', async () => {
 
 test('an office compares what an application wants built, and audits it', async () => {
   const menu = await signInAs('maker');
-  await menu.getByRole('button', { name: '生产申请' }).click();
-  const list = screen('produceApply_list');
+  const list = await openItem(menu, '生产申请', 'zrx/views/produceApply_list');
   const waiting = list.locator('.entry', { hasText: '提交' });
   await waiting.first().waitFor();
   const count = await waiting.count();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
 import { amrToWav } from '../../src/shell/sound/amr';
-import { fault, page, road, screenOf, signInDealer } from './browser';
+import { fault, openItem, page, road, screenOf, signInDealer } from './browser';
 
 road({ withDevices: true });
 
@@ -16,8 +16,7 @@ async function leave(id: ScreenId) {
 
 test('a photo and a voice note of an opportunity are taken, kept on a bad line, stored, and there again later', async () => {
   const menu = await signInDealer();
-  await menu.getByRole('button', { name: '商机管理' }).click();
-  const list = screenOf('zuv/views/business_opportunity/business_opportunity_list');
+  const list = await openItem(menu, '商机管理', 'zuv/views/business_opportunity/business_opportunity_list');
   await list.locator('.entry').first().click();
   const main = screenOf('zuv/views/business_opportunity/business_opportunity_main');
 

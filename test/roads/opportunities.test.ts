@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { page, road, screenOf, signInDealer } from './browser';
+import { openItem, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
 const screen = (name: string) => screenOf(`zuv/views/business_opportunity/${name}` as ScreenId);
 const openList = async () => {
   const menu = await signInDealer();
-  await menu.getByRole('button', { name: '商机管理' }).click();
-  return screen('business_opportunity_list');
+  return openItem(menu, '商机管理', 'zuv/views/business_opportunity/business_opportunity_list');
 };
 
 test('from the list into an opportunity, to a picker, and back past unsaved changes', async () => {

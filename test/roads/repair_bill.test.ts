@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, page, road, screenOf, signInDealer } from './browser';
+import { fault, openItem, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -27,8 +27,7 @@ async function identify() {
 async function openList() {
   const menu = await signInDealer();
   await screenOf(`${folder}board_outbill`).getByText('救援中~~').waitFor();
-  await menu.getByRole('button', { name: '报修反馈' }).click();
-  return screenOf(`${folder}repairfeedback`);
+  return openItem(menu, '报修反馈', `${folder}repairfeedback`);
 }
 const left = () => page.locator(`iframe[title="${folder}repairmanagetab"]`).waitFor({ state: 'detached' });
 async function openTasks(tab: string, number: string) {

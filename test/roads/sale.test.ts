@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import '../../practice/server';
 import { leads, opportunities } from '../../practice/zuv/story';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, page, road, screenOf, signInDealer } from './browser';
+import { fault, openItem, page, road, screenOf, signInDealer } from './browser';
 
 road({ withDevices: true });
 
@@ -39,7 +39,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await counted('线索分配').toBeGreaterThan(0);
   const [waiting, assigned, valid] = [await badge('线索分配'), await badge('线索确认'), await badge('线索跟进')];
 
-  await item('线索分配').click();
+  await openItem(menu, '线索分配', 'zuv/views/clue/dispatch_list');
   await leadIn('clue/dispatch_list').getByRole('checkbox').check();
   await press('clue/dispatch_list', '分配');
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '刘敏' }).click();

@@ -60,8 +60,8 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
 
 test('a warehouse takes a vehicle in whose manager signs later, and lets it go again', async () => {
   const menu = await signInAs('maker');
-  await menu.getByRole('button', { name: '扫码出入库' }).click();
-  await screen('scan_transition').getByRole('option', { name: '济南改装一库' }).click();
+  const places = await openItem(menu, '扫码出入库', 'zor/views/car_scan_code/scan_transition');
+  await places.getByRole('option', { name: '济南改装一库' }).click();
   const unsigned = screen('unsignedList');
   await unsigned.getByRole('button', { name: '签名', exact: true }).first().waitFor();
   await unsigned.getByRole('button', { name: /去扫码/ }).click();

@@ -1,7 +1,7 @@
 import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openScreen, page, road, screenOf, signInDealer } from './browser';
+import { openItem, openScreen, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -16,8 +16,7 @@ const confirm = async (at: FrameLocator, text: string) => {
 
 test('a test drive is booked, applied for, completed with its photos, rated and signed', async () => {
   const menu = await signInDealer();
-  await menu.getByRole('button', { name: '试驾预约' }).click();
-  const bookings = screen('appt_drive_list');
+  const bookings = await openItem(menu, '试驾预约', 'zuv/views/test_drive/appt_drive_list');
   const booking = bookings.locator('.entry').first();
   const name = await booking.locator('strong').innerText();
   await booking.getByRole('button', { name: '确认试驾' }).click();
