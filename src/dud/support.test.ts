@@ -4,9 +4,10 @@ import type { ScreenId } from '../common/windows';
 
 const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
 const refused = { code: 'E', msg: '服务器繁忙' };
-const user = { id: '7501', ncompany: '2001', vregistWay: 'ZUV', vorgtype: '03', vmobile: '13805312277' };
+/** Stored as it came: ids may be numbers. */
+const user = { id: 7501, ncompany: '2001', vregistWay: 'ZUV', vorgtype: '03', vmobile: '13805312277' };
 const records = { UserInfo_ZOZOD: user, System_UserInfo: { userid: '501', logincode: 'DEALER01' } };
-const by = { nOperatorID: '7501', model: 'ZUV' };
+const by = { nOperatorID: 7501, model: 'ZUV' };
 
 const folder = 'dud/views/service_support';
 const upload = '/sup/app/subProblemAccessory';

@@ -54,7 +54,7 @@ const detail = wholeList({
   async fetch() {
     const { id, vorgtype } = supportUser();
     const expert = await expertTypeOr('01');
-    viewer = { ...MenuParam, id, org: vorgtype, expert, supports: vQueryType === '04' };
+    viewer = { ...MenuParam, id: String(id), org: vorgtype, expert, supports: vQueryType === '04' };
     return getTechnical(vBillNO, {}, vSysMode);
   },
   read({ data }): TechnicalDetail[] {
