@@ -29,14 +29,6 @@ interface Search<Row> {
   states?: { title: string; load: () => Promise<readonly Entry[] | undefined> };
 }
 
-/** A title that offers other ones. */
-export const TitleChoice = ({ label, chosen, onTap }: { label: string; chosen: Entry; onTap: () => unknown }) => (
-  <button type="button" class="title-choice" aria-label={`${label} ${chosen.text}`} onClick={onTap}>
-    <span>{chosen.text}</span>
-    <Icon icon={ChevronDown} small />
-  </button>
-);
-
 /** The bills of some days that contain a text, and are in a state that the title names and offers. */
 export function billSearch<Row>({ title, range, placeholder, fetch, row, states }: Search<Row>) {
   const all: Entry = { code: '', text: '全部' };
@@ -63,6 +55,16 @@ export function billSearch<Row>({ title, range, placeholder, fetch, row, states 
     state.value = picked;
     search();
   }
+  const Title = () => {
+    if (!states) return <>{title}</>;
+    const name = state.value.text;
+    return (
+      <button type="button" class="title-choice" aria-label={`${states.title} ${name}`} onClick={chooseState}>
+        <span>{name}</span>
+        <Icon icon={ChevronDown} small />
+      </button>
+    );
+  };
 
   return {
     settings: crmSettings,
@@ -70,7 +72,7 @@ export function billSearch<Row>({ title, range, placeholder, fetch, row, states 
     on: { refreshList: refresh, reFrush: refresh },
     view: () => (
       <Page
-        title={states ? <TitleChoice label={states.title} chosen={state.value} onTap={chooseState} /> : title}
+        title={<Title />}
         top={
           <>
             <DateRange of={range} />

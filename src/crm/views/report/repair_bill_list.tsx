@@ -1,17 +1,17 @@
 /** How many repairs were reported at each member of the service network, and through which channel. */
 import { type Signal, signal } from '@preact/signals';
+import { ListFilter } from 'lucide-preact';
 import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';
 import { nextSort, type Sorted, sortRows } from '../../../common/sort';
 import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { ListEnd, wholeList } from '../../../common/ui/list';
-import { Page } from '../../../common/ui/pieces';
+import { IconButton, Page } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { type Entry, entriesOf } from '../../../common/widgets/entries';
 import { listOf, pickOne } from '../../../common/widgets/list_pop';
 import { crmSettings } from '../../crm_app_settings';
 import { arrivalTypes, loadArrivalTypes } from '../../repairbill/arrival_types';
-import { TitleChoice } from '../../repairbill/bill_search';
 import type { MemberCount } from '../../repairbill/services';
 import { askService } from '../../service';
 
@@ -92,7 +92,8 @@ screen('crm/views/report/repair_bill_list', {
   },
   view: () => (
     <Page
-      title={<TitleChoice label="服务类型" chosen={type.value} onTap={chooseType} />}
+      title={`网员报修 · ${type.value.text}`}
+      right={<IconButton icon={ListFilter} label="服务类型" onTap={chooseType} />}
       top={<DateRange of={range} />}
     >
       <WideTable columns={columns()} rows={sortRows(counts.rows.value, order.value)} sorted={mark.value} onSort={sort}>
