@@ -308,6 +308,9 @@ test('a returned reason keeps its lines, and after a change the list asks anew',
   const reason = { value: '缺照片\n缺里程', flag: 1 };
   await page.hear('refreshProblemDesData', reason);
   await page.tap('确定');
+  page.phone.answers = [1];
+  await page.tap('退回申请');
+  expect(page.phone.opened[1]!.params).toMatchObject(reason);
   page.phone.replies[path] = found();
   await page.hear('refreshProblemDesData', reason);
   expect(page.box).toBe('退回申请成功');
