@@ -37,7 +37,7 @@ const stationSide: Write[] = [
       page.phone.shots = [{ path: '_doc/camera/1.jpg' }];
       await tap('外观', '添加照片')(page);
     },
-    stored: { [photos]: told({ vDataList: [{ nPicID: 71, vSubmitType: '03' }] }) },
+    stored: { [upload]: told({ vData: { nPicId: 71 } }) },
   },
   {
     path: '/BillTest/DealXLGInfo',

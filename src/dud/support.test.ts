@@ -4,9 +4,10 @@ import type { ScreenId } from '../common/windows';
 
 const found = <T>(data?: T) => ({ code: 'S', msg: '', data });
 const refused = { code: 'E', msg: '服务器繁忙' };
-const user = { id: '7501', ncompany: '2001', vregistWay: 'ZUV', vorgtype: '03', vmobile: '13805312277' };
+/** Stored as it came: ids may be numbers. */
+const user = { id: 7501, ncompany: '2001', vregistWay: 'ZUV', vorgtype: '03', vmobile: '13805312277' };
 const records = { UserInfo_ZOZOD: user, System_UserInfo: { userid: '501', logincode: 'DEALER01' } };
-const by = { nOperatorID: '7501', model: 'ZUV' };
+const by = { nOperatorID: 7501, model: 'ZUV' };
 
 const folder = 'dud/views/service_support';
 const upload = '/sup/app/subProblemAccessory';
@@ -307,6 +308,9 @@ test('a returned reason keeps its lines, and after a change the list asks anew',
   const reason = { value: '缺照片\n缺里程', flag: 1 };
   await page.hear('refreshProblemDesData', reason);
   await page.tap('确定');
+  page.phone.answers = [1];
+  await page.tap('退回申请');
+  expect(page.phone.opened[1]!.params).toMatchObject(reason);
   page.phone.replies[path] = found();
   await page.hear('refreshProblemDesData', reason);
   expect(page.box).toBe('退回申请成功');

@@ -61,11 +61,11 @@ function Legend({ of: items }: { of: readonly { name?: string; nCount?: string }
   const all = items.reduce((sum, { nCount }) => sum + Number(nCount ?? 0), 0);
   return (
     <ul class="voice-legend">
-      {items.map(({ name, nCount = 0 }, at) => (
+      {items.map(({ name, nCount }, at) => (
         <li key={name}>
           <i style={{ background: colourOf(at) }} />
           {name}
-          <b>{nCount}</b> {all > 0 && `${((Number(nCount) / all) * 100).toFixed(1)}%`}
+          <b>{nCount}</b> {all > 0 && `${((Number(nCount ?? 0) / all) * 100).toFixed(1)}%`}
         </li>
       ))}
     </ul>

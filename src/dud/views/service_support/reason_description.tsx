@@ -13,13 +13,14 @@ export interface Reason {
 declare module '../../../common/windows' {
   interface Screens {
     'dud/views/service_support/reason_description': {
-      params: { flag: number };
+      /** `value`: a reason that could not be sent. */
+      params: { flag: number; value?: string };
     };
   }
 }
 
-const { flag = 0 } = paramsOf('dud/views/service_support/reason_description');
-const text = signal('');
+const { flag = 0, value = '' } = paramsOf('dud/views/service_support/reason_description');
+const text = signal(value);
 
 screen('dud/views/service_support/reason_description', {
   settings: dudSettings,

@@ -126,8 +126,11 @@ function confirm() {
 
 const objecting = 1;
 const cancelling = 2;
-const askReason = (flag: number) => openEMPWindow(`${folder}/reason_description`, { flag });
+/** It stays until the service has it, which closes this page. */
+let typedReason = '';
+const askReason = (flag: number) => openEMPWindow(`${folder}/reason_description`, { flag, value: typedReason });
 function takeReason({ value, flag }: Reason) {
+  typedReason = value;
   if (flag === objecting)
     return change({
       post: (request, quiet) =>

@@ -54,7 +54,7 @@ const detail = wholeList({
   async fetch() {
     const { id, vorgtype } = supportUser();
     const expert = await expertTypeOr('01');
-    viewer = { ...MenuParam, id, org: vorgtype, expert, supports: vQueryType === '04' };
+    viewer = { ...MenuParam, id: String(id), org: vorgtype, expert, supports: vQueryType === '04' };
     return getTechnical(vBillNO, {}, vSysMode);
   },
   read({ data }): TechnicalDetail[] {
@@ -93,6 +93,8 @@ interface Change {
   reason?: string;
   done?: string;
 }
+/** It stays until the service has it. */
+let typedReason = '';
 function change({ post, to, reason, done }: Change) {
   const current = detail.rows.peek()[0];
   if (!current) return;
@@ -101,16 +103,20 @@ function change({ post, to, reason, done }: Change) {
     of: to,
     post: (quiet) => post(request, quiet),
     proof: ledTo(to, request, { reason }),
-    changed,
+    changed(isDone) {
+      if (isDone) typedReason = '';
+      changed();
+    },
     done,
   });
 }
 
 const objecting = 0;
 const returning = 1;
-const askReason = (flag: number) => openEMPWindow(`${folder}/reason_description`, { flag });
+const askReason = (flag: number) => openEMPWindow(`${folder}/reason_description`, { flag, value: typedReason });
 function takeReason({ value, flag }: Reason) {
   if (!value) return;
+  typedReason = value;
   if (flag !== returning)
     return change({
       post: (request, quiet) =>
