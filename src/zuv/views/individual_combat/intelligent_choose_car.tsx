@@ -70,14 +70,7 @@ function submitData() {
 const Choices = ({ of }: { of: typeof choices }) => (
   <Card>
     {of.map(({ label, required, entries, chosen }) => (
-      <TicksRow
-        key={label}
-        label={label}
-        required={required}
-        one={required || 'or none'}
-        entries={entries.value}
-        value={chosen}
-      />
+      <TicksRow key={label} label={label} required={required} one entries={entries.value} value={chosen} />
     ))}
   </Card>
 );
