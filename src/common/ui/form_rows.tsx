@@ -42,8 +42,8 @@ interface TicksProps {
   entries: readonly Entry[];
   /** The ticked codes. */
   value: Signal<string[]>;
-  /** A tick takes the place of the one before. */
-  one?: boolean;
+  /** A tick takes the place of the one before. "or none": a second tap on it takes it back. */
+  one?: boolean | 'or none';
 }
 /** A few things to tick, all in sight. */
 export const Ticks = ({ entries, value, one }: TicksProps) => (
@@ -52,7 +52,9 @@ export const Ticks = ({ entries, value, one }: TicksProps) => (
       const ticked = value.value.includes(code);
       const tick = () => {
         value.value = one
-          ? [code]
+          ? one === 'or none' && ticked
+            ? []
+            : [code]
           : entries
               .map((entry) => entry.code)
               .filter((other) => (other === code ? !ticked : value.value.includes(other)));
