@@ -1,7 +1,7 @@
 import { type Answers, done, refused } from '../server';
 import { people } from '../world';
 import { menus, tasks } from './bills';
-import { pictureClasses, stateNames } from './story';
+import { classesFor, pictureClasses, stateNames } from './story';
 
 export default {
   crm: {
@@ -16,9 +16,9 @@ export default {
           vUserName: person.name,
         },
         vDataList: [{ vTransCode: 'APP_ZR_BILL' }, { vTransCode: 'APP_ZR_STATION' }],
-        vDataList2: Object.entries(pictureClasses).map(([vServiceType, vPicClassList]) => ({
+        vDataList2: Object.keys(pictureClasses).map((vServiceType) => ({
           vServiceType,
-          vPicClassList,
+          vPicClassList: classesFor(vServiceType, person.id),
         })),
         vDataList4: Object.entries(stateNames)
           .sort()

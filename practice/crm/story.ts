@@ -159,6 +159,9 @@ export const pictureClasses: Record<string, typeof common> = {
   2: [classOf('07', '救援现场', '拍清车辆所在位置和周围环境'), ...common],
   3: [common[0]!, common[1]!, classOf('08', '保养单', '客户签字后的保养单')],
 };
+/** The maker's own staff photograph no maintenance. */
+export const classesFor = (type: string, userid: string) =>
+  type === '3' && people.find(({ id }) => id === userid)?.kind === 'maker' ? null : pictureClasses[type]!;
 
 const roll = dice(71);
 const now = Date.now();
@@ -312,7 +315,7 @@ export function move(bill: Bill, to: BillState, by: string, group?: RepairGroup)
   if (to === '02' && !bill.type) return '服务类型不能为空！';
   if (to === '22' && !group) return '请选择维修小组！';
   if (to === '24' && bill.rescuer?.id !== by) return '只有点击救援出发的用户才可以点击救援到达！';
-  const missing = pictureClasses[bill.type || '1']!.find(
+  const missing = classesFor(bill.type || '1', by)?.find(
     ({ vCode, vMustFill }) => vMustFill === '1' && !bill.photos.some(({ kind }) => kind === vCode),
   );
   if (to === '25' && missing) return `请先上传${missing.vName}照片！`;

@@ -116,7 +116,7 @@ export const dealerMenu: MenuGroup[] = [
       ...offline,
       ...params({ vServiceType: '1', vPageTitle: '报修离线' }),
     }),
-    crm('保养离线', 'APP_ZR_BILL_10', 'crm/offlinetakephotos', {
+    crm('保养离线', 'APP_ZR_BILL_06', 'crm/offlinetakephotos', {
       ...offline,
       ...params({ vServiceType: '3', vPageTitle: '保养离线' }),
     }),

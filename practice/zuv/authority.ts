@@ -64,11 +64,11 @@ export default {
         ),
       ),
     '/CRMRepair/SaveAuthorityList': ({ NPersonID, VBillType }) => {
-      const person = staff.find((one) => one.NPersonID === String(NPersonID));
-      if (!person) return refused('员工不存在！');
-      if (waiting().some((one) => one.NPersonID === person.NPersonID))
+      const grant = applications.find((one) => one.NPersonID === String(NPersonID));
+      if (!grant) return refused('员工不存在！');
+      if (waiting().some((one) => one.NPersonID === grant.NPersonID))
         return refused('该员工有申请正在审核，请稍后再试！');
-      applications.unshift(apply(person, { VBillType }));
+      applications.unshift({ ...grant, id: newId(), at: ago(0), VBillType, VStatus: '01' });
       return done();
     },
     '/CRMRepair/GetAuthoritySelectStaff': ({ vSearchText }) =>

@@ -1,5 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, pageOf, refused } from '../server';
+import { customers } from '../world';
 import { newId } from './story';
 
 type Certificate = Record<`vCol${string}`, string> &
@@ -49,17 +50,17 @@ const certificates: Certificate[] = [
     vCol10:
       '普通货运；货物专用运输；仓储服务；汽车配件的销售。（依法须经批准的项目，经相关部门批准后方可开展经营活动）',
   },
-  ...['王振东', '李春生', '赵海峰'].map((vCol02, at) => ({
-    ...filed(`701${at}`, earlier),
-    ID: `711${at}`,
-    vNumber: `ZJ001${at}`,
+  ...customers.slice(0, 23).map(({ name }, at) => ({
+    ...filed(`${7030 + at}`, earlier),
+    ID: `${7130 + at}`,
+    vNumber: `ZJ00${30 + at}`,
     vCol01: '07',
-    vCol02,
+    vCol02: name,
     vCol03: '男',
     vCol08: '中国',
     vCol04: '1985-03-02',
     vCol05: '山东省济南市历下区经十路 168 号',
-    vCol06: `37010219850302123${at}`,
+    vCol06: `37010219850302${1230 + at}`,
     vCol07: '2015-06-30至2025-06-30',
     vCol10: 'A2',
     vCol12: '2009-06-30',

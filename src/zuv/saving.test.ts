@@ -56,7 +56,7 @@ const testDrives: Write[] = [
     ),
     stored: {
       [drives]: done(null, [
-        { ...drive, ID: '78', driveDate: '2026-03-05' },
+        { ...drive, ID: '78', driveDate: '2026-03-05 00:00:00' },
         { ...drive, VStatus: '20', driveDate: '2026-03-05' },
       ]),
     },

@@ -112,8 +112,6 @@ addEventListener('online', async () => {
 
 takeOverPhotos();
 
-takeOverPhotos();
-
 screen('crm/views/REZUInitPage', {
   settings: crmSettings,
   initLoading,

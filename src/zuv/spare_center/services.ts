@@ -41,7 +41,6 @@ export interface Popup {
   popType: '1' | '2';
   msgTitle: string;
   msgDetail: string;
-  phone?: string;
 }
 
 declare module '../../common/services' {

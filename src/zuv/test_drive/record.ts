@@ -96,9 +96,10 @@ export const readForm = (told: Drive): Partial<Form> => ({
   ...Object.fromEntries(photoPlaces.map(({ field, stored }) => [field, told[stored] ? '1' : ''])),
 });
 
-/** The form to be compared: of a photo the phone and the service know something else. */
-export const withoutPhotos = (form: Form): Partial<Form> => ({
+/** What can be compared: the day is the service's own, and of a photo the phone knows something else than the service. */
+export const comparable = (form: Form): Partial<Form> => ({
   ...form,
+  driveDate: undefined,
   ...Object.fromEntries(photoPlaces.flatMap(({ field, stored }) => [field, stored].map((name) => [name, undefined]))),
 });
 

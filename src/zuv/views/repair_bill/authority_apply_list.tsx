@@ -51,7 +51,7 @@ const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof en
     of: NPersonID,
     post: (quiet) => call('/CRMRepair/SaveAuthorityList', { NPersonID, VStatus, VBillType }, quiet),
     proof: newApplication(NPersonID, VBillType),
-    changed: startAnew,
+    changed: (isDone) => (isDone ? startAnew() : search()),
   });
 
 const kinds: Record<string, TagKind> = { '01': 'waiting', '02': 'done', '03': 'wrong' };

@@ -44,16 +44,6 @@ test('a spare-parts centre names the buyer first', async () => {
   await screen.hear('setPhone', { phone: '13905310001' });
   expect(screen.sent(check)).toEqual([{ chain_code: 'S1', card_code: 'YHQ1', phone: '13905310001' }]);
   expect(screen.phone.opened[1]!.params).toMatchObject({ popType: '2', ...told });
-
-  await screen.hear('startScan');
-  screen.phone.showCode('YHQ2');
-  screen.phone.replies[check] = refused('未找到该优惠券');
-  await screen.hear('setPhone', { phone: '13905310002' });
-  // Scanned again, its buyer is still known.
-  await screen.wait(3000);
-  screen.phone.showCode('YHQ2');
-  await screen.wait();
-  expect(screen.phone.opened.at(-1)!.params).toMatchObject({ popType: '1', phone: '13905310002' });
 });
 
 test('the pop-up takes a whole phone number; turning back lets the scanner go on', async () => {

@@ -31,14 +31,12 @@ const { vOprtType } = menuParam() ?? {};
 const isStation = vOprtType === '0';
 /** The coupon in hand. */
 let card_code = '';
-/** Who brings which coupon: he is not asked twice when it has to be sent again. */
-const buyers = new Map<string, string>();
 
 const scanner = makeScanner((code) => {
   card_code = code;
   return isStation
     ? redeem((coupon, quiet) => call('/SpareCenter/SaveCouponCodeInfo', coupon, quiet))
-    : initSubView({ popType: '1', msgTitle: '', msgDetail: '', phone: buyers.get(code) });
+    : initSubView({ popType: '1', msgTitle: '', msgDetail: '' });
 });
 
 const initSubView = (params: Popup) =>
@@ -64,10 +62,8 @@ async function redeem(post: (coupon: Coupon, quiet: CallOptions) => Promise<Answ
 screen('zuv/views/spare_center/coupon_scan', {
   settings: zuvSettings,
   on: {
-    setPhone(buyer) {
-      buyers.set(card_code, buyer.phone);
-      redeem((coupon, quiet) => call('/SpareCenter/CheckCouponCodeInfo', { ...coupon, phone: buyer.phone }, quiet));
-    },
+    setPhone: ({ phone }) =>
+      redeem((coupon, quiet) => call('/SpareCenter/CheckCouponCodeInfo', { ...coupon, phone }, quiet)),
     startScan: scanner.start,
   },
   view: () => (

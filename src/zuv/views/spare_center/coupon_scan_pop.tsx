@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
 }
 
 const scanner = 'zuv/views/spare_center/coupon_scan';
-const { popType, msgTitle, msgDetail, phone: known } = paramsOf('zuv/views/spare_center/coupon_scan_pop');
+const { popType, msgTitle, msgDetail } = paramsOf('zuv/views/spare_center/coupon_scan_pop');
 
 function close() {
   fire(scanner, 'startScan');
@@ -30,7 +30,6 @@ function close() {
 async function askPhone() {
   const given = await askText({
     title: '买家手机号码',
-    first: known,
     placeholder: '请输入手机号码',
     most: 11,
     clean: clean.digits,

@@ -86,34 +86,26 @@ screen('zuv/views/spare_center/process_screening', {
           entries={offered.states}
           chosen={chosenOf(states.value, fields.order_state.value)}
           onPick={({ code }) => set({ order_state: code })}
-          cancel="全部"
-          onCancel={() => set({ order_state: '' })}
         />
-        <DateRow label="开始日期" clear chosen={fields.start_time} />
-        <DateRow label="结束日期" clear chosen={fields.end_time} />
+        <DateRow label="开始日期" chosen={fields.start_time} />
+        <DateRow label="结束日期" chosen={fields.end_time} />
         <SelectRow
           label="商品"
           entries={offered.goods}
           chosen={fields.goods_id.value ? { code: fields.goods_id.value, text: fields.goods_name.value } : null}
           onPick={({ code, text }) => set({ goods_id: code, goods_name: text })}
-          cancel="全部"
-          onCancel={() => set({ goods_id: '', goods_name: '' })}
         />
         <SelectRow
           label="积分范围"
           entries={offered.points}
           chosen={chosenOf(points(), fields.pointIndex.value)}
           onPick={({ code, from, to }) => set({ pointIndex: code, min_point: from, max_point: to })}
-          cancel="全部"
-          onCancel={() => set({ pointIndex: '', min_point: '', max_point: '' })}
         />
         <SelectRow
           label="金额范围"
           entries={offered.amounts}
           chosen={chosenOf(amounts(), fields.amountIndex.value)}
           onPick={({ code, from, to }) => set({ amountIndex: code, min_amount: from, max_amount: to })}
-          cancel="全部"
-          onCancel={() => set({ amountIndex: '', min_amount: '', max_amount: '' })}
         />
       </Card>
       <Card title="买家">

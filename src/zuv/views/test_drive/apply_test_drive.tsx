@@ -16,7 +16,7 @@ import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/wind
 import { fields, now, set } from '../../test_drive/form';
 import { chooseOutlet, loadLists, offered } from '../../test_drive/lists';
 import { PhotoSlots, withPhotos } from '../../test_drive/photo_slots';
-import { checkSubmitData, placeName, readForm, recordOf, toldForm, withoutPhotos } from '../../test_drive/record';
+import { checkSubmitData, comparable, placeName, readForm, recordOf, toldForm } from '../../test_drive/record';
 import { RouteStrip } from '../../test_drive/route_strip';
 import { drivesLike } from '../../test_drive/stored';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -84,7 +84,7 @@ function saveTestDriveInfo() {
   const isOver = completing.peek();
   const form = now();
   const record = recordOf(form, isOver ? '10' : '');
-  const sent = withoutPhotos(form);
+  const sent = comparable(form);
   const listed = (quiet: CallOptions) => drivesLike(form.VMobile, quiet);
   const stored = (quiet: CallOptions) => findIn(getRecord(testDriveID, quiet), ({ data }) => data && toldForm(data));
   return submit({
