@@ -130,7 +130,8 @@ export function makeWindows(screens: HTMLElement) {
   /** Waits until the screen has drawn itself; a page that does not come is given up. */
   async function drawn(frame: Frame) {
     const slow = setTimeout(() => {
-      waiting = dialogs.waiting('正在加载..');
+      // Around a part of its page the user goes on.
+      if (!frame.host) waiting = dialogs.waiting('正在加载..');
     }, 600);
     let waiting: ReturnType<typeof dialogs.waiting> | undefined;
     const came = await Promise.race([frame.ready.then(() => true), pause(patience).then(() => false)]);
