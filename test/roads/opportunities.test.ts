@@ -47,6 +47,8 @@ test('a new opportunity takes number and address from the phone and the map', as
   const region = form.getByRole('button', { name: /^省市县/ });
   await region.click();
   for (const choice of ['山东省', '济南市', '历下区']) await form.getByRole('dialog').getByText(choice).click();
+  const street = form.getByLabel('详细地址');
+  await street.fill('解放路 1 号');
   await form.getByRole('button', { name: '地图选点' }).click();
   const map = screen('map_show');
   await map.getByText('山东省 济南市 历下区').waitFor();
@@ -55,4 +57,5 @@ test('a new opportunity takes number and address from the phone and the map', as
   const chosen = await map.getByRole('button', { name: /^省市县/ }).innerText();
   await map.getByRole('button', { name: '确定' }).click();
   await expect.poll(() => region.innerText()).toContain(chosen.split(/\s/).at(-1));
+  expect(await street.inputValue()).toBe('');
 });

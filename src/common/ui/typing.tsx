@@ -175,8 +175,8 @@ interface TextRowProps extends TextAreaProps, WithButtons {
 export const TextRow = ({ label, required, children, ...field }: TextRowProps) => (
   <label class="row row-tall">
     <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
-    {children}
     <TextArea {...field} />
+    {children}
   </label>
 );
 

@@ -26,7 +26,13 @@ const replyOf = ({ vCusID: cusID, dTstamp: updateOn, selectClew: vClewNO, vSexNa
 });
 export function proofOf(sent: SubmitData) {
   // These the service fills in by itself.
-  const filled = { ...plain(sent), vCus: undefined, dBuildDate: undefined, selectClew: undefined };
+  const filled = {
+    ...plain(sent),
+    vCus: undefined,
+    vBusinessNo: undefined,
+    dBuildDate: undefined,
+    selectClew: undefined,
+  };
   return sent.vCusID
     ? newStamp((quiet) => read(sent.vCusID, quiet), 'dTstamp', filled, replyOf)
     : newRow((quiet) => listed(sent, quiet), 'vCusID', filled, replyOf);

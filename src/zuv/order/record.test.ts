@@ -42,11 +42,13 @@ test('only a new order takes what the opportunity wants; amounts of zero are emp
   };
   expect(ofOpportunity(told)).toMatchObject({ nSaleTypeID: '4001', nRequestCount: '', nPrice: '0', dDemand: '' });
   expect(ofOpportunity({ ...told, OrderID: '9' })).not.toHaveProperty('nSaleTypeID');
-  expect(ofOrder({ NRequestCount: '0', NPrice: '0', NSubscription: '20000', CAdaptability: '1' })).toMatchObject({
+  const order = { NRequestCount: '0', NPrice: '0', NSubscription: '20000', CAdaptability: '1', DDemand: '2026-03-05' };
+  expect(ofOrder(order)).toMatchObject({
     nRequestCount: '',
     nPrice: '',
     nSubscription: '20000',
     vCAdaptability: 1,
+    dDemand: '2026/03/05',
   });
 });
 

@@ -47,17 +47,12 @@ const addFollowUp = (lead: Lead) => openEMPWindow('zuv/views/clue/follow_up_edit
 
 function confirmValid(lead: Lead) {
   const { ID = '', updDTstamp = '' } = lead;
-  let isDone = false;
   return submit({
     of: ID,
     question: '是否确认线索有效？',
-    async post(quiet) {
-      const answer = await call('/Clue/ConfirmValid', { vClueId: ID, updDTstamp }, quiet);
-      isDone = answer.ok;
-      return answer;
-    },
+    post: (quiet) => call('/Clue/ConfirmValid', { vClueId: ID, updDTstamp }, quiet),
     proof: leadStamp(ID, updDTstamp),
-    changed() {
+    changed(isDone) {
       refreshMenuTip('DLRAPP-CUS-102');
       if (!isDone) list.doQuery();
     },

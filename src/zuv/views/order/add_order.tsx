@@ -160,7 +160,7 @@ const Form = () => (
     <Card>
       <TextRow label="改装说明" value={fields.vModify} maxLength={200} placeholder="请填写您的改装说明" />
       <TextRow label="备注" value={fields.vRemark} maxLength={1000} placeholder="请填写您的备注说明" />
-      <LongRow label="线索备注">{fields.clewRemarks.value}</LongRow>
+      <Row label="线索备注">{fields.clewRemarks.value}</Row>
     </Card>
   </>
 );

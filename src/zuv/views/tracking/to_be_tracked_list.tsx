@@ -9,7 +9,7 @@ import { searchedList } from '../../../common/ui/searched_list';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow } from '../../../common/windows';
 import type { Due as Stored } from '../../business_opportunity/services';
-import { titleOf } from '../../customer';
+import { ChangeDateFormat, titleOf } from '../../customer';
 import { LevelTag } from '../../customer_level';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -82,6 +82,7 @@ const badgeOf = ({ isFresh, settle, vAgent }: Due) => {
   if (isFresh) return settle === '分期付款' ? '贷' : '现金';
   return vAgent && '二网';
 };
+const dateOf = (told: string | undefined) => ChangeDateFormat(told, 'yyyy-MM-dd');
 const DueRow = (one: Due) => (
   <Entry
     key={one.iD}
@@ -104,8 +105,8 @@ const DueRow = (one: Due) => (
         {one.vProfileNameFirst} {one.vProfileName}
       </b>
     </div>
-    <Facts of={{ '计划日期：': one.dplanmax, 跟踪: one.ntotal, 进店: one.ndaodian }} />
-    <Facts of={{ '最后回访日期：': one.dactmax === '1900-01-01' ? '' : one.dactmax }} />
+    <Facts of={{ '计划日期：': dateOf(one.dplanmax), 跟踪: one.ntotal, 进店: one.ndaodian }} />
+    <Facts of={{ '最后回访日期：': dateOf(one.dactmax) }} />
   </Entry>
 );
 
