@@ -50,7 +50,7 @@ export interface RequestOptions {
 
 export const noNetwork = '当前网络不可用，请检查网络设置！';
 const badMethod = '只支持Post和Get两种请求方式！';
-const unexplained = '操作未成功，服务器没有说明原因，请稍后再试！';
+export const unexplained = '操作未成功，服务器没有说明原因，请稍后再试！';
 const badReply = '服务器异常，请联系管理员！';
 export const busyText = (kind: string) => `网络繁忙[${kind}]，请稍后再试！`;
 const failure = (text: string): Reply => ({ status: '0', message: text, vErrMsg: text });
