@@ -62,6 +62,21 @@ for (const platform of ['ANDROID', 'IOS'] as const)
     expect(await take(capture)).toBeNull();
   });
 
+test('the old way: the answer goes to the routine that the screen offers', async () => {
+  const dealPhotoAfterTakePic = vi.fn();
+  fake.phone.windows.offer({ dealPhotoAfterTakePic });
+  fake.shots = [{ path: '1.jpg', base64: 'AA' }];
+  capture.havePhotos('', fake.id, '01');
+  await vi.waitFor(() => expect(fake.ran).toHaveLength(1));
+  expect(fake.ran).toEqual([
+    {
+      id: fake.id,
+      routine: 'dealPhotoAfterTakePic',
+      details: ['1.jpg', { PhotoName: 'tmpPic', Base64Str: 'AA' }],
+    },
+  ]);
+});
+
 test.each(['ANDROID', 'IOS'] as const)(
   '%s: an unreadable certificate is told once and gives nothing',
   async (platform) => {
@@ -165,4 +180,16 @@ test('without a connection nothing is sent', async () => {
   const callback = vi.fn();
   await capture.uploadImage('0', photo, '', '/Up', callback);
   expect(callback.mock.calls).toEqual([[false, '', { vErrMsg: '当前网络不可用，请检查网络设置！' }]]);
+});
+
+test('a file gets its place at once, and its end is told', async () => {
+  fake.files.set(photo, new Blob(['photo']));
+  const end = vi.fn();
+  expect(capture.copyFileToPath(photo, '_doc/new/', 'a.jpg', end)).toBe('_doc/new/a.jpg');
+  capture.moveFileToPath('_doc/none.jpg', '_doc/new', 'b.jpg', undefined, end);
+  capture.checkFileOrDir(photo, end, end);
+  await vi.waitFor(() => expect(end).toHaveBeenCalledTimes(3));
+  expect(end.mock.calls.map(([told]) => String(told))).toEqual(
+    expect.arrayContaining(['_doc/new/a.jpg', 'Error: _doc/none.jpg missing', `Error: ${photo} is a file`]),
+  );
 });

@@ -8,7 +8,7 @@ import {
 import type { Point } from './coordinates';
 import { errorText, logError, writelog } from './log';
 import { phone } from './phone';
-import { busyText, getHostFullStr, noNetwork, type Reply } from './requests';
+import { busyText, checknetwork, getHostFullStr, noNetwork, type Reply } from './requests';
 import { settings } from './settings';
 import { encodeAddress } from './text';
 import { ErrorPop } from './ui/message_box';
@@ -111,6 +111,13 @@ function waitFor(open: () => Promise<void>, heard?: Heard): void {
 }
 const once = (open: () => Promise<void>) => new Promise<Shot | null>((answer) => waitFor(open, answer));
 
+/** Opens the camera. The photo goes to the routine `dealPhotoAfterTakePic` that the screen offers. */
+export const havePhotos = (...request: Parameters<typeof openCamera>): void => waitFor(() => openCamera(...request));
+
+/** The same for a certificate; `scanType` names the document, the direction is "1" for an upright one. */
+export const startOCRCameraActivity = (...request: Parameters<typeof openRecogniser>): void =>
+  waitFor(() => openRecogniser(...request));
+
 const photoEvent = 'upLoadPhotoTabEven';
 const codeEvent = 'upLoadPhotoTabEvenRepair';
 
@@ -194,7 +201,8 @@ export function cameraCallBack(text: string): void {
     return hear(null);
   }
   const { PhotoName, Base64Str, QRCode, OcrResult } = result?.nameValuePairs ?? {};
-  hear({ path, base64: Base64Str, code: QRCode, fields: OcrResult?.nameValuePairs }, PhotoName);
+  if (waiting) hear({ path, base64: Base64Str, code: QRCode, fields: OcrResult?.nameValuePairs }, PhotoName);
+  else phone.windows.run(phone.windows.id, 'dealPhotoAfterTakePic', [path, result?.nameValuePairs ?? {}]);
 }
 phone.windows.offer({ cameraCallBack });
 
@@ -219,7 +227,7 @@ export async function uploadImage(
   endUrl: string,
   callback: (ok: boolean, address: string, reply: Reply) => void,
 ): Promise<void> {
-  if (!phone.device.online()) return callback(false, '', { vErrMsg: noNetwork });
+  if (!checknetwork(true)) return callback(false, '', { vErrMsg: noNetwork });
   let reply: Reply = {};
   let filed = '';
   let failure = '';
@@ -246,12 +254,45 @@ export async function uploadImage(
   callback(filed !== '', filed || failure, reply);
 }
 
+type Filing = (
+  sourcePath: string,
+  targetPath: string,
+  fileName: string,
+  succesCB?: (path: string) => void,
+  errorCB?: (error: unknown) => void,
+) => string;
+const filing =
+  (way: 'move' | 'copy'): Filing =>
+  (sourcePath, targetPath, fileName, succesCB, errorCB) => {
+    fileInto(way, sourcePath, targetPath, fileName).then(succesCB, errorCB ?? unfiled);
+    return inFolder(targetPath, fileName);
+  };
+/** Puts a file into a folder under a new name; answers at once where it will be. */
+export const moveFileToPath = filing('move');
+export const copyFileToPath = filing('copy');
+
+/** Answers with the folder, which need not exist yet. */
+export function checkFileOrDir(
+  targetPath: string,
+  callback: (folder: string) => void,
+  errorCB?: (error: unknown) => void,
+): void {
+  folderAt(targetPath).then(callback, errorCB ?? unfiled);
+}
+
+const unfiled = (error: unknown) => logError('文件处理失败。', error);
+const inFolder = (folder: string, name: string) => `${folder.replace(/\/+$/, '')}/${name}`;
+
+async function folderAt(path: string): Promise<string> {
+  if ((await phone.files.kind(path)) === 'file') throw new Error(`${path} is a file`);
+  return path;
+}
+
 async function fileInto(way: 'move' | 'copy', source: string, folder: string, name: string): Promise<string> {
   // Names come from services too.
   if (/[\\/]|^\.*$/.test(name)) throw new Error(`${name} is no file name`);
   if ((await phone.files.kind(source)) !== 'file') throw new Error(`${source} missing`);
-  if ((await phone.files.kind(folder)) === 'file') throw new Error(`${folder} is a file`);
-  const path = `${folder.replace(/\/+$/, '')}/${name}`;
+  const path = inFolder(await folderAt(folder), name);
   await phone.files[way](source, path);
   return path;
 }

@@ -1,6 +1,6 @@
 import { logDebug } from './log';
 import { phone } from './phone';
-import { CALL_URL_OK, type CallStatus, callAjaxService, type Reply } from './requests';
+import { CALL_URL_OK, type CallStatus, callAjaxService, type Reply, unexplained } from './requests';
 import type { Rows } from './services';
 import { settings } from './settings';
 
@@ -89,7 +89,7 @@ export const dictionary = <T = DictEntry>(
   new Promise((done) =>
     getDictWithCache<T>(code, options, (list, status) => {
       if (String(status) === '1') return done((list as T[]) ?? []);
-      failed((list as { message?: string }).message ?? '');
+      failed((list as { message?: string }).message || unexplained);
       done([]);
     }),
   );

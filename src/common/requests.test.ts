@@ -2,7 +2,15 @@ import { createHash } from 'node:crypto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { done, lost, refused, show } from '../../test/driver';
 import { fake } from '../../test/phone';
-import { CALL_URL_ERR, CALL_URL_OK, callAjaxService, callAjaxService2, callPath, getHostFullStr } from './requests';
+import {
+  CALL_URL_ERR,
+  CALL_URL_OK,
+  callAjaxService,
+  callAjaxService2,
+  callPath,
+  getHostFullStr,
+  getSvcBillItemUrl,
+} from './requests';
 import { asReceived } from './services';
 import { makeSettings, setUserInfo, useSettings, writeRecord } from './settings';
 
@@ -39,6 +47,7 @@ test('a request carries the signature over what it sends, then the identity', as
   expect(data).toEqual({ vName: 'LI 李', n: 1 });
   expect(headers).toEqual({ 'Content-Type': 'application/x-www-form-urlencoded' });
   expect(callback).toHaveBeenCalledExactlyOnceWith({ status: '1', message: '', data: '1' }, CALL_URL_OK);
+  expect(getSvcBillItemUrl('/A/B', { vName: 'LI 李', n: 1 }, callback)).toBe(address);
 });
 
 test('the service-support form leaves the data out of the signature; without its user nothing is sent', async () => {

@@ -50,7 +50,7 @@ export interface RequestOptions {
 
 export const noNetwork = '当前网络不可用，请检查网络设置！';
 const badMethod = '只支持Post和Get两种请求方式！';
-const unexplained = '操作未成功，服务器没有说明原因，请稍后再试！';
+export const unexplained = '操作未成功，服务器没有说明原因，请稍后再试！';
 const badReply = '服务器异常，请联系管理员！';
 export const busyText = (kind: string) => `网络繁忙[${kind}]，请稍后再试！`;
 const failure = (text: string): Reply => ({ status: '0', message: text, vErrMsg: text });
@@ -84,7 +84,7 @@ export function callAjaxService2(options: RequestOptions): boolean {
   // What runs behind the user's back leaves him his keyboard.
   if (masked) closeKeyboard();
   const { callback } = options;
-  if (!phone.device.online()) {
+  if (!checknetwork(true)) {
     callback(failure(noNetwork), CALL_URL_ERR);
     return false;
   }
@@ -201,12 +201,26 @@ function supportSignature(path: string) {
   ]);
 }
 
+/** The address of a signed request that something else than this layer will send. */
+export function getSvcBillItemUrl(...asked: Parameters<typeof callAjaxService>): string {
+  const [url, data, callback, , customurl, completeurl] = asked;
+  const options = { url, data, callback, completeurl: customurl ? completeurl : undefined };
+  return addressOf(options, jsonText(data, settings.ParamsType === 'Object'));
+}
+
 export function getHostFullStr(host: string | undefined): string {
   if (!host) {
     phone.dialogs.alert('host不能为空!');
     throw new Error('host missing');
   }
   return /^https?:/.test(host) ? host : `http://${host}`;
+}
+export const getHostUrl = () => settings.host;
+
+export function checknetwork(noTip?: boolean): boolean {
+  if (phone.device.online()) return true;
+  if (!noTip) phone.dialogs.toast('请检查您的网络连接状态！');
+  return false;
 }
 
 const parsed = (text: string): { value: unknown } | null => {

@@ -212,14 +212,16 @@ const openMain = (netMode: string, menulist: MenuGroup[]) => goOn(launcher.main,
 export const goOn = (screen: string, params: Record<string, unknown> = {}) => openPage(screen, params, inPlace);
 
 const versionLine = computed(() => `版本 ${installed}`);
+const isField = (target: EventTarget | null): target is HTMLInputElement =>
+  target instanceof HTMLInputElement && target.type !== 'checkbox';
 const keys = {
   onKeyDown: ({ key, target }: KeyboardEvent) => {
-    if (key !== 'Enter' || !(target instanceof HTMLInputElement) || target.type === 'checkbox') return;
+    if (key !== 'Enter' || !isField(target)) return;
     target.blur();
     checkVersionAndLogin();
   },
-  onFocusIn: () => {
-    typing.value = true;
+  onFocusIn: ({ target }: FocusEvent) => {
+    typing.value = isField(target);
   },
   onFocusOut: () => {
     typing.value = false;
