@@ -6,7 +6,7 @@ import { errorText, logError } from './log';
 import { phone } from './phone';
 import { mayLocate } from './plugins';
 import { type ShowFailure, showFailure } from './requests';
-import { covered } from './ui/mask';
+import { withMask } from './ui/mask';
 
 /** A fix as screens store and send it. */
 export interface Fix extends Partial<LocationRecord> {
@@ -157,7 +157,7 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
   const fix = oneFix(limit);
-  const [flag, record, message] = await (mask ? covered(fix, mask) : fix);
+  const [flag, record, message] = await (mask ? withMask(fix, mask) : fix);
   if (flag !== '1') {
     showFailure(noFix.text, noFix.show);
     return { ok: false, end: 'noFix', message, record };

@@ -4,7 +4,7 @@ import { phone } from '../common/phone';
 import { localCachePicDir, pictureAddress, type ServicePicture } from '../common/picture_cache';
 import { type Answer, noNetwork, type Reply } from '../common/requests';
 import type { Told } from '../common/services';
-import { covered } from '../common/ui/mask';
+import { withMask } from '../common/ui/mask';
 import type { Photo, Photos } from '../common/ui/photos';
 import { crmSettings } from './crm_app_settings';
 
@@ -53,7 +53,7 @@ export async function fetchSmall(pictures: ServicePicture[]): Promise<void> {
 export const lostFull = () => phone.dialogs.toast('下载大图失败，请重新下载！');
 /** Opens a photo once its full picture is there. */
 export async function viewFull<P extends Photo>(photos: Pick<Photos<P>, 'view'>, photo: P): Promise<void> {
-  const there = photo.taken || !photo.full || (await covered(pictureAddress(photo.full)));
+  const there = photo.taken || !photo.full || (await withMask(pictureAddress(photo.full)));
   if (there) photos.view(photo);
   else lostFull();
 }

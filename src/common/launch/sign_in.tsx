@@ -18,7 +18,7 @@ import {
   writeRecord,
 } from '../settings';
 import { clean } from '../ui/clean';
-import { covered } from '../ui/mask';
+import { withMask } from '../ui/mask';
 import { askUser, ErrorPop } from '../ui/message_box';
 import { Button, FieldRow } from '../ui/pieces';
 import { personOf } from '../unsent';
@@ -154,7 +154,7 @@ async function loginSystem(): Promise<void> {
     [launcher.consent && !agreed.value, '请先同意隐私协议的所有条款！'] as const,
   ].find(([fails]) => fails);
   if (missing) return ErrorPop({ message: missing[1], btn: ['确定'] });
-  const answer = await covered(launcher.signIn({ mask: false, failure: 'silent' }));
+  const answer = await withMask(launcher.signIn({ mask: false, failure: 'silent' }));
   if (!answer.ok) return void (await failed(answer));
   try {
     await accept(answer.reply);

@@ -11,7 +11,7 @@ export const hideMask = () => {
   text.value = '';
 };
 /** Covers the screen while something is under way. */
-export function covered<T>(work: Promise<T>, message?: string): Promise<T> {
+export function withMask<T>(work: Promise<T>, message?: string): Promise<T> {
   showMask(message);
   return work.finally(hideMask);
 }

@@ -6,7 +6,7 @@ import { located } from '../../../common/location';
 import { MapView } from '../../../common/map/map';
 import { countryView, type Overlay, type View } from '../../../common/map/overlays';
 import { screen } from '../../../common/screen';
-import { covered } from '../../../common/ui/mask';
+import { withMask } from '../../../common/ui/mask';
 import { Button, Icon, Page } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
@@ -63,7 +63,7 @@ async function follow() {
 
 async function draw() {
   if (start && fault) {
-    const { fit, overlays } = await covered(wayBetween(start, fault), '地图加载中..');
+    const { fit, overlays } = await withMask(wayBetween(start, fault), '地图加载中..');
     way.value = overlays;
     view.value = { fit };
   } else if (start || fault) {

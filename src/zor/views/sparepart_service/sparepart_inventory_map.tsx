@@ -6,7 +6,7 @@ import { pointAt } from '../../../common/coordinates';
 import { MapView } from '../../../common/map/map';
 import { countryView, type Overlay, type View } from '../../../common/map/overlays';
 import { screen } from '../../../common/screen';
-import { covered } from '../../../common/ui/mask';
+import { withMask } from '../../../common/ui/mask';
 import { Icon, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import type { StockPlace } from '../../sparepart_service/services';
@@ -43,7 +43,7 @@ const overlays = signal<Overlay[]>(
 screen('zor/views/sparepart_service/sparepart_inventory_map', {
   // A map that can't be had says so itself.
   initLoading: () =>
-    covered(
+    withMask(
       import('../../../common/map/draw').catch(() => {}),
       '加载中...',
     ),

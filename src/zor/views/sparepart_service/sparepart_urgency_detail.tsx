@@ -6,7 +6,7 @@ import { MapView } from '../../../common/map/map';
 import type { Overlay, View } from '../../../common/map/overlays';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { covered } from '../../../common/ui/mask';
+import { withMask } from '../../../common/ui/mask';
 import { Empty, Icon, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { Timeline } from '../../../common/ui/timeline';
@@ -54,7 +54,7 @@ const label = ({ at, name, day }: TracePlace): Overlay => ({
 
 async function drawWay(events: TraceEvent[]) {
   await new Promise((go) => setTimeout(go, 100));
-  const places = await covered(placesOf(events), '正在解析地图坐标...');
+  const places = await withMask(placesOf(events), '正在解析地图坐标...');
   const lines = await routeThrough(places.map(({ at }) => at));
   if (!lines) return;
   overlays.value = [
