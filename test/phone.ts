@@ -333,7 +333,7 @@ export class FakePhone {
           fake.tasks.push(task);
           const next = () => {
             const shot = fake.shots.shift();
-            if (shot?.path) fake.files.set(shot.path, new Blob(['photo']));
+            if (shot?.path) fake.files.set(shot.path, fake.files.get(shot.path) ?? new Blob(['photo']));
             answer(shot ? { slot: task.first, path: '_doc/camera/1.jpg', base64: 'cGhvdG8=', ...shot } : null);
           };
           let turn = setTimeout(next);

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest';
-import type { Page } from './driver';
+import { done, type Page } from './driver';
 
 /** The tests' browser reads no pictures: from now on each loads, and is of this size. */
 export function picturesMeasure(width: number, height: number): void {
@@ -11,10 +11,13 @@ export function picturesMeasure(width: number, height: number): void {
   });
 }
 
+/** What a service shows that answers `done()`. */
+export const pictureFile = () => new Blob([JSON.stringify(done())]);
+
 /** Takes a photo for the first tile of this name, or chooses one where the screen asks; until it is sent. */
 export async function shoot(page: Page, tile: string, path: string, source?: string) {
   Object.assign(page.phone, { shots: [{ path: '_doc/a.jpg' }], gallery: ['_doc/a.jpg'] });
-  page.phone.files.set('_doc/a.jpg', new Blob(['photo']));
+  page.phone.files.set('_doc/a.jpg', pictureFile());
   const before = page.sent(path).length;
   document.querySelector<HTMLElement>(`[aria-label="${tile}"]`)!.click();
   await page.wait();

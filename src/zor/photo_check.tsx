@@ -11,10 +11,9 @@ export interface CheckPhoto extends Photo {
 
 /** What an item's photos still lack before it can be handed in. */
 export function photoChecks(photos: Photo[], fewest = 1): Check[] {
-  const stored = photos.filter(({ taken }) => !taken).length;
   return [
-    [!stored, '请先上传图片！'],
-    [stored < fewest, `请上传[${fewest}]张图片！`],
-    [stored < photos.length, '还有照片没有上传，请重新上传或删除后再提交'],
+    [!photos.length, '请先上传图片！'],
+    [photos.length < fewest, `请上传[${fewest}]张图片！`],
+    [photos.some(({ taken }) => taken), '还有照片没有上传，请重新上传或删除后再提交'],
   ];
 }

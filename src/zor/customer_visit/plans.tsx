@@ -91,7 +91,7 @@ const activities: Record<string, string> = { E: 'AA', F: '下发' };
 /** How important the customer is, and what kind of care is planned. */
 export const LevelTags = ({ VCUSLEVEL, VACTIVITYLEVEL = '' }: Pick<PlannedVisit, 'VCUSLEVEL' | 'VACTIVITYLEVEL'>) => (
   <>
-    {VCUSLEVEL && <Tag>{VCUSLEVEL.toUpperCase()}级</Tag>}
+    {VCUSLEVEL && <Tag>{VCUSLEVEL.toUpperCase()}级</Tag>}{' '}
     {activities[VACTIVITYLEVEL] && <Tag>{activities[VACTIVITYLEVEL]}</Tag>}
   </>
 );

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { done, open, type Page, pending } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
+import { pictureFile } from '../../../../test/pictures';
 import { testWrites, type Write } from '../../../../test/writes';
 
 const visit = {
@@ -121,6 +122,7 @@ testWrites(
       path: upload,
       async act(page) {
         page.phone.shots = [{ path: '_doc/a.jpg' }];
+        page.phone.files.set('_doc/a.jpg', pictureFile());
         page.phone.fix = foundAt(117, 36.6);
         await page.tap('添加照片');
         await vi.waitFor(() => expect(page.sent(upload)).toHaveLength(1), 10000);

@@ -38,7 +38,7 @@ test('a plan shows its customers each time it is opened, found by what is typed 
   const page = await start();
   expect(page.text).toContain('计划年月：2026-03');
   await page.tap('GH01');
-  expect(page.text).toContain('王振东A级AA会员');
+  expect(page.text).toContain('王振东A级 AA会员');
   await page.tap('GH01');
   expect(page.text).not.toContain('王振东');
   await page.type('客户名称或电话', '王');

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { done, lost, open, refused, type Scripted } from '../../../../test/driver';
+import { pictureFile } from '../../../../test/pictures';
 import { testWrites } from '../../../../test/writes';
 
 const path = (name: string) => `/CustomerVisit/${name}`;
@@ -188,9 +189,10 @@ testWrites([
     path: upload,
     screen: 'zor/views/customer_visit/collect_visit_photo',
     params: { nMainId: '77' },
-    replies: { [path('GetCusPhotoInfo')]: done({ imageId: '' }) },
+    replies: { [path('GetCusPhotoInfo')]: done({ imageId: '' }), '/FileAbout/DownloadAttachmentFile': done() },
     async act(page) {
       page.phone.shots = [{ path: '_doc/a.jpg' }];
+      page.phone.files.set('_doc/a.jpg', pictureFile());
       await page.tap('拍照');
       await vi.waitFor(() => expect(page.sent(upload)).toHaveLength(1), 10000);
     },
