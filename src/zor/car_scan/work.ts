@@ -95,7 +95,7 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     const here = await covered(located({ mask: '', noFix }));
     if (here.ok)
       await submit<{ data?: JobAnswer }>({
-        of: own.vVin,
+        of: `${own.vVin} ${flag}`,
         post: (quiet) => covered(DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false })),
         // An open receipt goes on where it was; what is over stands in the log.
         proof:

@@ -114,6 +114,18 @@ test('on a dead line neither code nor VIN is lost, and no vehicle is sold twice'
   expect([page.sent(deal).length, page.told()[2]]).toEqual([1, '车辆零售成功']);
 });
 
+test('a settlement whose end is unknown never ends the sale that follows', async () => {
+  const page = await start(dealer, { [deal]: lost, [log]: done(null, []) });
+  await page.type('扫码，或输入后8位', vin);
+  await page.tap('结算');
+  await page.wait(8000);
+  page.phone.replies[deal] = done();
+  page.phone.replies[log] = done(null, [{ vOprtTypeName: '结算', dOprt: '2026-03-17 10:00' }]);
+  await page.tap('零售');
+  await page.wait();
+  expect([page.sent(deal).length, page.told().at(-1)]).toEqual([2, '车辆零售成功']);
+});
+
 test('a code that leads nowhere leaves the VIN field as it was', async () => {
   const page = await start(maker, { [lookUp]: done({ vVin: vin }), [deal]: done({ nowStatus: 5 }) });
   const field = () => document.querySelector<HTMLInputElement>('.vin input')!.value;
