@@ -1,4 +1,5 @@
 import { done, type Page } from '../../test/driver';
+import { pictureFile } from '../../test/pictures';
 import { testWrites, type Write } from '../../test/writes';
 
 const time = '/Date(1770000000000)/';
@@ -82,6 +83,7 @@ const photos = {
   replies: {
     '/Material/GetUploadStatus': done(null, [{ VASSESTATUS: '01' }]),
     '/Material/GetMaterialMessage': places('5'),
+    '/FileAbout/DownloadAttachmentFile': done(),
   },
 } as const;
 const platforms = {
@@ -202,6 +204,7 @@ const writes: Write[] = [
     path: '/FileAbout/UploadAttachmentFile',
     async act(page) {
       page.phone.gallery = ['_doc/gallery/b.jpg'];
+      page.phone.files.set('_doc/gallery/b.jpg', pictureFile());
       await page.tap('车头');
       await page.tap('重新选择照片');
     },

@@ -1,4 +1,5 @@
 import { done, type Page } from '../../test/driver';
+import { pictureFile } from '../../test/pictures';
 import { testWrites, type Write } from '../../test/writes';
 
 const tap =
@@ -173,6 +174,7 @@ const photoWrites = (
       path: upload,
       async act(page) {
         page.phone.gallery = ['_doc/gallery/b.jpg'];
+        page.phone.files.set('_doc/gallery/b.jpg', pictureFile());
         await tap('照片1', '重新选择照片')(page);
       },
       stored: { [read]: done(null, added), [remove]: done() },

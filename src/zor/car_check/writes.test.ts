@@ -1,6 +1,7 @@
 import { expect, vi } from 'vitest';
 import { done, type Page } from '../../../test/driver';
 import { draw } from '../../../test/hand';
+import { pictureFile } from '../../../test/pictures';
 import { testWrites, type Write } from '../../../test/writes';
 
 const vin = 'LZU5B36D1T2103100';
@@ -27,7 +28,7 @@ const writes: Write[] = [
     ...explained,
     path: `${scan}/UploadCheckExceptionFile`,
     async act(page) {
-      page.phone.files.set('_doc/a.jpg', new Blob(['photo']));
+      page.phone.files.set('_doc/a.jpg', pictureFile());
       page.phone.shots = [{ path: '_doc/a.jpg' }];
       await page.tap('添加照片');
       // The outlines that know the address take their time.
