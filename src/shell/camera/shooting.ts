@@ -84,7 +84,7 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
   };
   const watch = async () => {
     while (open && stage.value === 'live') {
-      if (await scan(video).catch(() => false)) return navigator.vibrate?.(60);
+      if (await scan(video).catch(() => false)) return;
       await new Promise((again) => setTimeout(again, 120));
     }
   };

@@ -65,7 +65,11 @@ function Legend({ of: items }: { of: readonly { name?: string; nCount?: string }
         <li key={name}>
           <i style={{ background: colourOf(at) }} />
           {name}
-          <b>{nCount}</b> {all > 0 && `${((Number(nCount) / all) * 100).toFixed(1)}%`}
+          {all > 0 && (
+            <>
+              <b>{nCount}</b> {((Number(nCount) / all) * 100).toFixed(1)}%
+            </>
+          )}
         </li>
       ))}
     </ul>
