@@ -195,7 +195,7 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
 });
 
 const numberOf = ({ firm }: Customer, at: number) =>
-  firm ? `91370100MA3C${String(1000 + at)}` : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`;
+  firm ? `91370100MA3C${1000 + at}X7` : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`;
 /** Of every thirteen, one has left no number of a document, and another one no telephone. */
 export const owners: Owner[] = customers.slice(60, 112).map((customer, at) => ({
   id: newId(),

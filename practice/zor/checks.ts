@@ -34,8 +34,9 @@ const period = (place?: Place) =>
 /** The last of the warehouses is not checked this month. */
 const isChecked = (place?: Place) => !!place && place !== warehouses.at(-1);
 export const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
-/** The checks that have been confirmed, by place and kind. */
-const confirmed = new Set<string>();
+const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
+/** When checks have been confirmed, by place and kind. */
+const confirmed = new Map<string, string>();
 
 interface Photo {
   IMGID: string;
@@ -92,7 +93,7 @@ const ofCategory = (all: Vehicle[], category: unknown) =>
   all.filter(({ kind }) => !category || kind === categories[String(category)]);
 const counts = (all: Vehicle[]) => {
   const away = all.filter(isAway).length;
-  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: ago(1).slice(0, 10) };
+  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: ago(0).slice(0, 10) };
 };
 const slices = (all: Vehicle[]) =>
   [
@@ -167,7 +168,7 @@ export default {
     '/ScancodeAndCheck/UpdateCheckResult': ({ vStorageID, vPointID, vCheckType }) => {
       const place = placeOf(vStorageID || vPointID);
       if (!isChecked(place)) return refused('该地点本月未设置盘点！');
-      confirmed.add(`${place!.code}${vCheckType}`);
+      confirmed.set(`${place!.code}${vCheckType}`, now());
       return done();
     },
     '/ScancodeAndCheck/GetCheckResultForHistory': ({ vStorageCode, vPointID, vCheckType, filterSign }) => {
@@ -175,6 +176,7 @@ export default {
       const all = stock(place, vCheckType);
       const away = all.filter(isAway).length;
       const [checkTimeBegin, checkTimeEnd] = period(place);
+      const confirmedAt = confirmed.get(`${place?.code}${vCheckType}`);
       return done({
         countInfo: { nTotalSum: all.length, nUnnomalSum: away, nNomalSum: all.length - away },
         InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {
@@ -187,12 +189,12 @@ export default {
             vLat,
             vExceptionFlag: isAway(vehicle) ? '1' : '0',
             vExceptionInfo: whyAway(vehicle),
-            dCheck: (billOf(vehicle.vin)?.found ?? ago(1, 9)).slice(0, 16),
+            dCheck: (confirmedAt ?? billOf(vehicle.vin)?.found ?? ago(1, 9)).slice(0, 16),
           };
         }),
         checkTimeBegin,
         checkTimeEnd,
-        checkFlag: confirmed.has(`${place?.code}${vCheckType}`) ? '1' : '0',
+        checkFlag: confirmedAt ? '1' : '0',
       });
     },
 
@@ -203,7 +205,7 @@ export default {
     '/ScancodeAndCheck/UploadCheckExceptionFile': ({ nMainID, vFileData, vLng, vLat }) => {
       const bill = billWith(nMainID);
       if (!bill || bill.photos.length >= 4) return refused('照片数量已达上限！');
-      const at = ago(0, new Date().getHours(), new Date().getMinutes());
+      const at = now();
       const added = photo(bill.vehicle, { lng: Number(vLng), lat: Number(vLat) }, at, keepPicture(vFileData));
       bill.photos.push(added);
       return done({ DCREATE: added.DCREATE, IMGID: added.IMGID, VWHDISTANCE: added.VWHDISTANCE });

@@ -341,7 +341,7 @@ export default {
         VCORPORATION: account.members[0]!.name,
         DSETUPDATE: `20${10 + (Number(vKAID) % 9)}-06-18`,
         NREGISTERED: String(account.vehicles * 10),
-        VKACODE: `91${account.city}MA3C${account.id}X7`,
+        VKACODE: `91${account.city}MA3C${account.id}X`,
         VCOMPANYTYPE: '有限责任公司（自然人投资或控股）',
         VREGADDRESS: listed(account).VADDRESS,
         VSCOPE: `道路普通货物运输；${goods(account)}运输；仓储服务；货物装卸；汽车租赁；汽车及配件销售（依法须经批准的项目，经相关部门批准后方可开展经营活动）`,

@@ -1,5 +1,6 @@
 import { type Answers, done, type Handler, pageOf, refused } from '../server';
 import { customers, dealers, happened, models, people, pick } from '../world';
+import { dueToday } from '../zuv/tracking';
 import { vehicles, warehouses } from './story';
 
 type Kind = 'remind' | 'notice' | 'activity';
@@ -19,7 +20,7 @@ const types = ['发运通知', '到货提醒', '库存预警', '活动通知'];
 const vinLink = (at: number) => `<a>${vehicles[at]!.vin}</a>`;
 const diagnosis = '<a data-href="https://diagnosis.example.com/vehicle?id=37012026">查看远程诊断</a>';
 
-const reminders = (at: number): Partial<Message> =>
+const reminders = (at: number, due: string[]): Partial<Message> =>
   [
     {
       VTITLE: '车辆故障提醒',
@@ -27,7 +28,7 @@ const reminders = (at: number): Partial<Message> =>
     },
     {
       VTITLE: '待跟踪客户提醒',
-      VCONTENTS: `您有 ${(at % 5) + 1} 位客户今日需要跟踪#${customers[at]!.name}：约定到店看车#${customers[at + 1]!.name}：等待报价`,
+      VCONTENTS: `您有 ${due.length} 位客户今日需要跟踪${due.map((name) => `#${name}：约定到店看车`).join('')}`,
     },
     { VTITLE: '订单审核通过', VCONTENTS: `订单 DD2026${100200 + at} 已通过审核，请通知客户签订合同并缴纳定金` },
     {
@@ -92,8 +93,9 @@ function boxOf(user: unknown): Message[] {
             ...write(at),
           }) as Message,
       );
+    const due = dueToday(owner);
     boxes.set(owner, [
-      ...some(64, 1000, 'remind', reminders),
+      ...some(64, 1000, 'remind', (at) => reminders(at, due)),
       ...some(7, 2000, 'notice', notices),
       ...some(130, 3000, 'remind', business),
       ...some(23, 4000, 'activity', isOffice(owner) ? officeNews : activityNews),

@@ -35,9 +35,10 @@ const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportuni
   vPersonName: seller.name,
 });
 
-const isManager = ({ userid }: Session) => staff.find(({ id }) => id === userid)?.post === '01';
+type Asking = Pick<Session, 'userid'>;
+const isManager = ({ userid }: Asking) => staff.find(({ id }) => id === userid)?.post === '01';
 /** Managers see everybody's opportunities, salesmen their own. */
-export const isVisible = ({ seller }: Opportunity, session: Session) =>
+export const isVisible = ({ seller }: Opportunity, session: Asking) =>
   isManager(session) || seller.id === session.userid;
 function list({ IndexCusID, SelectValue = '', Page, Size, DataType = '' }: Record<string, any>, session: Session) {
   if (IndexCusID) {

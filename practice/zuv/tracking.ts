@@ -1,4 +1,4 @@
-import { type Answers, done, pageOf, refused } from '../server';
+import { type Answers, done, pageOf, refused, type Session } from '../server';
 import { nameOf } from './dictionaries';
 import { isVisible } from './opportunities';
 import {
@@ -72,6 +72,14 @@ const periods: Record<string, { counter: string; holds: (days: number) => boolea
   7: { counter: 'seven', holds: (days) => days >= 0 && days < 7 },
   99: { counter: 'outTime', holds: (days) => days < 0 },
 };
+/** What a user has to follow up, the most urgent first. */
+const plannedBy = (session: Pick<Session, 'userid'>) =>
+  opportunities
+    .filter((one) => isVisible(one, session) && nextPlan(one))
+    .sort((one, other) => +nextPlan(one)!.planned - +nextPlan(other)!.planned);
+const dueIn = (type: string, planned: Opportunity[]) =>
+  planned.filter((one) => periods[type]!.holds(daysUntil(nextPlan(one)!.planned)));
+export const dueToday = (userid: string) => dueIn('1', plannedBy({ userid })).map(({ record }) => record.vCusName);
 const rates: Record<string, string> = { '01': '25%', '02': '50%', '03': '75%', '04': '100%' };
 function dueOf(one: Opportunity) {
   const { record, model, tracks, visits } = one;
@@ -120,11 +128,10 @@ export default {
     },
     '/Tracking/SaveTracking': save,
     '/ToBeTracked/GetToBeTrackedList': ({ search, type, rows, page }, session) => {
-      const planned = opportunities
-        .filter((one) => isVisible(one, session) && nextPlan(one))
-        .filter(({ record }) => [record.vCusName, record.vMobile].some((text) => `${text}`.includes(search)))
-        .sort((one, other) => +nextPlan(one)!.planned - +nextPlan(other)!.planned);
-      const due = (type: string) => planned.filter((one) => periods[type]!.holds(daysUntil(nextPlan(one)!.planned)));
+      const planned = plannedBy(session).filter(({ record }) =>
+        [record.vCusName, record.vMobile].some((text) => `${text}`.includes(search)),
+      );
+      const due = (type: string) => dueIn(type, planned);
       return done(null, pageOf(due(type), page, rows).map(dueOf), {
         datalist1: Object.entries(periods).map(([type, { counter }]) => ({ [counter]: due(type).length })),
       });

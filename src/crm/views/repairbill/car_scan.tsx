@@ -8,6 +8,7 @@ import { asReceived } from '../../../common/services';
 import { clean } from '../../../common/ui/clean';
 import { Input, Page } from '../../../common/ui/pieces';
 import { makeScanner, ScannerView } from '../../../common/ui/scanner';
+import { checkVin } from '../../../common/vin';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { BillState } from '../../repairbill/bill';
@@ -76,13 +77,12 @@ async function complete(vQueryValue: string) {
   looking = undefined;
 }
 
-const isVin = (text: string) => text.length === 17 && /[\da-z]|[A-Z]$/.test(text);
 async function commit(event: Event) {
   event.preventDefault();
   closeKeyboard();
   if (looking) await judge(() => looking!);
   const vVIN = vin.peek();
-  if (!isVin(vVIN)) return tell('请扫描或手动输入正确的VIN码！');
+  if (!vVIN || !checkVin(vVIN)) return tell('请扫描或手动输入正确的VIN码！');
   const answer = await judge(async () => {
     const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'alert' } as const;
     const place = await located({ mask: '', permission: false, noFix: nowhere });

@@ -3,7 +3,8 @@ import '../../market_activity/market_activity.css';
 import { computed, signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Button, Empty, Page } from '../../../common/ui/pieces';
+import { FilterPage } from '../../../common/ui/filter_page';
+import { Empty } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { type Entry, fromDictionary } from '../../../common/widgets/entries';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
@@ -49,17 +50,7 @@ screen('zor/views/market_activity/market_multiple_choice', {
   settings: zorSettings,
   initLoading: entries.load,
   view: () => (
-    <Page
-      title="费用项目"
-      foot={
-        <>
-          <Button onTap={reset}>重置</Button>
-          <Button kind="main" onTap={submitInfo}>
-            {`确定${ticked.value.length ? `（${ticked.value.length}）` : ''}`}
-          </Button>
-        </>
-      }
-    >
+    <FilterPage title="费用项目" onReset={reset} onConfirm={submitInfo}>
       <Read of={entries}>
         {(all) =>
           all.length ? (
@@ -76,6 +67,6 @@ screen('zor/views/market_activity/market_multiple_choice', {
           )
         }
       </Read>
-    </Page>
+    </FilterPage>
   ),
 });
