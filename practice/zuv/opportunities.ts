@@ -91,6 +91,8 @@ const productsOf = (model: VehicleModel) => {
     nSalPrice: model.price + at * 1500,
   }));
 };
+export const productOf = (model?: VehicleModel, id?: string) =>
+  model && productsOf(model).find(({ vProdID }) => vProdID === id);
 const isOpen = (id?: string) => !id || /^[0-]+$/.test(id);
 /** The models that the chosen attributes leave. */
 const modelsFor = ({ carProdSeries, carDriveType, carCabType, carEnginePower, carType }: Record<string, any>) =>

@@ -1,6 +1,7 @@
 import { type Answers, done, refused, type Session } from '../server';
 import { type Customer, customers, models, type Person, people, pick } from '../world';
 import { nameOf } from './dictionaries';
+import { productOf } from './opportunities';
 import { placeOf, provinces } from './regions';
 import {
   daysFrom,
@@ -178,7 +179,11 @@ function readOut(one: Opportunity) {
     ...Object.fromEntries(dates.map((name) => [name, record[name] || '1900-01-01'])),
     ...joined,
     ...names({ ...record, ...joined }),
-    ...(model && { ...profileOf(model), vCarTypeName: model.name, nProdName: record.nProdid ? model.code : '' }),
+    ...(model && {
+      ...profileOf(model),
+      vCarTypeName: model.name,
+      nProdName: productOf(model, record.nProdid)?.vProd ?? '',
+    }),
     vProvinceName,
     vCityName,
     vCountryName,

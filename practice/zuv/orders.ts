@@ -1,6 +1,6 @@
 import { type Answers, done, refused } from '../server';
 import { models } from '../world';
-import { isVisible } from './opportunities';
+import { isVisible, productOf } from './opportunities';
 import {
   daysFrom,
   newId,
@@ -16,7 +16,6 @@ import { profileOf } from './vehicles';
 const states: Record<string, string> = { '00': '待审核', 10: '已审核', 20: '已配车', 30: '已交车', 90: '已取消' };
 /** A cancelled order's photos are only seen; once it is delivered, they can still be annotated. */
 const uploads: Record<string, string> = { 30: '0', 90: '2' };
-const colours = ['雪域白', '烈焰红', '星空蓝'];
 const dateOf = (text?: string) => (text ? new Date(text.replaceAll('/', '-')) : undefined);
 
 const vehicleOf = ({ model, record }: Opportunity) => ({
@@ -25,8 +24,8 @@ const vehicleOf = ({ model, record }: Opportunity) => ({
   NSaleTypeID: model?.id ?? '',
   NSaleTypeName: model?.name ?? '',
   NProdid: record.nProdid,
-  NProdCode: record.nProdid && model ? `${model.code}1` : '',
-  VCarColor: colours[0],
+  NProdCode: productOf(model, record.nProdid)?.vProd ?? '',
+  VCarColor: productOf(model, record.nProdid)?.nColorName ?? '',
 });
 function makeOrder(record: Record<string, any>, state = '00', ordered = new Date()): Order {
   const id = newId();

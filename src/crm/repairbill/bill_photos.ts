@@ -5,7 +5,7 @@ import type { Located } from '../../common/location';
 import { errorText } from '../../common/log';
 import { phone } from '../../common/phone';
 import { pictureAddress, type ServicePicture } from '../../common/picture_cache';
-import { hideMask, showMask } from '../../common/ui/mask';
+import { covered, hideMask, showMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
 import { noRow, settle } from '../../common/ui/submit';
@@ -48,10 +48,13 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     upload,
     async remove({ id, vPicType }) {
       const data = { vBillNo, vPicType: kindOf(vPicType)?.owner, nPicId: id };
-      const answer = await settle({
-        post: (quiet) => askService('/BillTest/DeletePic', data, quiet),
-        proof: noRow(photosOf(vBillNo), 'nPicId', id),
-      });
+      const answer = await settle(
+        {
+          post: (quiet) => askService('/BillTest/DeletePic', data, quiet),
+          proof: noRow(photosOf(vBillNo), 'nPicId', id),
+        },
+        covered,
+      );
       if (!answer.ok) tellUser(answer.text);
       return answer.ok;
     },
