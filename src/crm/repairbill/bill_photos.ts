@@ -5,7 +5,7 @@ import type { Located } from '../../common/location';
 import { errorText } from '../../common/log';
 import { phone } from '../../common/phone';
 import { pictureAddress, type ServicePicture } from '../../common/picture_cache';
-import { covered, hideMask, showMask } from '../../common/ui/mask';
+import { hideMask, showMask, withMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
 import { noRow, settle } from '../../common/ui/submit';
@@ -53,7 +53,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
           post: (quiet) => askService('/BillTest/DeletePic', data, quiet),
           proof: noRow(photosOf(vBillNo), 'nPicId', id),
         },
-        covered,
+        withMask,
       );
       if (!answer.ok) tellUser(answer.text);
       return answer.ok;

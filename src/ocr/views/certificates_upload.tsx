@@ -5,7 +5,7 @@ import { certificatesLike, newCertificate } from '../../common/certificates/stor
 import { format } from '../../common/dates';
 import { type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { covered } from '../../common/ui/mask';
+import { withMask } from '../../common/ui/mask';
 import { tellUser } from '../../common/ui/message_box';
 import { newRow, settle } from '../../common/ui/submit';
 import { certificateSettings } from '../zuv_app_settings';
@@ -42,7 +42,7 @@ async function sendPictures(sheet: Sheet, reply: Stored, photos: SidePhoto[]): P
         post: (quiet) => call('/FileAbout/UploadAttachmentFile', picture, quiet),
         proof: newRow(listed, 'id', { of: nMainId }),
       },
-      covered,
+      withMask,
     );
     if (answer.ok) sent.push(vFileData);
     else tellUser(answer.text);

@@ -5,7 +5,7 @@ import { updateStamp } from '../../common/picture_cache';
 import type { Answer, CallOptions } from '../../common/requests';
 import { screen } from '../../common/screen';
 import type { Told } from '../../common/services';
-import { covered } from '../../common/ui/mask';
+import { withMask } from '../../common/ui/mask';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid, UnsentPhotos } from '../../common/ui/photo_grid';
 import { makePhotos, newPhoto, type Photo, type Photos, photoForRequest, sendPhoto } from '../../common/ui/photos';
@@ -50,7 +50,7 @@ function attachmentOf({ ID = '', NMAINID, dCreate = '', VCLASS = '', VDESC = '' 
 }
 
 async function isDone(write: Write<object>): Promise<boolean> {
-  const answer = await settle(write, covered);
+  const answer = await settle(write, withMask);
   if (!answer.ok) tellUser(answer.text);
   return answer.ok;
 }
