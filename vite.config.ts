@@ -47,7 +47,7 @@ export default defineConfig({
             // Whoever signs in for the first time waits for this one, and then for the menu.
             {
               name: 'launch',
-              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome|module_init)|push|plugins|widgets\/level_pop)/,
+              test: /src\/common\/(launch\/(device_|sign_|forget_|version_|welcome|module_init)|push|plugins|ui\/level_pop)/,
               priority: 1.4,
             },
             // The window that waits for its screen has these too.

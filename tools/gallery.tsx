@@ -1,15 +1,14 @@
-import type { ComponentChildren } from 'preact';
 import { render } from 'preact';
+import type { States } from '../src/common/ui/states';
 import { plainPhone } from '../src/phone/plain';
+
+window.workbenchShell = plainPhone();
+import.meta.hot?.on('screen-changed', () => location.reload());
 
 /**
  * `npm run gallery` shows each shared piece in each of its states. A piece brings its states in a file beside it,
  * `<piece>.gallery.tsx`, as `export default { 'the state': () => <Piece … /> }`.
  */
-export type States = Record<string, () => ComponentChildren>;
-
-window.workbenchShell = plainPhone();
-import.meta.hot?.on('screen-changed', () => location.reload());
 const files = import.meta.glob<{ default: States }>('../src/**/*.gallery.tsx');
 const nameOf = (path: string) => path.match(/([^/]+)\.gallery/)![1]!;
 

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../tools/gallery';
 import { Tabs } from '../common/ui/pieces';
+import type { States } from '../common/ui/states';
 import { Block, Board, Change, Pair, type Span, SpanSwitch, Sum } from './board';
 
 const span = signal<Span>('2');

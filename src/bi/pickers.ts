@@ -1,5 +1,5 @@
 import { phone } from '../common/phone';
-import type { PickItem, PickRequest, Picks } from '../common/widgets/pick_window';
+import type { PickItem, PickRequest, Picks } from '../common/ui/pick_window';
 import { openEMPWindow, type ParamsOf } from '../common/windows';
 
 /**

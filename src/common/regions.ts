@@ -1,6 +1,6 @@
 import { type CallOptions, callPath } from './requests';
 import type { Data, Path, Rows } from './services';
-import type { Entry } from './widgets/entries';
+import type { Entry } from './ui/entries';
 
 /** A province, a city or a county. */
 export interface Region extends Entry {

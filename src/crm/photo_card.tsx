@@ -1,7 +1,7 @@
 import { CircleHelp } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { Card, IconButton } from '../common/ui/pieces';
-import { Poptips } from '../common/widgets/tips_pop';
+import { Poptips } from '../common/ui/tips_pop';
 
 interface Props {
   name: string;

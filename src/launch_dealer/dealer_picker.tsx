@@ -2,8 +2,8 @@ import { signal } from '@preact/signals';
 import { call, showFailure } from '../common/requests';
 import type { ReplyTo } from '../common/services';
 import { getUserInfo, readRecord, setUserInfo, writeRecord } from '../common/settings';
-import type { Entry } from '../common/widgets/entries';
-import { linkagePop } from '../common/widgets/level_pop';
+import type { Entry } from '../common/ui/entries';
+import { linkagePop } from '../common/ui/level_pop';
 import { dealerSettings } from './zuv_app_settings';
 
 /** A province, a city or, last, a dealer. */

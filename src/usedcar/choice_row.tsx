@@ -1,9 +1,9 @@
 import type { Signal } from '@preact/signals';
 import { dictionary } from '../common/dictionary';
 import { showFirstFailure } from '../common/requests';
-import { dictEntries, type Entry, fromDictionary } from '../common/widgets/entries';
-import { type Choices, listOf, pickOne } from '../common/widgets/list_pop';
-import { PickRow, type PickRowProps } from '../common/widgets/pick_row';
+import { dictEntries, type Entry, fromDictionary } from '../common/ui/entries';
+import { type Choices, listOf, pickOne } from '../common/ui/list_pop';
+import { PickRow, type PickRowProps } from '../common/ui/pick_row';
 
 export const unchosen: Entry = { code: '', text: '' };
 /** A form as the service takes it: with the code in place of each choice. */

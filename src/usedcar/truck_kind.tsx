@@ -2,9 +2,9 @@ import type { Signal } from '@preact/signals';
 import type { Check } from '../common/checks';
 import { type Answer, call } from '../common/requests';
 import type { Told } from '../common/services';
-import { type Entry, entriesOf } from '../common/widgets/entries';
-import type { Offer } from '../common/widgets/list_pop';
-import type { PickRowProps } from '../common/widgets/pick_row';
+import { type Entry, entriesOf } from '../common/ui/entries';
+import type { Offer } from '../common/ui/list_pop';
+import type { PickRowProps } from '../common/ui/pick_row';
 import { ChoiceRow, unchosen } from './choice_row';
 import type { StoredKind } from './services';
 

@@ -4,7 +4,7 @@ import { showFailure } from '../common/requests';
 import { PhotoGrid } from '../common/ui/photo_grid';
 import { type Photo, type Photos, pictureOf } from '../common/ui/photos';
 import { Card, IconButton } from '../common/ui/pieces';
-import { Poptips } from '../common/widgets/tips_pop';
+import { Poptips } from '../common/ui/tips_pop';
 
 /** Something that has to be photographed. */
 export interface PhotoItem<P extends Photo> {

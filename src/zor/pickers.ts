@@ -1,6 +1,6 @@
 import { phone } from '../common/phone';
-import type { Entry } from '../common/widgets/entries';
-import type { PickRequest } from '../common/widgets/pick_window';
+import type { Entry } from '../common/ui/entries';
+import type { PickRequest } from '../common/ui/pick_window';
 import { openEMPWindow } from '../common/windows';
 
 const over = { transparent: true, slide: 0 };

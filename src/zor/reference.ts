@@ -1,7 +1,7 @@
 import { type CallOptions, call } from '../common/requests';
 import { writeRecord } from '../common/settings';
+import { type Entry, entriesOf } from '../common/ui/entries';
 import { vinTyping } from '../common/vin';
-import { type Entry, entriesOf } from '../common/widgets/entries';
 import type { Office, Warehouse } from './services';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */

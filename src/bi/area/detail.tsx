@@ -6,8 +6,8 @@ import type { ComponentChildren } from 'preact';
 import { stockRatios } from '../../common/charts/numbers';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
+import { suiCalendar } from '../../common/ui/calendar';
 import { Icon } from '../../common/ui/pieces';
-import { pickDate } from '../../common/widgets/calendar';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
 import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../measures';
@@ -54,7 +54,7 @@ export function officeDetail(
     return ask({ yDate: ymOf(month.peek()), vPlaType: plan.peek() });
   }
   async function pickMonth() {
-    const chosen = await pickDate({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
+    const chosen = await suiCalendar({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
     if (!chosen) return;
     month.value = chosen;
     query();

@@ -4,8 +4,8 @@ import { dayText, parseDate } from '../../common/dates';
 import { phone } from '../../common/phone';
 import type { ShowFailure } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { pickDate } from '../../common/widgets/calendar';
-import { pickOne } from '../../common/widgets/list_pop';
+import { suiCalendar } from '../../common/ui/calendar';
+import { pickOne } from '../../common/ui/list_pop';
 import { closeWindow, fireOpener } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
@@ -62,7 +62,7 @@ function take<T>(place: Signal<T>, choice: T | null) {
   query();
 }
 const chooseDay = async () =>
-  take(day, await pickDate({ title: '日期', value: day.peek(), min: '2014-01-01', max: dayText() }));
+  take(day, await suiCalendar({ title: '日期', value: day.peek(), min: '2014-01-01', max: dayText() }));
 const choosePlant = async () => take(plant, await pickOne({ title: '基地', entries: plants, chosen: plant.peek() }));
 
 function leave() {

@@ -4,7 +4,7 @@ import type { ComponentChildren } from 'preact';
 import type { Figure } from '../../common/charts/numbers';
 import { phone } from '../../common/phone';
 
-import { pickDate } from '../../common/widgets/calendar';
+import { suiCalendar } from '../../common/ui/calendar';
 import { Board } from '../board';
 import { thisMonth, ymOf } from '../months';
 import { Answered, question } from '../question';
@@ -59,7 +59,7 @@ interface BoardProps {
 }
 export function PaymentBoard({ title, onMonth, children }: BoardProps) {
   const choose = async () => {
-    const chosen = await pickDate({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
+    const chosen = await suiCalendar({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
     if (!chosen) return;
     month.value = chosen;
     onMonth();

@@ -6,12 +6,12 @@ import { phone } from '../phone';
 
 import type { ReplyTo } from '../services';
 import { makeFields } from '../ui/fields';
+import { suiPopNew } from '../ui/list_pop';
 import { askUser, tellUser } from '../ui/message_box';
 import { previewPhotos } from '../ui/photo_preview';
 import { photoForRequest } from '../ui/photos';
 import { Button, Card, FieldRow, Page, Tabs, TextRow } from '../ui/pieces';
 import { submit, type ToldWrite } from '../ui/submit';
-import { suiPopNew } from '../widgets/list_pop';
 import { closeWindow, fireOpener } from '../windows';
 import {
   asTyped,

@@ -1,6 +1,6 @@
 import { computed, signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { Button, Card, Facts, Page } from '../ui/pieces';
+import type { States } from '../ui/states';
 import { color, color2, color3, color5, color6, color9 } from './colours';
 import { type Figure, stockRatios, total } from './numbers';
 import { type Chart, ChartPanel, ChartRow, type Range, RangeSwitch } from './panel';

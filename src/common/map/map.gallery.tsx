@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
 import { LocateFixed, Truck } from 'lucide-preact';
-import type { States } from '../../../tools/gallery';
 import type { Point } from '../coordinates';
 import { Card, Icon, IconButton, Page, Row } from '../ui/pieces';
+import type { States } from '../ui/states';
 import { MapView } from './map';
 import { countryView, type Overlay, Pin, type View } from './overlays';
 import { addressAt, addressText, boundaryOf, pointOf } from './places';

@@ -1,5 +1,5 @@
-import type { States } from '../../../tools/gallery';
 import { Carousel } from './carousel';
+import type { States } from './states';
 
 const colours = ['#0f62c9', '#12a5a8', '#a85b00'];
 const place = { position: 'relative', aspectRatio: '4 / 3' };

@@ -4,7 +4,7 @@ import { CalendarDays } from 'lucide-preact';
 import { firstFailure } from '../checks';
 import { parseDate } from '../dates';
 import { phone } from '../phone';
-import { pickDate } from '../widgets/calendar';
+import { suiCalendar } from './calendar';
 import { tellUser } from './message_box';
 import { Icon } from './pieces';
 
@@ -36,7 +36,7 @@ export function makeDateRange({ start, kind = 'day', max, pick, search = {}, onP
 
   async function choose(side: Side) {
     const title = side === 'begin' ? '请选择起始日期' : '请选择结束日期';
-    const picked = await pickDate({ kind, title, max, value: range[side].peek() });
+    const picked = await suiCalendar({ kind, title, max, value: range[side].peek() });
     if (!picked) return;
     const begin = side === 'begin' ? picked : range.begin.peek();
     const end = side === 'end' ? picked : range.end.peek();

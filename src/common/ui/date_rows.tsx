@@ -3,10 +3,10 @@ import { type Signal, useSignal } from '@preact/signals';
 import { ChevronLeft, ChevronRight } from 'lucide-preact';
 import { dayText } from '../dates';
 import { addDate, addMonth, compactDay, getNWeekByStr, getWeeksBystr, weekLabel } from '../weeks';
-import { type DateAsked, pickDate } from '../widgets/calendar';
-import type { Entry } from '../widgets/entries';
-import { pickOne } from '../widgets/list_pop';
-import { PickRow, type PickRowProps } from '../widgets/pick_row';
+import { type DateAsked, suiCalendar } from './calendar';
+import type { Entry } from './entries';
+import { pickOne } from './list_pop';
+import { PickRow, type PickRowProps } from './pick_row';
 import { IconButton } from './pieces';
 
 type DateRowProps = PickRowProps<string> & Omit<DateAsked, 'value' | 'webview'>;
@@ -16,7 +16,7 @@ export const DateRow = ({ kind, title, min, max, clear, separator, ...row }: Dat
     {...row}
     nameOf={(date) => date}
     pick={async (value) =>
-      (await pickDate({ kind, title: title ?? row.label, min, max, clear, separator, value })) ?? undefined
+      (await suiCalendar({ kind, title: title ?? row.label, min, max, clear, separator, value })) ?? undefined
     }
   />
 );
@@ -57,7 +57,7 @@ export function DateBar({ unit, value, max, clear, locked, onTap, onChange }: Da
     const text =
       unit === 'week'
         ? await pickWeek(title, value.peek())
-        : await pickDate({ kind: unit, title, max, clear, value: value.peek() });
+        : await suiCalendar({ kind: unit, title, max, clear, value: value.peek() });
     if (text !== null) take(text, true);
   };
   const shown = unit === 'week' && value.value ? weekLabel(getNWeekByStr(compactDay(value.value))) : value.value;

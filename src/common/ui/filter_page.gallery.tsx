@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { FilterPage } from './filter_page';
 import { TicksRow } from './form_rows';
 import { Card, FieldRow } from './pieces';
+import type { States } from './states';
 
 const name = signal('');
 const days = signal(['7']);

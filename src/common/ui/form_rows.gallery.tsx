@@ -1,9 +1,9 @@
 import { signal } from '@preact/signals';
 import { ArrowRight, ScanLine } from 'lucide-preact';
-import type { States } from '../../../tools/gallery';
-import { makeOptions, OptionsRow } from '../widgets/options_row';
 import { MoreRows, PairRow, ShortTextRow, Switch, SwitchRow, TicksRow } from './form_rows';
+import { makeOptions, OptionsRow } from './options_row';
 import { Card, FieldRow, Icon, IconButton, Page, Row, TextRow } from './pieces';
+import type { States } from './states';
 
 const on = signal(true);
 const ticked = signal(['国道']);

@@ -3,8 +3,8 @@ import { type Signal, useSignal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { closeKeyboard } from '../input';
-import type { Entry } from '../widgets/entries';
 import { clean } from './clean';
+import type { Entry } from './entries';
 import { Icon, TextRow } from './pieces';
 
 interface SwitchRowProps {

@@ -1,6 +1,6 @@
-import type { States } from '../../../tools/gallery';
 import { IndexedList } from './indexed_list';
 import { Entry, Page } from './pieces';
+import type { States } from './states';
 import { Tel } from './tel';
 
 const people = (count: number) =>

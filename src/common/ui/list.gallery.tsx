@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import type { Answer, Reply } from '../requests';
 import { List, type ListOf, pagedList, wholeList } from './list';
 import { Entry, Facts, Page, SearchRow, Tabs, Tag } from './pieces';
+import type { States } from './states';
 
 interface Customer {
   name: string;

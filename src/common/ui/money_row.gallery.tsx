@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { MoneyRow } from './money_row';
 import { Card, LongRow, Page } from './pieces';
+import type { States } from './states';
 
 const price = signal<string | number>(398000);
 const deposit = signal('');

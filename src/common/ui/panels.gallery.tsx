@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { panels } from './panels';
 import { Button, Card, FieldRow, Page, Row } from './pieces';
+import type { States } from './states';
 
 const name = signal('王振东');
 const tabs = [

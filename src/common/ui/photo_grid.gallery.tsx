@@ -1,9 +1,9 @@
-import type { States } from '../../../tools/gallery';
 import { phone } from '../phone';
 import { PhotoGrid } from './photo_grid';
 import { previewPhotos } from './photo_preview';
 import { makePhotos, type Photo, type PhotoRules } from './photos';
 import { Card, Page } from './pieces';
+import type { States } from './states';
 import { StoredPicture } from './stored_picture';
 import { askRemark } from './text_box';
 

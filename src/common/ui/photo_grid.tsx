@@ -1,6 +1,6 @@
 import './photo_grid.css';
 import { Camera, Image as ImageIcon, type LucideIcon, RotateCw, X } from 'lucide-preact';
-import { suiPopNew } from '../widgets/list_pop';
+import { suiPopNew } from './list_pop';
 import { tellUser } from './message_box';
 import { type Photo, type Photos, pictureOf } from './photos';
 import { Button, Icon } from './pieces';

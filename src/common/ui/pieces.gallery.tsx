@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { Camera, ListFilter } from 'lucide-preact';
-import type { States } from '../../../tools/gallery';
+import type { States } from './states';
 import './list.css';
 import { showMask } from './mask';
 import { ErrorPop } from './message_box';

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { Card, Page, Row } from './pieces';
 import { PullDown } from './pull_down';
+import type { States } from './states';
 
 const pulls = signal(0);
 export default {

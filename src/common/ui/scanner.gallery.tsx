@@ -1,7 +1,7 @@
-import type { States } from '../../../tools/gallery';
 import { phone } from '../phone';
 import { Page } from './pieces';
 import { makeScanner, ScannerView } from './scanner';
+import type { States } from './states';
 
 const view = (openScanner: typeof phone.camera.openScanner, reads = true) => {
   const scanner = makeScanner(() => {});

@@ -1,6 +1,6 @@
-import type { States } from '../../../tools/gallery';
 import { Card, Page } from './pieces';
 import { makeSignature, SignatureArea } from './signature';
+import type { States } from './states';
 
 const signature = makeSignature();
 

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { Card, Page, Row } from './pieces';
 import { Stars } from './stars';
+import type { States } from './states';
 
 const rating = signal(3);
 

@@ -1,5 +1,5 @@
-import type { States } from '../../../tools/gallery';
 import { Button, Card } from './pieces';
+import type { States } from './states';
 import { Sums } from './sums';
 
 export default {

@@ -1,5 +1,5 @@
-import type { States } from '../../../tools/gallery';
 import { Entry, Facts, Page } from './pieces';
+import type { States } from './states';
 import { SwipeRow } from './swipe_row';
 
 const swiped = (element: HTMLElement | null) => element?.querySelector('.swipe')?.scrollTo(200, 0);

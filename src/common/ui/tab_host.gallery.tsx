@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import { BarChart3, Boxes, CalendarDays, ClipboardList, Truck, User, Wrench } from 'lucide-preact';
-import type { States } from '../../../tools/gallery';
 import { Page } from './pieces';
+import type { States } from './states';
 import { ChildArea, FootTabs, type TabHost } from './tab_host';
 
 const tabs = [

@@ -1,5 +1,5 @@
-import type { States } from '../../../tools/gallery';
 import { Card, Page } from './pieces';
+import type { States } from './states';
 import { Timeline } from './timeline';
 
 export default {

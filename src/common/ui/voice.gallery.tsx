@@ -1,6 +1,6 @@
-import type { States } from '../../../tools/gallery';
 import { phone } from '../phone';
 import { Page } from './pieces';
+import type { States } from './states';
 import { startPlay } from './voice_player';
 import { makeRecorder, RecorderCard } from './voice_recorder';
 

@@ -1,8 +1,8 @@
 import { computed, signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
 import { nextSort, type Sorted, sortRows } from '../sort';
 import { ListEnd, pagedList } from './list';
 import { Page, SearchRow, Tabs } from './pieces';
+import type { States } from './states';
 import { type Column, WideTable } from './wide_table';
 
 interface Dealer {

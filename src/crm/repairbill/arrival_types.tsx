@@ -1,7 +1,7 @@
 import { type Signal, signal } from '@preact/signals';
 import { type DictEntry, keptDict, setDictToCache } from '../../common/dictionary';
+import { type Entry, entriesOf } from '../../common/ui/entries';
 import { Button, Tabs } from '../../common/ui/pieces';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
 import { askService, quietly } from '../service';
 
 export const arrivalTypes = signal<Entry[]>([]);

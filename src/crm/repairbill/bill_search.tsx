@@ -3,10 +3,10 @@ import type { ComponentChildren } from 'preact';
 import type { Answer } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRange, type DateRangeState } from '../../common/ui/date_range';
+import type { Entry } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
+import { listOf, type Offer, pickOne } from '../../common/ui/list_pop';
 import { Page, SearchRow, TitleChoice } from '../../common/ui/pieces';
-import type { Entry } from '../../common/widgets/entries';
-import { listOf, type Offer, pickOne } from '../../common/widgets/list_pop';
 import { crmSettings } from '../crm_app_settings';
 
 interface Asked {

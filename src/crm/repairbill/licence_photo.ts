@@ -1,7 +1,7 @@
 import { format } from '../../common/dates';
 import { writelog } from '../../common/log';
 import { phone } from '../../common/phone';
-import { wtsPop } from '../../common/widgets/tips_pop';
+import { wtsPop } from '../../common/ui/tips_pop';
 import { openEMPWindow } from '../../common/windows';
 import { sendPhoto, stampOf } from './sent_photos';
 import { billChanged, endMasks, startMasks } from './shell';

@@ -1,6 +1,6 @@
 import { phone } from '../../common/phone';
 import { tellUser } from '../../common/ui/message_box';
-import { wtsPop } from '../../common/widgets/tips_pop';
+import { wtsPop } from '../../common/ui/tips_pop';
 import { openEMPWindow } from '../../common/windows';
 import type { BillRecord } from './bill';
 import type { BillWork, OwnSteps } from './work';

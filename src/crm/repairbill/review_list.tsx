@@ -1,8 +1,8 @@
 import { dayText } from '../../common/dates';
 import { showFailure } from '../../common/requests';
 import { makeDateRange } from '../../common/ui/date_range';
+import { entriesOf } from '../../common/ui/entries';
 import { Button } from '../../common/ui/pieces';
-import { entriesOf } from '../../common/widgets/entries';
 import { askService } from '../service';
 import { billSearch } from './bill_search';
 import { PaperRow } from './paper_row';

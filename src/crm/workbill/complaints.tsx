@@ -3,9 +3,9 @@ import { dayText } from '../../common/dates';
 import type { Answer } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { makeDateRange } from '../../common/ui/date_range';
+import type { Entry } from '../../common/ui/entries';
 import { wholeList } from '../../common/ui/list';
-import type { Entry } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
+import { SelectRow } from '../../common/ui/list_pop';
 import type { ComplaintChoices as Choices, ComplaintSearch } from './services';
 
 /** `id` is what the service gets. It knows several signs for "all": 0 until something else has been chosen. */

@@ -8,12 +8,12 @@ import { LoanHead } from '../../common/loan/schedule';
 import { screen } from '../../common/screen';
 import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
+import type { Entry } from '../../common/ui/entries';
 import { makeFields } from '../../common/ui/fields';
 import { SwitchRow } from '../../common/ui/form_rows';
+import { SelectRow } from '../../common/ui/list_pop';
 import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
 import { Sums } from '../../common/ui/sums';
-import type { Entry } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import {
   amountOf,

@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { GetUsedCarUserInfo } from '../../common/module_users';
 import { isIdcard, isMobile } from '../../common/text';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { codesOf, unchosen } from '../choice_row';
 import { guessed } from '../dictionaries';
 import { newKind, readKind, type TruckKind } from '../truck_kind';

@@ -1,5 +1,5 @@
 import type { Check } from '../../common/checks';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { codesOf, unchosen } from '../choice_row';
 import type { ToldPlan } from './services';
 

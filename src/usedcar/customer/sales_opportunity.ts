@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { type CallOptions, call } from '../../common/requests';
 import { isMobile } from '../../common/text';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 import type { ToldOpportunity, ToldWalkIn } from './services';

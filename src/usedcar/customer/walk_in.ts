@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { format, jsonDate } from '../../common/dates';
 import { isMobile, isNumber } from '../../common/text';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { codesOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 import type { ToldWalkIn } from './services';

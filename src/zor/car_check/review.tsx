@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals';
 import type { ComponentChild } from 'preact';
 import type { Answer } from '../../common/requests';
+import { type Entry, entriesOf } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
+import { SelectRow } from '../../common/ui/list_pop';
 import { Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
 import { fireOpener, openEMPWindow } from '../../common/windows';
 import type { BillStatus, CheckType } from './checks';
 import { type VehicleKind, vehicleKinds } from './kinds';

@@ -1,6 +1,6 @@
 import { phone } from '../../common/phone';
-import type { Entry } from '../../common/widgets/entries';
-import { type ListPop, suiPopNew } from '../../common/widgets/list_pop';
+import type { Entry } from '../../common/ui/entries';
+import { type ListPop, suiPopNew } from '../../common/ui/list_pop';
 import type { Warehouse } from '../services';
 
 /** How far the list was scrolled at the last pick. */

@@ -1,4 +1,4 @@
-import { type Entry, fromDictionary } from '../../common/widgets/entries';
+import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { stampedPicture } from '../stamped_picture';
 
 /** Levels by their names, AAA before AA before A before B. */

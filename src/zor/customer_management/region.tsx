@@ -1,9 +1,9 @@
 import { signal } from '@preact/signals';
 import { loadRegions } from '../../common/regions';
+import type { Entry } from '../../common/ui/entries';
 import { PairRow } from '../../common/ui/form_rows';
+import { listOf, pickOne } from '../../common/ui/list_pop';
 import { tellUser } from '../../common/ui/message_box';
-import type { Entry } from '../../common/widgets/entries';
-import { listOf, pickOne } from '../../common/widgets/list_pop';
 
 /** Where the service lists the provinces and cities that have key accounts. */
 export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';

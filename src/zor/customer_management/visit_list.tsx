@@ -3,10 +3,10 @@ import { dayText } from '../../common/dates';
 import type { Answer } from '../../common/requests';
 import { setStatusColor } from '../../common/status_bar';
 import { DateRange, makeDateRange } from '../../common/ui/date_range';
+import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { List, type Listed, wholeList } from '../../common/ui/list';
+import { SelectRow } from '../../common/ui/list_pop';
 import { Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
-import { type Entry, fromDictionary } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
 import type { VisitRow, VisitSearch } from './services';
 import { visitStates } from './visit';
 

@@ -3,8 +3,8 @@ import type { Check } from '../../common/checks';
 import { phone } from '../../common/phone';
 import { type CallOptions, call, type ShowFailure } from '../../common/requests';
 import { asReceived } from '../../common/services';
+import { dictEntries } from '../../common/ui/entries';
 import { makeFields } from '../../common/ui/fields';
-import { dictEntries } from '../../common/widgets/entries';
 import { dealerScope } from '../user';
 import type { Questions, ToldAnswers, VehicleUse } from './services';
 

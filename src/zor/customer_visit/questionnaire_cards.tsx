@@ -1,11 +1,11 @@
 import './questionnaire_cards.css';
 import type { Signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import type { Entry } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
+import { SelectRow } from '../../common/ui/list_pop';
 import { Card, FieldRow, LongRow, Row, Segments, TextRow } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import type { Entry } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
 import { type Answers, type choicesIn, nameOf, type Questionnaire, troubled } from './questionnaire';
 import { selectProvinceAndCity } from './region';
 import { useRowText } from './row_text';

@@ -1,8 +1,8 @@
 import { findRegions, type Region } from '../../common/regions';
 import { call, type ShowFailure } from '../../common/requests';
 import { readRecord, writeRecord } from '../../common/settings';
-import { entriesOf } from '../../common/widgets/entries';
-import { linkagePop } from '../../common/widgets/level_pop';
+import { entriesOf } from '../../common/ui/entries';
+import { linkagePop } from '../../common/ui/level_pop';
 import type { ToldProvince } from './services';
 
 const cacheKey = 'customer_visit_province_city';

@@ -2,10 +2,10 @@ import './reports.css';
 import { signal } from '@preact/signals';
 import { ChevronDown } from 'lucide-preact';
 import { call } from '../../common/requests';
+import { type Entry, entriesOf } from '../../common/ui/entries';
+import { pickOne } from '../../common/ui/list_pop';
 import { Empty, Icon } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
-import { pickOne } from '../../common/widgets/list_pop';
 
 /**
  * The regions whose reports the user may see. The first one is chosen to begin with; `onChange` hears of each. Until the

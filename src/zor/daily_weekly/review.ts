@@ -1,6 +1,6 @@
 import { weeksAround } from '../../common/ui/date_rows';
+import type { Picks } from '../../common/ui/pick_window';
 import { compactDay, getNWeekByStr } from '../../common/weeks';
-import type { Picks } from '../../common/widgets/pick_window';
 import { pickDay, pickFrom } from '../pickers';
 import type { Unit } from './day_week';
 import { weekNameOf } from './records';

@@ -5,9 +5,9 @@ import { color7, color8, colorList, textColor } from '../../common/charts/colour
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { call } from '../../common/requests';
+import type { Entry } from '../../common/ui/entries';
+import { SelectRow } from '../../common/ui/list_pop';
 import { Card, Failed, Page, Row, Segments, Waiting } from '../../common/ui/pieces';
-import type { Entry } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
 import { openEMPWindow } from '../../common/windows';
 import type { DeliveryRole } from './roles';
 import type { Counts } from './services';

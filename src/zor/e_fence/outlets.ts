@@ -3,8 +3,8 @@ import type { Point } from '../../common/coordinates';
 import { forMap, located } from '../../common/location';
 import { countryView, type View } from '../../common/map/overlays';
 import { call } from '../../common/requests';
+import { type Entry, entriesOf } from '../../common/ui/entries';
 import { tellUser } from '../../common/ui/message_box';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
 import type { OutletRecord } from './services';
 
 export type Outlet = OutletRecord & Entry;

@@ -1,7 +1,7 @@
 import { call } from '../../common/requests';
 import { asReceived } from '../../common/services';
-import { dictEntries, type Entry, entriesOf } from '../../common/widgets/entries';
-import type { Options } from '../../common/widgets/options_row';
+import { dictEntries, type Entry, entriesOf } from '../../common/ui/entries';
+import type { Options } from '../../common/ui/options_row';
 import type { ToldSaleType } from './services';
 
 export type SaleType = ToldSaleType & Entry;

@@ -1,9 +1,9 @@
 import { type Signal, signal } from '@preact/signals';
+import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { FilterPage } from '../../common/ui/filter_page';
 import { TicksRow } from '../../common/ui/form_rows';
+import { makeOptions, OptionsRow } from '../../common/ui/options_row';
 import { Card } from '../../common/ui/pieces';
-import { type Entry, fromDictionary } from '../../common/widgets/entries';
-import { makeOptions, OptionsRow } from '../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../common/windows';
 import { approvalScreen } from '../approver';
 import type { ClaimKind } from './kinds';

@@ -1,6 +1,6 @@
 import type { DictEntry } from '../../common/dictionary';
 import { findRegions, type Region, regionName } from '../../common/regions';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { type Change, emptyId, type Form, isUnset, type TextName } from './record';
 import type { AgentSalor, Branch } from './services';
 

@@ -3,12 +3,12 @@ import { dayText } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { regionName } from '../../common/regions';
 import { isMobile } from '../../common/text';
+import { suiCalendar } from '../../common/ui/calendar';
 import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
 import { MoreRows, PairRow } from '../../common/ui/form_rows';
 import { Card, IconButton } from '../../common/ui/pieces';
-import { pickDate } from '../../common/widgets/calendar';
-import { RegionRow } from '../../common/widgets/region_row';
+import { RegionRow } from '../../common/ui/region_row';
 import { openEMPWindow } from '../../common/windows';
 import { captureCertificate, checkVMobile, getClueList, getMdmCusInfo, getOCRInfo } from './customer_lookups';
 import { fields, now, set } from './form';
@@ -152,7 +152,7 @@ function Reception() {
   const end = (which: 'dBegin' | 'dEnd', name: string) => {
     const time = fields[`${which}Timehhmi`].value;
     const onTap = async () => {
-      const picked = await pickDate({ kind: 'time', title: '接待时间', value: time });
+      const picked = await suiCalendar({ kind: 'time', title: '接待时间', value: time });
       const day = now()[`${which}Timeyymmdd`] || dayText();
       if (picked) set({ [`${which}Time`]: `${day} ${picked}`, [`${which}Timehhmi`]: picked });
     };

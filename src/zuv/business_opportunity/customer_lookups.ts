@@ -2,7 +2,7 @@ import { phone } from '../../common/phone';
 import { loadRegions } from '../../common/regions';
 import { type CallOptions, call } from '../../common/requests';
 import { getBirthdayFromIdCard, isMobile } from '../../common/text';
-import { fromDictionary } from '../../common/widgets/entries';
+import { fromDictionary } from '../../common/ui/entries';
 import { openEMPWindow } from '../../common/windows';
 import { fields, now, set } from './form';
 import {

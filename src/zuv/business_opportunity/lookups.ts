@@ -1,6 +1,6 @@
 import { moneyConvert } from '../../common/money';
 import type { Region } from '../../common/regions';
-import { type Entry, namesOf } from '../../common/widgets/entries';
+import { type Entry, namesOf } from '../../common/ui/entries';
 import { clearClueInfo } from './choices';
 import { codes, joined, sources, type Told, text } from './loading';
 import type { Change, Form } from './record';

@@ -1,6 +1,6 @@
 import type { Check } from '../../common/checks';
 import { dayText, parseDate } from '../../common/dates';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { type Change, emptyDate, type Form, isUnset } from './record';
 
 /** Days until a date; negative when it has passed, or is none. */

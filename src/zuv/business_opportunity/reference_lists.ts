@@ -1,8 +1,8 @@
 import { loadRegions } from '../../common/regions';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
-import { type Entry, entriesOf, fromDictionary } from '../../common/widgets/entries';
-import { makeOptions } from '../../common/widgets/options_row';
+import { type Entry, entriesOf, fromDictionary } from '../../common/ui/entries';
+import { makeOptions } from '../../common/ui/options_row';
 import { nameBuyPlace, takeBranches } from './choices';
 import { fields, fill, now } from './form';
 import { userRole } from './loading';

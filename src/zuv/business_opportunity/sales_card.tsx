@@ -1,8 +1,8 @@
 import { showFailure } from '../../common/requests';
+import { entriesOf } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
+import { SelectRow } from '../../common/ui/list_pop';
 import { Card } from '../../common/ui/pieces';
-import { entriesOf } from '../../common/widgets/entries';
-import { SelectRow } from '../../common/widgets/list_pop';
 import { chooseAgentSalor, chooseBranch, switchLastUserYN } from './choices';
 import { fields, now, set } from './form';
 import { agentSalorList, branches, GetAgentSalorList, GetSalorList, salorList } from './reference_lists';

@@ -1,4 +1,4 @@
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import { type Change, emptyId, type Form } from './record';
 
 /**

@@ -1,5 +1,5 @@
 import { dayText } from '../../common/dates';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 
 /** The lead lists, as their filters tell them apart: hand out, confirm, follow up, then the audits. */
 export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';

@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { dayIn, dayText, getDateFormatYYYY_MM_DD, getNowFormatDate, jsonDate, parseDate } from '../../common/dates';
 import type { Told } from '../../common/services';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import type { FollowUp, StoredPlan } from './services';
 
 /** One follow-up of a lead, in the fields that the service wants, without what is typed in words. */

@@ -1,5 +1,5 @@
 import { call } from '../../common/requests';
-import { entriesOf } from '../../common/widgets/entries';
+import { entriesOf } from '../../common/ui/entries';
 
 /** Those who call the customers. */
 export async function specialists() {

@@ -1,8 +1,8 @@
 import { loadRegions, type Region } from '../../common/regions';
 import { showFailure } from '../../common/requests';
-import type { Entry } from '../../common/widgets/entries';
-import { linkagePop } from '../../common/widgets/level_pop';
-import { PickRow, type PickRowProps } from '../../common/widgets/pick_row';
+import type { Entry } from '../../common/ui/entries';
+import { linkagePop } from '../../common/ui/level_pop';
+import { PickRow, type PickRowProps } from '../../common/ui/pick_row';
 
 /** Asked for ahead of the first tap; after a failure the next tap asks again. */
 export const loadProvinces = () => loadRegions({ failure: (text) => showFailure(`获取省市列表 失败:${text}`) });

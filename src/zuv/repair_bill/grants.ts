@@ -1,6 +1,6 @@
 import { call } from '../../common/requests';
+import type { Entry } from '../../common/ui/entries';
 import { findIn, newState } from '../../common/ui/submit';
-import type { Entry } from '../../common/widgets/entries';
 
 export const roles: Entry[] = [
   { code: 'FWGW', text: '服务顾问' },

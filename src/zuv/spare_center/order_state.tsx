@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
+import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { Tag, type TagKind } from '../../common/ui/pieces';
-import { type Entry, fromDictionary } from '../../common/widgets/entries';
 import { waiting } from './order';
 import type { Order } from './services';
 

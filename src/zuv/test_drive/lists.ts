@@ -2,7 +2,7 @@ import { type Signal, signal } from '@preact/signals';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
-import { type Entry, entriesOf } from '../../common/widgets/entries';
+import { type Entry, entriesOf } from '../../common/ui/entries';
 import { fields, set } from './form';
 import type { Car, Route } from './services';
 

@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { cityName } from '../../common/regions';
 import { isIdcard, isMobile, stringLength } from '../../common/text';
-import type { Entry } from '../../common/widgets/entries';
+import type { Entry } from '../../common/ui/entries';
 import type { Drive } from './services';
 
 /** A test drive as its service takes it, field by field in this order. */

@@ -1,8 +1,8 @@
 /** One choice for a dashboard, in a window over it: an entry of a list that it hands over, or a month. */
 import { screen } from '../../../common/screen';
-import { pickDate } from '../../../common/widgets/calendar';
-import { entriesOf } from '../../../common/widgets/entries';
-import { suiPopNew } from '../../../common/widgets/list_pop';
+import { suiCalendar } from '../../../common/ui/calendar';
+import { entriesOf } from '../../../common/ui/entries';
+import { suiPopNew } from '../../../common/ui/list_pop';
 import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
@@ -80,7 +80,7 @@ function offered(given: Given): Offer | undefined {
 }
 
 async function pickMonth(value: string) {
-  const curDate = await pickDate({ kind: 'month', title: '请选择月份', value, max: thisMonth(), webview: true });
+  const curDate = await suiCalendar({ kind: 'month', title: '请选择月份', value, max: thisMonth(), webview: true });
   if (curDate) answer('setDate', { curDate });
 }
 

@@ -1,6 +1,6 @@
 /** A month for the screens of the product lines, in a window over them. */
 import { screen } from '../../../common/screen';
-import { offerDate } from '../../../common/widgets/pick_window';
+import { offerDate } from '../../../common/ui/pick_window';
 import { paramsOf } from '../../../common/windows';
 
 declare module '../../../common/windows' {

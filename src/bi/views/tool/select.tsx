@@ -1,11 +1,11 @@
 /** One choice of a list, in a window over the dashboard that asks for it. */
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { suiCalendar } from '../../../common/ui/calendar';
+import { dictEntries, type Entry } from '../../../common/ui/entries';
+import { suiPopNew } from '../../../common/ui/list_pop';
 import { ErrorPop } from '../../../common/ui/message_box';
-import { pickDate } from '../../../common/widgets/calendar';
-import { dictEntries, type Entry } from '../../../common/widgets/entries';
-import { suiPopNew } from '../../../common/widgets/list_pop';
-import { offerItems, type PickItem, usualLists } from '../../../common/widgets/pick_window';
+import { offerItems, type PickItem, usualLists } from '../../../common/ui/pick_window';
 import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import type { BoardRequest, Picked } from '../../pickers';
@@ -47,7 +47,7 @@ async function offerUsual() {
       answer('setDealer', { dealer: code, dealerName: text }),
     );
   else if (curDate) {
-    const month = await pickDate({ kind: 'month', value: curDate, webview: true });
+    const month = await suiCalendar({ kind: 'month', value: curDate, webview: true });
     if (month) answer('setDate', { curDate: month });
   } else closeWindow();
 }

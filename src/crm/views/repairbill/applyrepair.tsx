@@ -1,12 +1,12 @@
 /** A bill as it was reported, to be accepted with nothing but its service type. Whoever shows it sends the tap. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { type Entry, entriesOf } from '../../../common/ui/entries';
 import { FactRows } from '../../../common/ui/fact_rows';
+import { SelectRow } from '../../../common/ui/list_pop';
 import { Card, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
-import { type Entry, entriesOf } from '../../../common/widgets/entries';
-import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf, type WindowId } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';

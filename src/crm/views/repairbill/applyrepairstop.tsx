@@ -1,13 +1,13 @@
 /** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { type Entry, entriesOf } from '../../../common/ui/entries';
 import { FactRows } from '../../../common/ui/fact_rows';
+import { SelectRow } from '../../../common/ui/list_pop';
 import { tellUser } from '../../../common/ui/message_box';
 import { Card, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
-import { type Entry, entriesOf } from '../../../common/widgets/entries';
-import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';

@@ -1,12 +1,12 @@
 /** One paper of a bill under review: the station applies, the maker reads it closely and decides. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { MultiSelectRow } from '../../../common/ui/check_pop';
+import { type Entry, entriesOf, namesOf } from '../../../common/ui/entries';
+import { SelectRow } from '../../../common/ui/list_pop';
 import { Button, Card, LongRow, Page, TextRow } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { findIn, newState, submit } from '../../../common/ui/submit';
-import { MultiSelectRow } from '../../../common/widgets/check_pop';
-import { type Entry, entriesOf, namesOf } from '../../../common/widgets/entries';
-import { SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';

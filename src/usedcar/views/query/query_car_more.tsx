@@ -1,11 +1,11 @@
 /** More to search the market by. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { type Entry, fromDictionary } from '../../../common/ui/entries';
 import { FilterPage } from '../../../common/ui/filter_page';
+import type { Offer } from '../../../common/ui/list_pop';
 import { Card } from '../../../common/ui/pieces';
-import { type Entry, fromDictionary } from '../../../common/widgets/entries';
-import type { Offer } from '../../../common/widgets/list_pop';
-import { RangeRow, suiRange } from '../../../common/widgets/range';
+import { RangeRow, suiRange } from '../../../common/ui/range';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow } from '../../choice_row';
 import { guessed } from '../../dictionaries';

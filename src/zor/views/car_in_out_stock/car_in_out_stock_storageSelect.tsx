@@ -1,7 +1,7 @@
 /** The warehouses to choose from, above the scanner. */
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { entriesOf } from '../../../common/widgets/entries';
+import { entriesOf } from '../../../common/ui/entries';
 import { paramsOf } from '../../../common/windows';
 import { placeOf } from '../../car_scan/entry';
 import { openWarehouses } from '../../car_scan/warehouse_pop';

@@ -1,9 +1,9 @@
 /** What was scanned into a conversion warehouse and out of it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import { type Entry, entriesOf } from '../../../common/ui/entries';
+import { SelectRow } from '../../../common/ui/list_pop';
 import { tellUser } from '../../../common/ui/message_box';
-import { type Entry, entriesOf } from '../../../common/widgets/entries';
-import { SelectRow } from '../../../common/widgets/list_pop';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { placeOf, type ScanPlace } from '../../car_scan/entry';
 import { type LogParams, makeLog } from '../../operator_log/log';

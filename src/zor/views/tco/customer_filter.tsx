@@ -1,11 +1,11 @@
 /** Narrows the list of cost records. */
 import { computed, signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
+import type { Entry } from '../../../common/ui/entries';
 import { FilterPage } from '../../../common/ui/filter_page';
+import { SelectRow } from '../../../common/ui/list_pop';
+import { makeOptions, OptionsRow } from '../../../common/ui/options_row';
 import { Card, FieldRow } from '../../../common/ui/pieces';
-import type { Entry } from '../../../common/widgets/entries';
-import { SelectRow } from '../../../common/widgets/list_pop';
-import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import type { FilterDealer } from '../../tco/dealers';
 import { GetTCOSaleTypeList, offered, transportTypes } from '../../tco/lists';

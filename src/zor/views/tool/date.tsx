@@ -1,6 +1,6 @@
 /** A day or a month, in a window over the screen that asks for it. */
 import { screen } from '../../../common/screen';
-import { offerDate } from '../../../common/widgets/pick_window';
+import { offerDate } from '../../../common/ui/pick_window';
 import { paramsOf } from '../../../common/windows';
 
 declare module '../../../common/windows' {

@@ -1,6 +1,6 @@
 /** One choice of a list, in a window over the screen that asks for it. */
 import { screen } from '../../../common/screen';
-import { offerItems, type PickItem, usualLists } from '../../../common/widgets/pick_window';
+import { offerItems, type PickItem, usualLists } from '../../../common/ui/pick_window';
 import { closeWindow, paramsOf } from '../../../common/windows';
 import type { ListRequest } from '../../pickers';
 

@@ -1,7 +1,7 @@
 /** The photos of an opportunity: special vehicles, vehicles whose certificate can't be read, and scans of certificates. */
 import { call } from '../../../common/requests';
+import { suiPopNew } from '../../../common/ui/list_pop';
 import { askRemark } from '../../../common/ui/text_box';
-import { suiPopNew } from '../../../common/widgets/list_pop';
 import { paramsOf } from '../../../common/windows';
 import { photoScreen, unreadable } from '../../attachments/photo_screen';
 

@@ -11,7 +11,7 @@ import { screen } from '../../../common/screen';
 import { withMask } from '../../../common/ui/mask';
 import { ErrorPop } from '../../../common/ui/message_box';
 import { Page, Row } from '../../../common/ui/pieces';
-import { pickRegion } from '../../../common/widgets/region_row';
+import { pickRegion } from '../../../common/ui/region_row';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { zuvSettings } from '../../zuv_app_settings';
 

@@ -2,10 +2,10 @@
 import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { fromDictionary } from '../../../common/ui/entries';
+import { makeOptions, OptionsRow } from '../../../common/ui/options_row';
 import { Button, Card, Page, TextRow } from '../../../common/ui/pieces';
 import { submit } from '../../../common/ui/submit';
-import { fromDictionary } from '../../../common/widgets/entries';
-import { makeOptions, OptionsRow } from '../../../common/widgets/options_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import type { LeadFilter } from '../../clue/filter';
 import { leadStamp } from '../../clue/lead_form';

@@ -2,13 +2,13 @@
 import { signal } from '@preact/signals';
 import { type CallOptions, call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
+import { MultiSelectRow } from '../../../common/ui/check_pop';
 import { DateRow } from '../../../common/ui/date_rows';
+import { type Entry, entriesOf, fromDictionary } from '../../../common/ui/entries';
 import { ListEnd, wholeList } from '../../../common/ui/list';
+import { type Choices, SelectRow } from '../../../common/ui/list_pop';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { findIn, newRow, newStamp, submit } from '../../../common/ui/submit';
-import { MultiSelectRow } from '../../../common/widgets/check_pop';
-import { type Entry, entriesOf, fromDictionary } from '../../../common/widgets/entries';
-import { type Choices, SelectRow } from '../../../common/widgets/list_pop';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dateOf, followUpsOf, LeadCard } from '../../clue/lead_card';
 import type { LeadParams } from '../../clue/lead_form';

@@ -10,9 +10,9 @@ import { clean } from '../../../common/ui/clean';
 import { DateRow } from '../../../common/ui/date_rows';
 import { makeFields } from '../../../common/ui/fields';
 import { MoreRows, SwitchRow } from '../../../common/ui/form_rows';
+import { pickOne } from '../../../common/ui/list_pop';
 import { Button, Card, FieldRow, Page, Row } from '../../../common/ui/pieces';
 import { Amount } from '../../../common/ui/sums';
-import { pickOne } from '../../../common/widgets/list_pop';
 import { closeWindow, openEMPWindow } from '../../../common/windows';
 import {
   blank,

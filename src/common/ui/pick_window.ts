@@ -1,6 +1,6 @@
 import { dayText } from '../dates';
 import { phone } from '../phone';
-import { pickDate } from './calendar';
+import { suiCalendar } from './calendar';
 import { entriesOf } from './entries';
 import { suiPopNew } from './list_pop';
 
@@ -55,7 +55,7 @@ export function offerItems({ selectType, data, value, pageId }: PickRequest, own
 /** Offers the days or the months up to now. */
 export async function offerDate(kind: 'day' | 'month', value: string, pageId: string): Promise<void> {
   const title = kind === 'day' ? '请选择日期' : '请选择月份';
-  const date = await pickDate({ kind, title, value, max: dayText(), webview: true });
+  const date = await suiCalendar({ kind, title, value, max: dayText(), webview: true });
   if (!date) return;
   const day = date.replaceAll('-', '').padEnd(8, '01');
   answer(pageId, 'setdate', { amountType: day.slice(0, 6), amountTypeName: date.slice(0, 7), amounttypeDate: day });

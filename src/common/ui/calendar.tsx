@@ -2,9 +2,9 @@ import './calendar.css';
 import { type Signal, signal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, X } from 'lucide-preact';
 import { checkTime as two } from '../dates';
-import { Button, IconButton } from '../ui/pieces';
-import { openSheet } from '../ui/sheet';
 import { closeWindow } from '../windows';
+import { Button, IconButton } from './pieces';
+import { openSheet } from './sheet';
 import { Wheel } from './wheel';
 
 /** How fine the answer is: "2026", "2026-05", "2026-05-07", "2026-05-07 09:30", or "09:30" alone. */
@@ -32,7 +32,7 @@ type Parts = number[];
 const depthOf: Record<DateKind, number> = { year: 1, month: 2, day: 3, minute: 4, time: 4 };
 
 /** Lets the user choose a date. The answer is null when they turn back, and '' when they empty it. */
-export const pickDate = (asked: DateAsked = {}) =>
+export const suiCalendar = (asked: DateAsked = {}) =>
   new Promise<string | null>((done) => {
     const view = calendar(asked, (text) => {
       done(text);

@@ -2,8 +2,8 @@ import './tips.css';
 import { signal } from '@preact/signals';
 import { ChevronRight, Info, X } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import { openLayer } from '../ui/layers';
-import { Icon, IconButton } from '../ui/pieces';
+import { openLayer } from './layers';
+import { Icon, IconButton } from './pieces';
 
 /** The cover is there at once; the card comes when the tap that led to it is surely over. */
 const delay = 400;

@@ -3,11 +3,11 @@ import { h } from 'preact';
 import { afterEach, expect, test, vi } from 'vitest';
 import { done, refused, show } from '../../../test/driver';
 import { settings } from '../settings';
-import { Input } from '../ui/pieces';
 import { MultiSelectRow, pickMany } from './check_pop';
 import { type Entry, fromDictionary } from './entries';
 import { linkagePop, pickLevels, radioPop } from './level_pop';
 import { pickOne, SelectRow, suiPopNew } from './list_pop';
+import { Input } from './pieces';
 import { RegionRow } from './region_row';
 
 const entry = (text: string): Entry => ({ code: text, text });

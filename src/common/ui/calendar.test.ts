@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { show } from '../../../test/driver';
-import { type DateAsked, pickDate } from './calendar';
+import { type DateAsked, suiCalendar } from './calendar';
 
 /** Opens the calendar; `answer` is what it gave, undefined while it is open. */
 async function ask(asked: DateAsked) {
@@ -8,7 +8,7 @@ async function ask(asked: DateAsked) {
   vi.setSystemTime(new Date('2026-03-31T09:30'));
   onTestFinished(() => page.back());
   const given: { answer?: string | null } = {};
-  pickDate(asked).then((answer) => {
+  suiCalendar(asked).then((answer) => {
     given.answer = answer;
   });
   await page.wait();

@@ -1,6 +1,6 @@
 import { Signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
-import { Row } from '../ui/pieces';
+import { Row } from './pieces';
 
 /** What is chosen. A signal takes the next choice by itself. */
 export type Chosen<V, Shown = V> = Signal<V> | Shown;

@@ -1,14 +1,14 @@
 import { signal } from '@preact/signals';
-import type { States } from '../../../tools/gallery';
-import { clean } from '../ui/clean';
-import { DateRange, makeDateRange } from '../ui/date_range';
-import { DateBar, DateRow } from '../ui/date_rows';
-import { Card, FieldRow, Page, SearchRow, TextRow } from '../ui/pieces';
-import { type DateAsked, pickDate } from './calendar';
+import { type DateAsked, suiCalendar } from './calendar';
+import { clean } from './clean';
+import { DateRange, makeDateRange } from './date_range';
+import { DateBar, DateRow } from './date_rows';
+import { Card, FieldRow, Page, SearchRow, TextRow } from './pieces';
 import { RangeRow, suiRange } from './range';
+import type { States } from './states';
 
 const open = (asked: DateAsked) => () => {
-  setTimeout(() => pickDate(asked));
+  setTimeout(() => suiCalendar(asked));
   return <Page title="标题">{null}</Page>;
 };
 const text = signal('');

@@ -1,9 +1,9 @@
 import { signal } from '@preact/signals';
-import { openSheet } from '../ui/sheet';
 import { type Entry, namesOf } from './entries';
 import { EntryList } from './entry_list';
 import { type Choices, type ListOptions, listOf, setHeight } from './list_pop';
 import { PickRow, type PickRowProps } from './pick_row';
+import { openSheet } from './sheet';
 
 interface CheckPop<T extends Entry> extends Omit<ListOptions<T>, 'chosen'> {
   chosen?: readonly Entry[];

@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals';
 import { ChevronLeft, X } from 'lucide-preact';
 import { phone } from '../phone';
-import { IconButton } from '../ui/pieces';
-import { openSheet } from '../ui/sheet';
 import type { Entry } from './entries';
 import { EntryList } from './entry_list';
+import { IconButton } from './pieces';
+import { openSheet } from './sheet';
 
 interface TabSheetProps<T extends Entry> {
   title?: string;

@@ -1,13 +1,13 @@
 import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
-import type { States } from '../../../tools/gallery';
 import type { Region } from '../regions';
-import { Card, IconButton, Page } from '../ui/pieces';
 import { MultiSelectRow, pickMany } from './check_pop';
 import type { Entry } from './entries';
 import { filterPop, linkagePop, radioPop } from './level_pop';
 import { listOf, pickOne, SelectRow } from './list_pop';
+import { Card, IconButton, Page } from './pieces';
 import { RegionRow } from './region_row';
+import type { States } from './states';
 
 const long = '济南泉城重型卡车销售服务有限责任公司第一分公司长清区经十西路维修服务站';
 const entry = (text: string): Entry => ({ code: text, text });

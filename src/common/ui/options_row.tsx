@@ -1,7 +1,7 @@
 import { type Signal, signal } from '@preact/signals';
-import { TicksRow, type TicksRowProps } from '../ui/form_rows';
-import { Row } from '../ui/pieces';
 import type { Entry } from './entries';
+import { TicksRow, type TicksRowProps } from './form_rows';
+import { Row } from './pieces';
 
 /** Choices that come from a service. */
 export interface Options {

@@ -1,8 +1,8 @@
 import './sheets.css';
 import { type Signal, useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { Empty, Failed, Waiting } from '../ui/pieces';
 import type { Entry } from './entries';
+import { Empty, Failed, Waiting } from './pieces';
 
 /** Remembers in `data-off` how far its list was scrolled: 0 at the top, negative further down. */
 export type Trigger = Pick<HTMLElement, 'dataset'>;

@@ -1,9 +1,9 @@
-import { Failed } from '../ui/pieces';
-import { openSheet, SheetClose } from '../ui/sheet';
 import { closeWindow } from '../windows';
 import type { Entry } from './entries';
 import { EntryList, type Trigger } from './entry_list';
 import { PickRow, type PickRowProps } from './pick_row';
+import { Failed } from './pieces';
+import { openSheet, SheetClose } from './sheet';
 
 /** Up to five entries stand whole above the bar at the bottom; more scroll. */
 export const setHeight = (entries: readonly Entry[]) => `${Math.min(Math.max(entries.length, 1), 5) * 46 + 65}px`;

@@ -1,5 +1,5 @@
-import type { States } from '../../../tools/gallery';
-import { Page } from '../ui/pieces';
+import { Page } from './pieces';
+import type { States } from './states';
 import { Poptips, wtsPop } from './tips_pop';
 
 const now = (act: () => void) => {
