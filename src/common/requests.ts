@@ -9,7 +9,7 @@ import { phone } from './phone';
 import { isOurs, type Path, type ReplyTo, readTold, type Sent } from './services';
 import { getUserInfo, type ParamsType, queryText, queryValue, type ReplyForm, readRecord, settings } from './settings';
 import { hideMask, isMasked, showMask } from './ui/mask';
-import { ErrorPop } from './ui/message_box';
+import { ErrorPop, type Show, tell } from './ui/message_box';
 
 /** A reply arrived and is handed over; what the service made of the request stands in the reply itself. */
 export const CALL_URL_OK = 1;
@@ -260,7 +260,7 @@ function receive(reply: HttpReply, address: string, end: RequestOptions['callbac
 }
 
 /** How a call that did not succeed shows itself. */
-export type ShowFailure = 'box' | 'toast' | 'alert' | 'silent' | ((text: string) => void);
+export type ShowFailure = Show | 'silent';
 
 export interface CallOptions
   extends Omit<RequestOptions, 'url' | 'data' | 'callback' | 'broken' | 'showmask' | 'isSign'> {
@@ -329,10 +329,8 @@ function showOnce(message: string) {
 }
 
 export function showFailure(text: string, show: ShowFailure = 'box'): void {
-  if (typeof show === 'function') show(text);
-  else if (show === 'box') showOnce(text);
-  else if (show === 'toast') phone.dialogs.toast(text);
-  else if (show === 'alert') phone.dialogs.alert(text, 'zu青衡');
+  if (show === 'box') showOnce(text);
+  else if (show !== 'silent') tell(text, show);
 }
 
 /** For questions asked side by side: of their failures the user reads the first. */
