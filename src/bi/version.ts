@@ -1,4 +1,4 @@
-import { build, outsideAddress } from '../common/build_settings';
+import { build } from '../common/build_settings';
 import { clearLocalCacheDict } from '../common/dictionary';
 import { demandUpgrade } from '../common/launch/version_check';
 import { phone } from '../common/phone';
@@ -6,7 +6,7 @@ import { phone } from '../common/phone';
 /** Leads to the newest version of the dashboards, whenever it isn't the installed one. */
 export function zrbi_checkVersion(installed: string, newest: string, showMessage = false): true {
   if (installed !== newest) {
-    const record = { VVERSION: newest, VCHECKINGFLAG: '', VAPKURL: outsideAddress(build.zrbiDownloadUrl), INSTORE: '' };
+    const record = { VVERSION: newest, VCHECKINGFLAG: '', VAPKURL: build.zrbiDownloadUrl, INSTORE: '' };
     demandUpgrade(record, installed, { mayLeave: true });
     return true;
   }

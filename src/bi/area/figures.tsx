@@ -1,6 +1,7 @@
 import './home.css';
 import { type Figure, missing, shown } from '../../common/charts/numbers';
 import { ChartPanel, ChartRow } from '../../common/charts/panel';
+import { promptShowOrHidden } from '../../common/charts/switching';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair, type Span, Sum } from '../board';
 import type { Measure, Sales } from '../measures';
@@ -19,6 +20,8 @@ export function overviewBlocks(figures: Question<Overview>, span: Span, open: (m
     厂家: figures.chart((data) => stockRow(data, '厂家').chart),
     买断: figures.chart((data) => stockRow(data, '买断').chart),
   };
+  promptShowOrHidden(Object.keys(charts));
+
   const SalesBlock = ({ of }: { of: Sales }) => {
     const { done, target } = salesOf(figures.data.value, of, span);
     return (
@@ -91,7 +94,6 @@ export function overviewBlocks(figures: Question<Overview>, span: Span, open: (m
   };
   return span === '1' ? Year : Month;
 }
-export const overviewCharts = ['STD', 'AAK', 'resources', 'ORD', 'PLA', '厂家', '买断'];
 
 const Today = ({ children }: { children: Figure }) => (
   <>

@@ -1,6 +1,5 @@
 /** One business office of a region or a war zone, in one month: sales against their targets, orders, scheduling, stock. */
 import { batch, computed, signal } from '@preact/signals';
-import { promptShowOrHidden } from '../../common/charts/switching';
 import { screen } from '../../common/screen';
 import { Empty, Failed, Waiting } from '../../common/ui/pieces';
 import { biSettings } from '../bi_app_settings';
@@ -9,7 +8,7 @@ import type { Measure } from '../measures';
 import { ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question } from '../question';
-import { overviewBlocks, overviewCharts } from './figures';
+import { overviewBlocks } from './figures';
 import type { Office, Overview, OverviewQuestion, Part } from './services';
 import type { Shown } from './shown';
 
@@ -98,7 +97,6 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   };
 
   const [Year, Month] = [overviewBlocks(year, '1', open), overviewBlocks(ofMonth, '2', open)];
-  promptShowOrHidden(overviewCharts);
   const Body = () => {
     if (broken.value !== undefined) return <Failed onRetry={again}>{broken.value}</Failed>;
     if (!office.value) return loaded.value ? <Empty>{home.none}</Empty> : <Waiting />;

@@ -31,7 +31,7 @@ export function addDate(day: string, days?: number, type?: string): string {
 export const mGetMaxDateInMonth = (year: number | string, month: number | string) =>
   String(getDaysOfMonth(Number(year), Number(month) - 1).getDate());
 
-export interface ChartPoint {
+interface ChartPoint {
   name: string;
   value: string;
   value2: string;

@@ -9,7 +9,7 @@ import { biSettings } from '../bi_app_settings';
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
 /** Two ids of a phone for two cards come as one text; the first has 15 characters. */
-export async function deviceId(): Promise<string> {
+async function deviceId(): Promise<string> {
   const { uuid, imei = uuid } = await phone.device.info();
   if (phone.device.platform === 'IOS') return uuid;
   return imei.indexOf(',') > 0 ? imei.slice(0, 15) : imei;

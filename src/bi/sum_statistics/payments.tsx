@@ -3,7 +3,6 @@ import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import type { Figure } from '../../common/charts/numbers';
 import { phone } from '../../common/phone';
-
 import { suiCalendar } from '../../common/ui/calendar';
 import { Board } from '../board';
 import { thisMonth, ymOf } from '../months';

@@ -4,7 +4,7 @@ import type { Claim } from './services';
 /** The status at which each approval level decides. */
 export const levelToStatus: Record<string, string> = { 1: '10', 2: '20', 3: '30', 4: '40', 5: '50' };
 /** Who took the decision that led to a status. */
-export const statusToperson: Record<string, keyof Claim> = {
+const statusToperson: Record<string, keyof Claim> = {
   15: 'NADTPSN',
   20: 'NADT1',
   30: 'NADT2',
