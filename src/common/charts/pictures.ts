@@ -164,7 +164,8 @@ const gap = 6;
 const widthOf = (text: string) =>
   [...text].reduce((sum, sign) => sum + (sign > '\u2e7f' ? 11 : sign === '-' ? 4 : 7), 0);
 /** What a row's bar is about stands above it, in as many lines as that needs beside the row's figures. */
-function linesOf(widths: readonly number[], whole = innerWidth - 169) {
+function linesOf(widths: readonly number[]) {
+  const whole = innerWidth - 169;
   let [lines, used] = [1, 0];
   for (const width of widths) {
     // The colour stands before it.
