@@ -20,7 +20,7 @@ export interface StoredPlace {
   VATTACHPLAN: string;
 }
 /** What it is called, and where among the others it stands. */
-export type NamedPlace = Told<StoredPlace> & { name?: string; position: string };
+type NamedPlace = Told<StoredPlace> & { name?: string; position: string };
 interface Place extends Photo {
   /** Names the place to the camera. */
   slot: string;

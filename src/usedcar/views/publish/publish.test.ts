@@ -186,6 +186,23 @@ test('a new listing whose answer was lost is known by its truck', async () => {
   expect(form.sent(save).at(-1)).toMatchObject({ Pkey: 'k1', UpdateOn: 's1', VReleaseDocNO: 'FB1', SalPrice: '12' });
 });
 
+test('what was changed after a save without an answer is not published', async () => {
+  const offer = { ...vehicle, VRELEASEDOCNO: 'FB1', PKEY: 'k1', VRELEASESTATUS: '00', UPDATEON: 's1' };
+  const form = await open(formId, { [load]: done(null, [offer]), [save]: lost }, { params: { pbulishNo: 'FB1' } });
+  await fill(form);
+  await form.tap('保存');
+  await form.wait(2000);
+  await form.tap('确定');
+  const bill = Object.entries(form.sent(save)[0]).map(([name, value]) => [name.toUpperCase(), value]);
+  form.phone.replies[load] = done(null, [{ ...Object.fromEntries(bill), UPDATEON: 's2' }]);
+  await form.type('销售价格', '11');
+  await form.tap('保存');
+  expect(form.box).toContain('之后的修改还没有保存');
+  await form.tap('确定');
+  await form.tap('发布');
+  expect([form.box, form.phone.opened]).toEqual(['修改尚未保存，请先保存再发布', []]);
+});
+
 test('while a save is under way, taps and the back key wait', async () => {
   const form = await newForm(pending);
   await fill(form);

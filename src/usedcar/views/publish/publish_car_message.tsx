@@ -13,7 +13,15 @@ import { makeReading } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
 import { FormPage, leaveMissing } from '../../form_page';
-import { checkInfo, newListing, type PickedTruck, readListing, readPicked, type switches } from '../../listing/bill';
+import {
+  checkInfo,
+  type Listing,
+  newListing,
+  type PickedTruck,
+  readListing,
+  readPicked,
+  type switches,
+} from '../../listing/bill';
 import { savedListing } from '../../listing/saved';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -36,9 +44,9 @@ const { pbulishNo = '' } = paramsOf('usedcar/views/publish/publish_car_message')
 const { fields, set, now } = makeFields(newListing);
 /** How the truck was bought. Only its photos follow from that. */
 const cCancel = signal('');
-/** The form as the service has it. */
+/** What the user can change, as the service has it. */
 let stored = '';
-const asText = () => JSON.stringify({ ...now(), UpdateOn: '' });
+const textOf = (bill: Listing) => JSON.stringify({ ...bill, Pkey: '', VReleaseDocNO: '', UpdateOn: '' });
 const tellList = () => fireOpener('refreshPage', {});
 
 /** "00": not published yet. */
@@ -61,7 +69,7 @@ const listing = makeReading(async () => {
   createOn = told.CREATEON;
   publishStatus.value = told.VRELEASESTATUS ?? '';
   readOnly.value = photosClosed.value = told.VRELEASESTATUS !== '00';
-  stored = asText();
+  stored = textOf(now());
   return true;
 });
 
@@ -83,7 +91,7 @@ function savePublish() {
     saved({ data: { PKey: Pkey, VReleaseDocNO, UpdateOn, CreateOn } = {} }) {
       set({ Pkey, VReleaseDocNO, UpdateOn });
       createOn = dayIn(CreateOn);
-      stored = asText();
+      stored = textOf(bill);
     },
     changed: tellList,
     done: '保存成功',
@@ -101,7 +109,7 @@ function takePhoto() {
 }
 /** The market gets what the service has, so a change has to be there before. */
 function openPlatforms() {
-  if (!readOnly.peek() && asText() !== stored) return tellUser('修改尚未保存，请先保存再发布');
+  if (!readOnly.peek() && textOf(now()) !== stored) return tellUser('修改尚未保存，请先保存再发布');
   openEMPWindow('usedcar/views/publish/publish_car_tonet', { pbulishNo: now().VReleaseDocNO });
 }
 

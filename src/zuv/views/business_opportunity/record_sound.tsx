@@ -124,7 +124,6 @@ async function send(note: Unsent, name: string): Promise<boolean> {
 const question = '您确定删除该录音吗？';
 const doDeleteRecord = ({ ID = '' }: Note) =>
   submit({
-    of: ID,
     question,
     post: (quiet) => call('/FileAbout/DeleteAttachmentFile', { nId: ID }, quiet),
     proof: noRow(listed, 'ID', ID),
