@@ -56,7 +56,6 @@ export const samples: Samples = {
     'crm/views/repairbill/applyrepair': () => ({ ...numberOf(waiting()), vStatus: '01' }),
     'crm/views/repairbill/applyrepairstop': () => ({ ...pageOf(waiting()), vRepairStop: true }),
     'crm/views/repairbill/overtime_feedback': () => ({
-      ...numberOf(waiting()),
       reasonDictList: [{ V_ITEM_CODE: '01', V_ITEM_VALUE: '配件未到' }],
       vUnsTypeText: '服务时效超时',
       exceptionInfo: info,

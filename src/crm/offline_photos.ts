@@ -39,8 +39,8 @@ type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick
 const threeDays = 3 * 24 * 60 * 60 * 1000;
 
 const key = () => unsentKey(crmSettings.REZUOfflinePicCache);
-export const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(key()) ?? [];
-export const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(key(), photos);
+const getOfflinePicCache = () => readRecord<OfflinePhoto[]>(key()) ?? [];
+const setOfflinePicCache = (photos: OfflinePhoto[]) => writeRecord(key(), photos);
 /** Earlier builds kept one list, of whoever used the phone. */
 export function takeOverPhotos(): void {
   const found = readRecord<OfflinePhoto[]>(crmSettings.REZUOfflinePicCache);

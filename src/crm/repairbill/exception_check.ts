@@ -50,7 +50,6 @@ export async function checkExceptionDud(
   const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
   if (!isLate || isExplained || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
-    vBillNo,
     reasonDictList: reasonList,
     vUnsTypeText: status?.vUnsTypeText ?? '',
     exceptionInfo,

@@ -94,6 +94,17 @@ test('who confirms at once waits for the whole number', async () => {
   expect([message(), page.sent(commit)]).toEqual([undefined, [expect.objectContaining({ vVIN: vin })]]);
 });
 
+test('who types on and confirms too early can still scan', async () => {
+  const page = await start();
+  await page.type('手工输入VIN码', 'N1003762');
+  page.type('手工输入VIN码', 'N10037621');
+  await page.tap('确定');
+  await page.wait(3000);
+  fake.showCode(code);
+  await page.wait();
+  expect([message(), field()]).toEqual(['请扫描或手动输入正确的VIN码！', vin]);
+});
+
 test('what goes wrong is told above the camera, and can be tried again', async () => {
   const page = await start({ [truck]: refused('没有该车'), [change]: lost, [commit]: lost });
   await page.tap('确定');

@@ -48,6 +48,7 @@ function judge<T>(work: () => Promise<T>): Promise<T> {
 }
 /** Time enough to take the phone away from the code. */
 const lookAgain = () => {
+  clearTimeout(rest);
   rest = setTimeout(scanner.start, 2000);
 };
 
@@ -80,7 +81,7 @@ async function complete(vQueryValue: string) {
 async function commit(event: Event) {
   event.preventDefault();
   closeKeyboard();
-  if (looking) await judge(() => looking!);
+  if (looking) await judge(() => looking!).finally(lookAgain);
   const vVIN = vin.peek();
   if (!vVIN || !checkVin(vVIN)) return tell('请扫描或手动输入正确的VIN码！');
   const answer = await judge(async () => {

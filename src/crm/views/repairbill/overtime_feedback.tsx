@@ -16,7 +16,6 @@ declare module '../../../common/windows' {
   interface Screens {
     'crm/views/repairbill/overtime_feedback': {
       params: {
-        vBillNo: string;
         reasonDictList: { V_ITEM_CODE?: string; V_ITEM_VALUE?: string }[];
         vUnsTypeText: string;
         exceptionInfo: ExceptionInfo;
@@ -27,8 +26,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const given = paramsOf('crm/views/repairbill/overtime_feedback');
-const { reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = given;
+const { reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = paramsOf('crm/views/repairbill/overtime_feedback');
 const reason = signal<Entry | null>(null);
 const remark = signal('');
 /** 200 Chinese characters. */
