@@ -127,10 +127,11 @@ function confirm() {
 const objecting = 1;
 const cancelling = 2;
 /** It stays until the service has it, which closes this page. */
-let typedReason = '';
-const askReason = (flag: number) => openEMPWindow(`${folder}/reason_description`, { flag, value: typedReason });
+let unsent: Partial<Reason> = {};
+const askReason = (flag: number) =>
+  openEMPWindow(`${folder}/reason_description`, { flag, value: unsent.flag === flag ? unsent.value : '' });
 function takeReason({ value, flag }: Reason) {
-  typedReason = value;
+  unsent = { value, flag };
   if (flag === objecting)
     return change({
       post: (request, quiet) =>

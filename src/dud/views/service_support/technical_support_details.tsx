@@ -94,7 +94,7 @@ interface Change {
   done?: string;
 }
 /** It stays until the service has it. */
-let typedReason = '';
+let unsent: Partial<Reason> = {};
 function change({ post, to, reason, done }: Change) {
   const current = detail.rows.peek()[0];
   if (!current) return;
@@ -104,7 +104,7 @@ function change({ post, to, reason, done }: Change) {
     post: (quiet) => post(request, quiet),
     proof: ledTo(to, request, { reason }),
     changed(isDone) {
-      if (isDone) typedReason = '';
+      if (isDone) unsent = {};
       changed();
     },
     done,
@@ -113,10 +113,11 @@ function change({ post, to, reason, done }: Change) {
 
 const objecting = 0;
 const returning = 1;
-const askReason = (flag: number) => openEMPWindow(`${folder}/reason_description`, { flag, value: typedReason });
+const askReason = (flag: number) =>
+  openEMPWindow(`${folder}/reason_description`, { flag, value: unsent.flag === flag ? unsent.value : '' });
 function takeReason({ value, flag }: Reason) {
   if (!value) return;
-  typedReason = value;
+  unsent = { value, flag };
   if (flag !== returning)
     return change({
       post: (request, quiet) =>
