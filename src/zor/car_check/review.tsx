@@ -55,7 +55,7 @@ interface ReviewList<Item> {
   fetch: (query: ReviewQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;
   row: (item: Item, at: number, place: string) => ComponentChild;
 }
-export interface ReviewQuery {
+interface ReviewQuery {
   vCheckType: CheckType | '';
   vBeginTime: string;
   vEndTime: string;

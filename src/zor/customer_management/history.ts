@@ -3,7 +3,7 @@ import type { Gradient } from '../../common/charts/colours';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip } from '../../common/charts/tips';
 
-export interface YearOf {
+interface YearOf {
   year?: string;
   /** What stands at the year's marker. */
   value?: string;

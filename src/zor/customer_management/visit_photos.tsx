@@ -88,7 +88,8 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
       items.value.map((item) => (
         <ItemPhotos key={item.vType} photos={photos} item={itemOf(item)} readOnly={readOnly}>
           {photos.list.value.filter(itemOf(item).only).map((photo, at) => {
-            if (!isFar(photo) || !photo.VDESC) return null;
+            // One that waits on the phone gets its explanation when the service has it.
+            if (!photo.id || !isFar(photo) || !photo.VDESC) return null;
             const label = `照片${at + 1}超出范围说明`;
             return readOnly ? (
               <LongRow key={photo.id} label={label}>

@@ -24,7 +24,7 @@ const noIntent = {
   horsepower: '',
 };
 /** How the customer's vehicles do, whether he buys ("1") and what, and what he thinks of us. */
-export const noAnswers = {
+const noAnswers = {
   vehicleUsageList: [] as readonly VehicleUse[],
   switchBuyCar: '0',
   ...noIntent,

@@ -1,4 +1,4 @@
-export interface Explanation {
+interface Explanation {
   /** The name of a picture. */
   icon?: string;
   content?: string;

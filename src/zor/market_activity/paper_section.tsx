@@ -19,7 +19,7 @@ import { type Papers, paperPhoto } from './papers';
 const tell = (text: string) => phone.dialogs.toast(text, 3000);
 
 /** Takes away what is no amount, once the user has left its field. */
-export function checkNumber(amount: Signal<string>): void {
+function checkNumber(amount: Signal<string>): void {
   if (!amount.peek() || isAmount(amount.peek())) return;
   amount.value = '';
   tell('请输入正确的金额!');

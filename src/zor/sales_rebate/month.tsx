@@ -7,7 +7,7 @@ import { ListEnd, type Listed, wholeList } from '../../common/ui/list';
 import { Card, Hint, Page } from '../../common/ui/pieces';
 import { type Column, WideTable } from '../../common/ui/wide_table';
 
-export const thisMonth = () => format(new Date(), 'yyyy-MM');
+const thisMonth = () => format(new Date(), 'yyyy-MM');
 
 interface Source<Row, R> {
   month?: string;

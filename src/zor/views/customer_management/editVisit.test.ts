@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, open, type Page, pending } from '../../../../test/driver';
+import { done, lost, open, type Page, pending } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
 import { pictureFile } from '../../../../test/pictures';
 import { testWrites, type Write } from '../../../../test/writes';
@@ -199,4 +199,15 @@ test('a photo taken far away has to be explained, and there are only so many', a
   await form.tap('保存');
   await form.tap('确定');
   expect(form.sent(save)[0].vPicDescList[1]).toEqual({ IMGID: '8', IMGTYPE: 'K1', VOUTFLAG: '1', VDESC: '客户在工地' });
+});
+
+test('a photo that the service has lost again waits without an explanation', async () => {
+  const form = await start('00', { vVisitID: '630', editType: '02' }, []);
+  Object.assign(form.phone, { shots: [{ path: '_doc/a.jpg' }], fix: foundAt(118, 37) });
+  form.phone.replies['/KeyAccountVisit/DownloadVisitFile'] = lost;
+  form.phone.replies[upload] = done({ id: '8', VOUTFLAG: '1' });
+  await form.tap('添加照片');
+  await vi.waitFor(() => expect(form.box).toBe('图片上传失败，请重新上传！'), 10000);
+  await vi.waitFor(() => expect(form.text).toContain('上传失败'), 10000);
+  expect(form.text).not.toContain('超出范围说明');
 });
