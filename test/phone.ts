@@ -78,6 +78,7 @@ export class FakePhone {
   records = new Map<string, string>();
   secrets = new Map<string, string>();
   files = new Map<string, Blob>();
+  isFull = false;
   online = true;
   network: Network = '4g';
   /** Whether the user lets the app know where he is, and what the locator answers; null: never anything. */
@@ -209,6 +210,7 @@ export class FakePhone {
         set: async (name, secret) => void fake.secrets.set(name, secret),
         remove: async (name) => void fake.secrets.delete(name),
       },
+      isFull: () => fake.isFull,
       files: {
         kind: async (path) =>
           fake.files.has(path)

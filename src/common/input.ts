@@ -2,8 +2,6 @@ import { toDataUrl } from '../phone/base64';
 import { logDebug } from './log';
 import { phone } from './phone';
 
-export { closeKeyboard } from './keyboard';
-
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
 export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;

@@ -8,7 +8,7 @@ export const checkVin = (text: string) => !text || (text.length === 17 && /[\da-
 export const isVehicleCode = (text: string) => /^\d{25}$/.test(text);
 
 /** The end of a VIN that tells a vehicle from all others. */
-export const endLength = 8;
+const endLength = 8;
 
 /** For a field that takes a VIN: once its last eight characters stand there, the service finds the rest. */
 export const vinTyping = (value: Signal<string>, find: (end: string) => Promise<string | undefined>) => ({

@@ -88,6 +88,7 @@ export function plainPhone(): Shell {
       remove: async () => {},
       url: async () => null,
     },
+    isFull: () => true,
     http: {
       async request({ method, address, headers, body, timeout }): Promise<HttpReply> {
         try {

@@ -92,7 +92,7 @@ export function certificateList(upload: ScreenId, counts = false) {
   const text = signal('');
   /** What page 1 was asked with; the user may have typed on since. */
   let vSelect = '';
-  const list = pagedList<Certificate>({
+  const list = pagedList({
     size: 20,
     fetch(page) {
       if (page === 1) vSelect = text.peek();

@@ -45,7 +45,7 @@ const sorted = signal<Sorted | undefined>({ key: 'NSTD', way: 'desc' });
 const all = signal(dealers(500));
 const inOrder = computed(() => sortRows(all.value, sorted.value));
 const list = (count: number) => {
-  const rows = pagedList<Dealer>({
+  const rows = pagedList({
     size: 100,
     delay: 1000,
     fetch: async (page) => ({ ok: true, reply: { datalist: dealers(count).slice((page - 1) * 100, page * 100) } }),
