@@ -34,7 +34,7 @@ async function getCusInfoByTel() {
   );
   // An answer about another number than the one that stands there now is none.
   if (!answer.ok || fields.vMobile.peek() !== vMobile) return;
-  set(cusInfoByTel(answer.reply.data, answer.reply.datalist, now()));
+  set(cusInfoByTel(answer.reply.data, answer.reply.datalist));
   getClueList();
 }
 /** Several leads have this number: the user says which one it is. */

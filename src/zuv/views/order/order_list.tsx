@@ -22,7 +22,7 @@ declare module '../../../common/windows' {
 
 const vKey = signal('');
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { only: 'end' } });
-const orders = wholeList<OrderRow>({
+const orders = wholeList({
   fetch: () =>
     call('/Order/GetOrderList', { vKey: vKey.value, vBeginDate: range.begin.value, vEndDate: range.end.value }),
 });

@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 
 const vSearchText = signal('');
 const chosen = signal<StaffMember | undefined>();
-const staff = wholeList<StaffMember>({
+const staff = wholeList({
   fetch: () => call('/CRMRepair/GetAuthoritySelectStaff', { vSearchText: vSearchText.peek() }),
 });
 function search() {
