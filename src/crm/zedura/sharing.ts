@@ -20,7 +20,7 @@ export const partTabs = (names: [string, string, string], { vNoCount, vYesCount,
   [vNoCount, vYesCount, vTotalCount].map((count, at) => ({
     key: `0${at + 1}` as Part,
     name: names[at],
-    count: count ?? '--',
+    count: count ?? '0',
   }));
 
 /** An article as it is handed on. */

@@ -121,7 +121,7 @@ screen('crm/views/repairbill/offlinetakephotos', {
       <Hint>
         可通过“清除缓存”删除全部离线照片
         <br />
-        照片在手机上保留三天
+        照片在手机上保留三天{online && '；联网时请在工单中拍照'}
       </Hint>
       {sections.value?.map(({ of, photos }) => (
         <PhotoCard key={of.vCode} name={of.vName} desc={of.vDesc}>

@@ -35,8 +35,8 @@ const decide = ({ ID = '', vAppType = '' }: Application, vDealFlag: '1' | '2') =
       'waiting',
       [],
     ),
-    changed: refresh,
     done: results[vDealFlag],
+    after: refresh,
   });
 
 screen('crm/views/user/manageuser', {
