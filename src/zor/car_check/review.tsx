@@ -68,7 +68,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
   const places = entriesOf<ReviewedGroup>(JSON.parse(options.dataList || '[]'), code, name);
   const place = signal<Entry | null>(entriesOf([options.now], code, name)[0]!);
   const kind = signal<KindChoice>('');
-  const list = wholeList<Item>({
+  const list = wholeList({
     fetch: () =>
       fetch(
         { vCheckType: kinds ? kind.peek() : '04', vBeginTime: beginData, vEndTime: endData, vStatus },

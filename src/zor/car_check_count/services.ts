@@ -28,7 +28,6 @@ interface CountedWarehouse extends Counted {
 }
 export type CountRow = Told<Counted>;
 export type GroupRow = Told<CountedGroup>;
-export type WarehouseRow = Told<CountedWarehouse>;
 
 interface CountedVehicle {
   VVIN: string;
@@ -52,7 +51,6 @@ interface WarehousesVehicle extends CountedVehicle {
   VLAT: string;
 }
 export type DealersVehicleRow = Told<DealersVehicle>;
-export type WarehousesVehicleRow = Told<WarehousesVehicle>;
 
 type Kind = '' | number;
 declare module '../../common/services' {

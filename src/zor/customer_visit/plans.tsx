@@ -35,7 +35,7 @@ export function makePlans() {
   const shown = signal<VisitType>('01');
 
   const customersOf = ({ VBILLNO }: Bill) =>
-    wholeList<PlannedVisit>({
+    wholeList({
       fetch: () =>
         call('/CustomerVisit/GetCustomerVisitListDetails', {
           vBillNo: VBILLNO ?? '',

@@ -181,7 +181,6 @@ interface StoredGuest {
   /** @unconfirmed When the guest has signed in. */
   DSIGN: string;
 }
-export type Guest = Told<StoredGuest>;
 
 interface Period {
   vBeginDate: string;

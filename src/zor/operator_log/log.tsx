@@ -79,7 +79,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   });
   /** What the rows were asked for with: the choices above them may have changed since. */
   let asked = query();
-  const list = wholeList<LogRow>({
+  const list = wholeList({
     fetch() {
       asked = query();
       return GetOperteLog(asked);
@@ -162,7 +162,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
 
 /** All that was scanned of one vehicle. */
 export function makeLogDetail({ vVin = '', nOperatorID = '', vStorageID = '', queryTypeVal }: Partial<DetailParams>) {
-  const list = wholeList<LogRow>({
+  const list = wholeList({
     fetch: () =>
       GetOperteLog({
         vVin,

@@ -30,7 +30,7 @@ const columns: Column<VehicleRow>[] = [
 
 const given = paramsOf('zor/views/car_check/delivery_dealer_detail');
 const { vRoleType = '', vRoleID = '', title = '', vSeriesCode = '', vPointCode = '' } = given;
-const list = wholeList<VehicleRow>({
+const list = wholeList({
   fetch: () => call('/TrackingVehicle/GetVehicleDeliveryVinList', { vRoleType, vRoleID, vSeriesCode, vPointCode }),
 });
 

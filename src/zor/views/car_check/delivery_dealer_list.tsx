@@ -20,7 +20,7 @@ const { vRoleType = '', vRoleID = '', title = '', vSeriesCode = '', vPointCode =
 const isMaker = vRoleType === '01';
 /** Offices, dealers, or the dealers of whoever looks. */
 const kind = signal<'01' | '02' | '04'>(isMaker ? '01' : '04');
-const list = wholeList<OrganisationRow>({
+const list = wholeList({
   fetch: () =>
     call('/TrackingVehicle/GetVehicleDeliveryCountList', {
       vRoleType,

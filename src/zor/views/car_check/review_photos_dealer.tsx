@@ -34,7 +34,7 @@ const period = () => ({
   vStatus: status.peek()!.code,
 });
 
-const list = wholeList<ReviewedGroup>({
+const list = wholeList({
   fetch() {
     const { beginData, endData, vStatus } = period();
     const query = { vBeginTime: beginData, vEndTime: endData, vStatus };

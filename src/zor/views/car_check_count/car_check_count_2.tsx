@@ -19,7 +19,6 @@ import {
   RingCard,
   roleType,
 } from '../../car_check_count/count';
-import type { GroupRow } from '../../car_check_count/services';
 import { makeOffices } from '../../reference';
 import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
@@ -35,7 +34,7 @@ const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
 const office = signal<Entry>({ code: String(sdcId), text: sdcName });
 const category = signal<Category>('');
 const totals = makeTotals(() => ({ oType: 'sdc', oTypeId: office.peek().code }));
-const list = wholeList<GroupRow>({
+const list = wholeList({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', { roleType: roleType(category.peek()), oTypeId: office.peek().code }),
 });

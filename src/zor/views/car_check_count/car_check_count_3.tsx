@@ -36,7 +36,7 @@ const dealer = signal(String(deaId));
 const category = signal<Category>('');
 const flag = signal<ExceptionFlag>('1');
 const totals = makeTotals(() => ({ oType: 'dea', oTypeId: dealer.peek() }), '0');
-const list = wholeList<DealersVehicleRow>({
+const list = wholeList({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCountSDCandDEA', {
       otype: 'dea',

@@ -18,7 +18,6 @@ import {
   RingCard,
   ringFailed,
 } from '../../car_check_count/count';
-import type { WarehousesVehicleRow } from '../../car_check_count/services';
 import type { Warehouse } from '../../services';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -34,7 +33,7 @@ const { whList = [], whCode = '', whName = '' } = paramsOf('zor/views/car_check_
 const warehouse = signal<Entry>({ code: whCode, text: whName });
 const flag = signal<ExceptionFlag>('1');
 const ring = makeRing();
-const list = wholeList<WarehousesVehicleRow>({
+const list = wholeList({
   async fetch() {
     const query = { whCode: warehouse.peek().code, vExceptionFlag: flag.peek() };
     const answer = await call('/CarCheckCount/GetCountCarList', query);

@@ -28,7 +28,7 @@ const {
 } = paramsOf('zor/views/car_scan_code/unsignedList');
 const close = () => goToScanner({ ...noPlace, ...place, vOprtType });
 
-const jobs = wholeList<UnsignedJob>({
+const jobs = wholeList({
   fetch: () => GetReceiveDeptNoSignList({ vZorDealerId, vBranchID }),
   read({ datalist }) {
     if (!datalist?.length) close();

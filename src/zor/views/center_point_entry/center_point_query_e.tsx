@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 
 const { WHID: now, userid = '' } = paramsOf('zor/views/center_point_entry/center_point_query_e');
 const text = signal('');
-const list = wholeList<ChosenWarehouse>({
+const list = wholeList({
   fetch: () => call('/SysCommon/GetPersonRelWHInfo', { UserID: userid, vKey: text.peek().toUpperCase() }),
   read: ({ data }) => data?.warehouse,
 });

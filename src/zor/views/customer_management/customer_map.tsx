@@ -52,7 +52,7 @@ const overlays = computed<Overlay[]>(() => [
   { dots: customers.value, size: 3, colour: 'rgb(255 250 0 / 80%)' },
 ]);
 
-const accounts = wholeList<KeyAccount>({
+const accounts = wholeList({
   async fetch() {
     const order = sorted.peek();
     const answer = await call('/KeyAccountVisit/GetKAListForMap', {

@@ -39,7 +39,7 @@ const level = signal<Entry | null>(null);
 const region = makeRegion({}, query);
 const custormer_name = signal('');
 
-const accounts = wholeList<KeyAccount>({
+const accounts = wholeList({
   fetch: () =>
     call('/KeyAccountVisit/GetKAList', {
       vZorDealerId,

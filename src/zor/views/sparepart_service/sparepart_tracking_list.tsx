@@ -45,7 +45,7 @@ const vBillNo = signal('');
 const status = signal<Choice | null>(null);
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: {}, search: { most: 30 } });
 
-const orders = wholeList<OrderRow>({
+const orders = wholeList({
   fetch: () =>
     call('/SparepartService/GetSparepartTrackList', {
       vZorDealerId,

@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
 const { vVin = '' } = paramsOf('zor/views/tracking_delivery/tracking_delivery_exception');
 /** By the trouble's place in the list. */
 const cities = signal<Record<number, string>>({});
-const list = wholeList<Trouble>({
+const list = wholeList({
   fetch: () => call('/TrackingDelivery/GetExpInfoList', { vVin }, { failure }),
   read({ datalist = [] }) {
     findCities(datalist);

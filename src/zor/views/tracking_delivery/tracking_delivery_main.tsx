@@ -87,7 +87,7 @@ let asked = question();
 let listed: Partial<typeof asked> = {};
 
 const unsent: Answer<never> = { ok: false, end: 'unsent', text: '', reply: {} };
-const list = pagedList<Shipment>({
+const list = pagedList({
   size: 5,
   delay: 300,
   async fetch(page) {
