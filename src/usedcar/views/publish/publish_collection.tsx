@@ -33,6 +33,7 @@ const { show, Places } = photoPlaces({
   createOn,
   prefix: 'a',
   repick: '重新上传照片',
+  coversCamera: true,
 });
 
 const reading = makeReading(async () => {
