@@ -85,7 +85,7 @@ export function dealerList(
   const month = signal(opened.vDate || thisMonth());
   const measure = signal<Measure>(opened.vTab || 'STD');
   const size = 50;
-  const list = pagedList<Row>({
+  const list = pagedList({
     size,
     delay: 1000,
     fetch: (nPage) =>

@@ -62,7 +62,7 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
   await submit({
     post: (quiet) =>
       fromDevice('State', (deviceid, how) => call('/Service/ModifyPassword', { deviceid, password, type }, how), quiet),
-    proof: { unclear: '还不能确定密码是否已经修改，请用新密码登录试试。' },
+    proof: 'send again',
     show: toast,
     after() {
       phone.dialogs.alert('修改成功', '系统提示');

@@ -22,7 +22,6 @@ interface UnsolvedIssue {
   VDESC: string;
   DCREATE: string;
 }
-export type OpenIssue = Told<UnsolvedIssue>;
 
 /** A part of the country whose sales a user may see. */
 interface SalesArea {

@@ -56,7 +56,7 @@ export function monthTable<K extends string>({ ask, size, kinds, onKind, from, s
   const kind = signal<K>(first);
   /** All pages of a list answer the same question, whatever is being typed meanwhile. */
   let searched = '';
-  const list = pagedList<Row>({
+  const list = pagedList({
     size,
     delay: 1000,
     fetch: (curPage) =>

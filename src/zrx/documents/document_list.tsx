@@ -22,7 +22,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
   /** Since the first decision, the menu's badge follows this list. */
   let refreshed = false;
 
-  const documents = wholeList<DocumentRecord>({
+  const documents = wholeList({
     fetch: () =>
       call(kind.list, { ...(kind.planned && { V_YM: month.value }), ...operator, V_STATES: 10 }, { failure: 'toast' }),
     read({ datalist }) {

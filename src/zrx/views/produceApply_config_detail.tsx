@@ -26,7 +26,7 @@ const columns: Column<ConfigRow>[] = [
 ];
 
 const { nsalb017id = '' } = paramsOf('zrx/views/produceApply_config_detail');
-const rows = wholeList<ConfigRow>({
+const rows = wholeList({
   fetch: () => call('/ZRXService/getProductCompare', { nsalb017id, norgid, ncompanyid: approver?.companyid }),
 });
 

@@ -25,7 +25,7 @@ const range = makeDateRange({
   pick: { most: 30 },
   onPick: () => applications.restart(),
 });
-const applications = wholeList<Application>({
+const applications = wholeList({
   fetch: () =>
     call('/ZRXService/getSalb017DataList', {
       vflag,
