@@ -139,9 +139,16 @@ test('a list that did not come is asked for again by its row', async () => {
   expect(form.find('长清店')).toBeTruthy();
 });
 
-test('completing takes the newest record in place of what was typed, and needs all photos', async () => {
+test('completing takes the newest record in place of what was typed, keeps new photos and needs all', async () => {
   const form = await startStored();
   expect(form.find('网点', '.row').tagName).toBe('DIV');
+  fake.files.set('_doc/gallery/1.jpg', new Blob(['photo']));
+  const pick = async (slot: string) => {
+    fake.gallery = ['_doc/gallery/1.jpg'];
+    await form.tap(slot);
+    await form.tap('从相册选择');
+  };
+  await pick('驾驶证');
   await form.type('客户电话', '13905319999');
   form.phone.replies[read] = done({ ...stored, updateOn: 's9', VMobile: '13900000000', vDriver: '韩秀英' });
   await form.tap('试驾确认');
@@ -149,12 +156,7 @@ test('completing takes the newest record in place of what was typed, and needs a
   await form.tap('完成试乘试驾');
   expect(form.toasts).toEqual(['请上传人车合照！']);
 
-  fake.files.set('_doc/gallery/1.jpg', new Blob(['photo']));
-  for (const slot of ['人车合照', '驾驶证']) {
-    fake.gallery = ['_doc/gallery/1.jpg'];
-    await form.tap(slot);
-    await form.tap('从相册选择');
-  }
+  await pick('人车合照');
   expect(fake.compressed[0]!.options).toMatchObject({ quality: 90, width: '26%' });
   await form.tap('完成试乘试驾');
   expect(form.sent(save)).toMatchObject([
