@@ -32,7 +32,7 @@ test('only an approved grant can be ended, after a question; then the list start
   await page.tap('确定');
   expect(page.sent(end)).toEqual([{ NPersonID: '9', VStatus: '02', VBillType: '02' }]);
   const all = { vPersonName: '', vTel: '', VStatus: '', vAppRole: '' };
-  expect(page.sent(list)).toEqual([all, { ...all, VStatus: '03', vAppRole: 'XLG' }, all]);
+  expect(page.sent(list)).toEqual([all, { ...all, VStatus: '03', vAppRole: 'XLG' }, { ...all, VStatus: '01' }, all]);
 });
 
 test('a member of the staff is chosen, then applied for on this phone', async () => {
