@@ -117,13 +117,13 @@ function checkTicketAndTestify() {
   // What is no number goes when its field is left.
   closeKeyboard();
   if (!canClick()) return;
-  if (papers.waiting()) return tellUser('还有照片没有上传，请重新上传或删除后再提交');
   const now = expenses();
   const failed = firstFailed(submitChecks(now));
   if (failed) {
     showMissing(failed);
     return phone.dialogs.toast(failed[1]);
   }
+  if (papers.waiting()) return tellUser('还有照片没有上传，请重新上传或删除后再提交');
   return summary_submit('10', submitQuestion(now));
 }
 /** Says before a save what it leaves out. */
