@@ -2,6 +2,7 @@ import { CircleHelp } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { Card, IconButton } from '../common/ui/pieces';
 import { Poptips } from '../common/ui/tips_pop';
+import { titleOf } from './repairbill/photo_kinds';
 
 interface Props {
   name: string;
@@ -14,7 +15,7 @@ interface Props {
 /** Photos of one kind, with an icon that explains it. */
 export const PhotoCard = ({ name, required, desc = '', children }: Props) => (
   <Card
-    title={required ? `${name}（必填）` : name}
+    title={titleOf(name, required)}
     note={<IconButton icon={CircleHelp} label={`${name}说明`} onTap={() => Poptips({ title: name, message: desc })} />}
   >
     {children}

@@ -30,9 +30,15 @@ export interface PhotoSection {
 
 export const isRequired = ({ vMustFill }: { vMustFill?: string }) => String(vMustFill) === '1';
 
+export const titleOf = (name: string, required?: boolean) => (required ? `${name}（必填）` : name);
+
 /** What stands in the way of the next step: kinds that are due and not there. */
 export const photoChecks = (kinds: readonly PhotoKind[], has: (kind: PhotoKind) => boolean): Check[] =>
-  kinds.map((kind) => [isRequired(kind) && !has(kind), `${kind.vName}为必填项，请上传照片！`]);
+  kinds.map((kind) => [
+    isRequired(kind) && !has(kind),
+    `${kind.vName}为必填项，请上传照片！`,
+    titleOf(kind.vName, true),
+  ]);
 
 /** What has to be photographed at a bill, in the order of the screen. */
 export const sectionsOf = (classes: PictureClass[], activities: readonly Told<ActivityGroup>[]): PhotoSection[] => [

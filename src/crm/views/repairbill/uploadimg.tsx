@@ -19,7 +19,14 @@ import { pictureClasses } from '../../pictures';
 import { BillState } from '../../repairbill/bill';
 import { type BillPhoto, makeBillPhotos } from '../../repairbill/bill_photos';
 import { makePhotoGroups } from '../../repairbill/photo_groups';
-import { isRequired, type PhotoKind, type PhotoSection, photoChecks, sectionsOf } from '../../repairbill/photo_kinds';
+import {
+  isRequired,
+  type PhotoKind,
+  type PhotoSection,
+  photoChecks,
+  sectionsOf,
+  titleOf,
+} from '../../repairbill/photo_kinds';
 import { reached } from '../../repairbill/reached';
 import { billChanged, shell, taskList } from '../../repairbill/shell';
 import { askService } from '../../service';
@@ -122,7 +129,7 @@ const Section = ({ kinds, named, ...card }: PhotoSection) => (
   <PhotoCard {...card}>
     {kinds.map((kind) => (
       <Fragment key={kind.vCode}>
-        {named && <h3 class="photo-kind">{isRequired(kind) ? `${kind.vName}（必填）` : kind.vName}</h3>}
+        {named && <h3 class="photo-kind">{titleOf(kind.vName, isRequired(kind))}</h3>}
         <PhotoGrid
           photos={{ ...photos, remove }}
           only={({ vPicType }) => vPicType === kind.vCode}

@@ -72,6 +72,8 @@ test('back asks for a note that is being recorded', async () => {
   let page = await show();
   await page.tap('开始录音');
   await page.back();
+  // A second press is no answer.
+  await page.back();
   expect(page.box).toBe('正在录音，是否保存？');
   await page.tap('否');
   expect([fake.closed.length, page.sent(save)]).toEqual([1, []]);
