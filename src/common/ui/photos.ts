@@ -185,11 +185,12 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     drop,
     remove,
     retry: (photo: P) => send(photo, photo.taken!),
-    /** Sends what could not be sent, until one fails again. */
-    async retryAll(): Promise<void> {
+    /** Sends what could not be sent and is still there, until one fails again. */
+    async retryAll(all = list.peek()): Promise<void> {
       const since = performance.now();
-      for (const photo of list.peek())
-        if (photo.sending === 'failed' && !(await send(photo, photo.taken!, since))) return;
+      for (const photo of all)
+        if (photo.sending === 'failed' && list.peek().includes(photo) && !(await send(photo, photo.taken!, since)))
+          return;
     },
     view(photo: P): void {
       const kind = rules.kind?.(photo);

@@ -110,12 +110,11 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     return place.ok;
   }
 
-  /** Until one fails again. Those without a place come last, the newest first: an old one can get none any more. */
-  async function retryAll() {
+  /** Those without a place come last, the newest first: an old one can get none any more. */
+  function retryAll() {
     const all = photos.list.peek();
     const placeless = all.filter((photo) => !isPlaced(photo)).reverse();
-    for (const photo of [...all.filter(isPlaced), ...placeless])
-      if (photo.sending === 'failed' && !(await photos.retry(photo))) return;
+    return photos.retryAll([...all.filter(isPlaced), ...placeless]);
   }
 
   async function redeemed(photo: BillPhoto): Promise<boolean> {

@@ -77,7 +77,7 @@ screen('dud/views/service_support/record_sound', {
   settings: dudSettings,
   async initLoading() {
     phone.windows.onBack(recorder.back);
-    notes.value = await kept.read();
+    notes.value = [...(await kept.read()), ...notes.peek()];
   },
   view: () => (
     <Page title="语音说明" onBack={recorder.back}>

@@ -170,7 +170,7 @@ screen('zuv/views/business_opportunity/record_sound', {
   settings: zuvSettings,
   async initLoading() {
     phone.windows.onBack(recorder.back);
-    unsent.value = await kept.read();
+    unsent.value = [...(await kept.read()), ...unsent.peek()];
     notes.restart();
   },
   view: () => (
