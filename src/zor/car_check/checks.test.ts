@@ -3,7 +3,14 @@ import { done, show } from '../../../test/driver';
 import { fake } from '../../../test/phone';
 import { useSettings } from '../../common/settings';
 import { zorSettings } from '../zor_app_settings';
-import { type CheckSubject, GetCheckResult, GetCheckSettings, isBelongForDate, UpdateCheckResult } from './checks';
+import {
+  type CheckSubject,
+  GetCheckResult,
+  GetCheckSettings,
+  GetCheckTime,
+  isBelongForDate,
+  UpdateCheckResult,
+} from './checks';
 
 useSettings(zorSettings);
 
@@ -48,6 +55,7 @@ test.each([
   ['a page without the property warehouse', () => page({ ...warehouse, vPropertywh: '' }), '丢失vPropertywh！'],
   ['a page for nobody', () => page({ ...warehouse, nOperatorID: '', vOrgType: '' }), '丢失nOperatorID！'],
   ['a check without the dealer', () => UpdateCheckResult({ ...outlet, vDealerCode: '' }), '丢失vDealerCode！'],
+  ['the time of checks without the company', () => GetCheckTime({ ...warehouse, vCompanyId: '' }), '丢失vCompanyId！'],
   [
     'a period without the place',
     () => GetCheckSettings({ vCompanyId: '1', vCheckType: '04', vWHID: '' }),

@@ -97,6 +97,22 @@ async function fromHere<R>(
 const isOutlet = ({ vOrgType }: CheckSubject) => vOrgType === 'B10';
 const warehouseFields = ['vStorageID', 'vStorageCode', 'vPropertywh'];
 
+/** When checks of a kind take place. No screen calls it. */
+export const GetCheckTime = (
+  { vCompanyId, vCheckType }: Pick<CheckSubject, 'vCompanyId' | 'vCheckType'>,
+  options?: CallOptions,
+) =>
+  call(
+    '/ScancodeAndCheck/GetCheckTime',
+    { vCompanyId, vCheckType },
+    {
+      checks: [
+        [!vCompanyId, '丢失vCompanyId！'],
+        [!vCheckType, '丢失vCheckType！'],
+      ],
+      ...options,
+    },
+  );
 /** When a place may be checked. */
 export function GetCheckSettings(
   place: { vCompanyId: string; vCheckType: CheckType; vWHID: string },

@@ -124,6 +124,7 @@ interface CheckedFrom extends CheckSubject {
 }
 declare module '../../common/services' {
   interface Services {
+    '/ScancodeAndCheck/GetCheckTime': (kind: Pick<CheckSubject, 'vCompanyId' | 'vCheckType'>) => Data<object>;
     '/ScancodeAndCheck/GetCheckSettings': (place: {
       vCompanyId: string;
       vCheckType: CheckType;
