@@ -77,7 +77,6 @@ window.workbenchShell = {
     };
   },
 };
-if (practising) hearPractice(push.receive);
 keepAboveKeyboard(document.getElementById('phone')!);
 keepSize();
 watchRecords();
@@ -94,6 +93,7 @@ async function start() {
   if (self !== top) return;
   if (!takeOver(edition)) return windows.quit('工作台已在另一个页面中打开');
   await beginNewest();
+  if (practising) hearPractice(push.receive);
   await windows.start(asks ? terms : startScreen);
   await keepOnPhone().catch((error) => console.error('keepOnPhone', error));
 }

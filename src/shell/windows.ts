@@ -34,7 +34,7 @@ const pageOf = (id: string) => id.split('#')[0]!;
 /** The windows of the app, each a page in a frame of its own. The newest visible one is what the user sees. */
 export function makeWindows(screens: HTMLElement) {
   const frames: Frame[] = [];
-  const pages: Promise<Record<string, PageFiles>> = fetch('/pages.json').then((reply) => reply.json());
+  let pages: Promise<Record<string, PageFiles>>;
   let order = 0;
 
   const frameOf = (window: Window) => frames.find((frame) => frame.view.contentWindow === window);
@@ -375,10 +375,12 @@ export function makeWindows(screens: HTMLElement) {
   };
 
   /** Opens the app's first screen, in place of another one. It does not wait for the list of pages. */
-  const start = (id: string, instead?: string) =>
-    show(id, {}, { slide: 0 }).then(
+  const start = (id: string, instead?: string) => {
+    pages ??= fetch('/pages.json').then((reply) => reply.json());
+    return show(id, {}, { slide: 0 }).then(
       () => instead && each(instead, drop),
       ({ message }: Refusal) => console.log(message),
     );
+  };
   return { of, quit, start };
 }
