@@ -374,7 +374,10 @@ export function makeWindows(screens: HTMLElement) {
     };
   };
 
-  /** Opens the app's first screen, in place of another one. It does not wait for the list of pages. */
+  /**
+   * Opens the app's first screen, in place of another one. It does not wait for the list of pages, which is asked for only
+   * now: earlier it would be in the way of a new version (`beginNewest`).
+   */
   const start = (id: string, instead?: string) => {
     pages ??= fetch('/pages.json').then((reply) => reply.json());
     return show(id, {}, { slide: 0 }).then(
