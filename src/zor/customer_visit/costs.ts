@@ -1,6 +1,6 @@
 import { computed, signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
-import type { ShowFailure } from '../../common/requests';
+import type { CallOptions } from '../../common/requests';
 import { tellUser } from '../../common/ui/message_box';
 import { formatJson, getInvoices, type Invoice, type PickedItem, type Used } from './invoices';
 import { type Amount, add, minus, times } from './num_convert';
@@ -37,8 +37,8 @@ export function makeCosts() {
   const usedOf = (SONID: string) =>
     add(minus(counted[SONID], countIn(stored.peek().rows, SONID)), countIn(list.peek(), SONID));
 
-  async function getInvinceData(vactivitylevel: string, failure?: ShowFailure): Promise<void> {
-    const answer = await getInvoices('', vactivitylevel, failure);
+  async function getInvinceData(vactivitylevel: string, options?: CallOptions): Promise<void> {
+    const answer = await getInvoices('', vactivitylevel, options);
     failed.value = !answer.ok;
     if (!answer.ok) return;
     oldInvinceList = formatJson(answer.reply.datalist ?? []);

@@ -1,4 +1,4 @@
-import { call, type ShowFailure } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
 import { dealerScope } from '../user';
 import type { InvoiceRow } from './services';
 
@@ -40,13 +40,9 @@ export function formatJson(rows: readonly InvoiceRow[]): Invoice[] {
 }
 
 /** The invoices of the user's dealers that a visit of this kind may be charged to. */
-export function getInvoices(vInvoiceNo: string, vactivitylevel: string, failure?: ShowFailure) {
+export function getInvoices(vInvoiceNo: string, vactivitylevel: string, options?: CallOptions) {
   const { dealerId, role } = dealerScope();
-  return call(
-    '/CustomerVisit/GetInvoice',
-    { vInvoiceNo, vDealerId: dealerId, orgtype: role, vactivitylevel },
-    { failure },
-  );
+  return call('/CustomerVisit/GetInvoice', { vInvoiceNo, vDealerId: dealerId, orgtype: role, vactivitylevel }, options);
 }
 
 /** What the picker answers: the chosen item, and what it knows of all of them by then. */

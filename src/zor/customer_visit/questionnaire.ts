@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
 import { phone } from '../../common/phone';
-import { type CallOptions, call, type ShowFailure } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
 import { asReceived } from '../../common/services';
 import { dictEntries } from '../../common/ui/entries';
 import { makeFields } from '../../common/ui/fields';
@@ -106,9 +106,9 @@ export function makeQuestionnaire() {
     set,
     now,
     questions,
-    async load(of = asked, failure?: ShowFailure): Promise<void> {
+    async load(of = asked, options?: CallOptions): Promise<void> {
       asked = of;
-      const answer = await GetVisitQuestionnaireDetail(asked, { failure });
+      const answer = await GetVisitQuestionnaireDetail(asked, options);
       questions.value = answer.ok ? (answer.reply.data ?? {}) : undefined;
       const told = questions.peek();
       if (!told) return;

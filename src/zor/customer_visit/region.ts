@@ -1,5 +1,5 @@
 import { findRegions, type Region } from '../../common/regions';
-import { call, type ShowFailure } from '../../common/requests';
+import { type CallOptions, call } from '../../common/requests';
 import { readRecord, writeRecord } from '../../common/settings';
 import { entriesOf } from '../../common/ui/entries';
 import { linkagePop } from '../../common/ui/level_pop';
@@ -8,10 +8,10 @@ import type { ToldProvince } from './services';
 const cacheKey = 'customer_visit_province_city';
 
 /** Where customers may want to buy: asked for once per phone. An empty list is no answer, and is asked for again. */
-export async function getProvinces(failure?: ShowFailure): Promise<readonly ToldProvince[] | undefined> {
+export async function getProvinces(options?: CallOptions): Promise<readonly ToldProvince[] | undefined> {
   const known = readRecord<ToldProvince[]>(cacheKey);
   if (known?.length) return known;
-  const answer = await call('/CustomerVisit/GetProvinceCityForVisitQuestionnaire', {}, { failure });
+  const answer = await call('/CustomerVisit/GetProvinceCityForVisitQuestionnaire', {}, options);
   if (!answer.ok) return undefined;
   const cityList: ToldProvince[] = answer.reply.data?.cityList ?? [];
   if (cityList.length) writeRecord(cacheKey, cityList);

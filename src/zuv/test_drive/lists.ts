@@ -3,6 +3,7 @@ import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf } from '../../common/ui/entries';
+import { withMask } from '../../common/ui/mask';
 import { fields, set } from './form';
 import type { Car, Route } from './services';
 
@@ -40,10 +41,13 @@ async function loadStaff(): Promise<void> {
   const { username } = getUserInfo();
   const userid = String(getUserInfo().userid);
   const isHere = (people: Entry[]) => proposing && people.some(({ code }) => code === userid);
-  const [sellers, drivers] = await Promise.all([
-    call('/SysCommon/GetSalorList', { nBid }),
-    call('/TestDrive/GetDriveManagerList', { nBid }),
-  ]);
+  // One cover for both: the first answer would lift it from whatever is read next.
+  const [sellers, drivers] = await withMask(
+    Promise.all([
+      call('/SysCommon/GetSalorList', { nBid }, { mask: false }),
+      call('/TestDrive/GetDriveManagerList', { nBid }, { mask: false }),
+    ]),
+  );
   if (nBid !== fields.vBid.peek()) return;
   if (sellers.ok) {
     salesmen.value = entriesOf(sellers.reply.datalist, 'iD', 'vPersonName');
