@@ -54,7 +54,8 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
           type="button"
           class="paper"
           aria-label="查看大图"
-          onClick={() => picture.value && previewPhotos([{ picture: picture.value, caption: name }])}
+          disabled={!picture.value}
+          onClick={() => previewPhotos([{ picture: picture.value!, caption: name }])}
         >
           {picture.value ? <StoredPicture picture={picture.value} alt={name} /> : <Waiting />}
         </button>
