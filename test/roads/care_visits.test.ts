@@ -64,7 +64,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   await tap(/^客户验证/);
   await agree('edit_customer_visit', '是否继续');
   const message = view('send_text_message');
-  const phone = await message.locator('.row', { hasText: '客户手机' }).locator('.row-value').innerText();
+  const phone = await message.getByText(/^1\d{10}$/).innerText();
   await tap('发送验证码', message);
   await message.getByText('秒后重发').waitFor();
   await message.getByPlaceholder('请输入').fill(phone.slice(-6));

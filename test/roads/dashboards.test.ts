@@ -3,10 +3,10 @@ import { openScreen, page, road, screenOf, signInAs } from './browser';
 
 road();
 
-/** What was sold, as often as the screen says it. */
+/** What was sold, as often as the screen says it by now. */
 const counts = (screen: ReturnType<typeof screenOf>) => async () => {
   const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
-  return texts.map((text) => Number(text.replace(/\D/g, '')));
+  return texts.map((text) => Number(text.replace(/\D/g, ''))).filter((count) => count > 0);
 };
 
 test('the country is the sum of its companies, and back leaves all tabs', async () => {

@@ -14,6 +14,8 @@ test("an office's estimate is the sum of its dealers'", async () => {
   const figures = async (row: ReturnType<typeof offices.locator>) =>
     (await row.locator('td').allTextContents()).slice(1, 4);
   const office = offices.getByRole('row', { name: '河北商代处' });
+  await offices.getByRole('columnheader', { name: '经销商' }).waitFor();
+  await office.waitFor();
   const expected = await figures(office);
   await office.click();
   const dealers = screenOf('bi/views/more/dynasty');

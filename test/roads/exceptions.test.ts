@@ -51,8 +51,7 @@ test('a finger pulls the events down for fresh ones', async () => {
   const types = await openItem(menu, '服务异常', 'dud/views/service_exception/exception_type_list');
   await types.getByRole('button', { name: /全部/ }).click();
   const list = screenOf('dud/views/service_exception/exception_order_list');
-  await list.locator('.entry').first().waitFor();
-  await page.waitForTimeout(600);
+  await list.locator('.entry strong').first().waitFor();
   await fault({ path: '/interven/app/interveneList', refuse: '服务器繁忙', times: 1 });
   const phone = await page.context().newCDPSession(page);
   const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', y: number) =>

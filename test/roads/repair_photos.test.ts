@@ -41,6 +41,7 @@ test('a repair is photographed on a bad line, and goes on to its completion', as
   await photos.getByRole('button', { name: '重新上传' }).click();
   await photos.getByText('张照片还没有上传').waitFor({ state: 'detached' });
   await expect.poll(sent).toBe(4);
+  await photos.getByText('上传中').waitFor({ state: 'detached' });
 
   await photos.getByRole('button', { name: '上传照片' }).click();
   await photos.getByRole('button', { name: '取消' }).click();

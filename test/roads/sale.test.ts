@@ -43,6 +43,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await leadIn('clue/dispatch_list').getByRole('checkbox').check();
   await press('clue/dispatch_list', '分配');
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '刘敏' }).click();
+  await screen('clue/dispatch_dispatch').getByRole('radio', { name: '首次分配' }).waitFor();
   await press('clue/dispatch_dispatch', '确定');
   await told('clue/dispatch_dispatch', '分配成功！');
   await leadIn('clue/dispatch_list').waitFor({ state: 'detached' });
@@ -112,6 +113,8 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await page.getByText('信息提交成功').waitFor();
   await page.getByRole('button', { name: '确定' }).click();
 
+  // The head gets his name now, and the tabs below it move.
+  await screen(main).getByText(customer.name).waitFor();
   await screen(main).getByRole('tab', { name: '跟踪' }).click();
   await press('business_opportunity/tracking_list', '新增计划');
   const track = 'business_opportunity/add_tracking';

@@ -1,5 +1,5 @@
 import { test } from 'vitest';
-import { openItem, road, screenOf, signInDealer } from './browser';
+import { openItem, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -42,6 +42,7 @@ test("a customer's costs are entered, analysed and found again", async () => {
   await form.getByRole('tab', { name: '运行成本' }).click();
   await pick('轮胎品牌', '东岳');
   await form.getByRole('button', { name: '保存' }).click();
+  await page.getByText('保存成功!').waitFor();
   await form.getByRole('button', { name: 'TCO分析' }).click();
   const analysis = screenOf('zor/views/tco/customer_tco');
   await analysis.getByText('投资回收期').first().waitFor();

@@ -9,6 +9,8 @@ const upload = '/sup/app/subProblemAccessory';
 
 test('a mechanic asks for help on a weak line, his station passes it on, an expert answers', async () => {
   const menu = await signInDealer();
+  // Its counts come with the user of this module, whose number the application starts with.
+  await menu.getByRole('button', { name: /^异常协助\s*\d/ }).waitFor();
   const bill = await openScreen('crm/views/repairbill/repairmanagetab', {
     vBillNo: 'BX2026310001',
     vMenuType: '01',

@@ -42,6 +42,8 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   await closed('apply_test_drive');
   await list.locator('.entry').filter({ hasText: name }).first().click();
   await form.getByRole('button', { name: '试驾确认' }).click();
+  // The form is read anew under a cover, which holds a finger but not `fill`.
+  await form.getByLabel('终止里程').click();
   await form.getByLabel('终止里程').fill('12018');
   for (const slot of ['试驾协议书', '驾驶证', '人车合照', '试驾照']) {
     await form.getByRole('button', { name: slot, exact: true }).click();
@@ -61,7 +63,9 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   const other = await completed.locator('strong').innerText();
   await completed.click();
   await screen('test_drive_details').getByRole('button', { name: '客户评价' }).click();
-  for (const star of await evaluation.getByRole('radio', { name: /3星$/ }).all()) await star.click();
+  const stars = evaluation.getByRole('radio', { name: /3星$/ });
+  await stars.first().waitFor();
+  for (const star of await stars.all()) await star.click();
   const pad = evaluation.getByLabel('签名', { exact: true });
   await pad.scrollIntoViewIfNeeded();
   const { x, y } = (await pad.boundingBox())!;

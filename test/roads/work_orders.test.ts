@@ -38,8 +38,8 @@ test('a station sends its photos for a review, and registers a technician on a b
   await look.click();
   await station.getByRole('button', { name: '添加照片' }).click();
   await shoot();
-  await station.getByText('上传中').waitFor({ state: 'detached' });
   await expect.poll(() => station.locator('.photo img').count()).toBe(3);
+  await station.getByText('上传中').waitFor({ state: 'detached' });
   await station.getByRole('button', { name: '提交' }).click();
   await station.getByRole('button', { name: '确定' }).click();
   await station.getByText('信息提交成功').waitFor();
