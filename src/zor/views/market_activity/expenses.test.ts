@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { activity, canSubmit, canWithdraw, told, tooLate } from '../../../../test/activity';
-import { done, lost, open, type Page, refused, type Scripted } from '../../../../test/driver';
+import { done, lost, open, type Page, pending, refused, type Scripted } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
 
 const photo = (IMGID: string, VTYPE: string, more = {}) => ({
@@ -169,6 +169,24 @@ test('expenses: rows without a photo go with a save; whoever leaves unsaved is a
   expect(again.box).toBe('请确认是否保存当前数据？');
   await again.tap('确定');
   expect(again.sent(save).at(-1).nReport).toBe('36');
+});
+
+test('expenses: an amount whose photo arrives during the save is not taken for saved', async () => {
+  const page = await openTickets(canSubmit, { [upload]: pending, [save]: pending });
+  await page.tap('证明材料类型');
+  await page.tap('场地');
+  await page.tap('添加证明材料');
+  await fill(page, '金额', '1620');
+  await shoot(page, '添加照片 证明材料', upload, '拍照');
+  await page.tap('保存');
+  await page.tap('确定');
+  page.phone.answer(upload, done({ id: { vItemID: '72', id: '9' } }));
+  await page.wait(3000);
+  page.phone.answer(save, done(canSubmit));
+  await page.wait();
+  expect(page.sent(save)[0].vTestifyList).toMatchObject([{ VITEMID: '', NAMT: '1620' }]);
+  await page.back();
+  expect(page.box).toBe('请确认是否保存当前数据？');
 });
 
 test('expenses: a paper whose photo could not be sent is there again', async () => {

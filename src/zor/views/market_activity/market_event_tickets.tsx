@@ -101,8 +101,10 @@ function summary_submit(vSaveType: '00' | '10', question?: string) {
     proof: submits ? report.reached(['10'], sent) : 'send again',
     saved({ data }) {
       report.take(data);
+      // A row whose first photo has arrived meanwhile went without its id, and was not kept.
+      const isKept = JSON.stringify(expenses()) === JSON.stringify(sent);
       papers.dropBare();
-      saved = JSON.stringify(expenses());
+      saved = isKept ? JSON.stringify(expenses()) : '';
     },
     changed: report.changed,
     after() {
@@ -123,7 +125,7 @@ function checkTicketAndTestify() {
     showMissing(failed);
     return phone.dialogs.toast(failed[1]);
   }
-  if (papers.waiting()) return tellUser('还有照片没有上传，请重新上传或删除后再提交');
+  if (papers.waiting()) return tellUser('还有照片没有上传完成，请稍候或重新上传！');
   return summary_submit('10', submitQuestion(now));
 }
 /** Says before a save what it leaves out. */
