@@ -128,6 +128,7 @@ test('a publication needs the confirmation of the customer, leaves the answers a
   const page = await start();
   await page.tap('发布');
   expect(page.box).toBe('请输入客户的验证码!');
+  expect(document.querySelector('.is-missing')!.textContent).toContain('客户验证');
   await page.tap('确定');
   await page.hear('updateIsAuthenticated', { isAuthenticated: 1 });
   await page.tap('发布');

@@ -78,7 +78,11 @@ const unsaved = (): Check => [visitNow().VTATUS !== saved, '请先保存拜访�
 const submitData = () =>
   submit({
     ...record.write(published),
-    checks: [unsaved(), [showSendText.peek() && !isAuthenticated.peek(), '请输入客户的验证码!'], ...checksOf(true)],
+    checks: [
+      unsaved(),
+      [showSendText.peek() && !isAuthenticated.peek(), '请输入客户的验证码!', '客户验证'],
+      ...checksOf(true),
+    ],
     changed: () => fire('zor/views/customer_visit/customer_visit_list', 'refreshData'),
     done: '发布拜访信息成功!',
     after: () => closeWindow(),
