@@ -14,6 +14,6 @@ export function photoChecks(photos: Photo[], fewest = 1): Check[] {
   return [
     [!photos.length, '请先上传图片！'],
     [photos.length < fewest, `请上传[${fewest}]张图片！`],
-    [photos.some(({ taken }) => taken), '还有照片没有上传，请重新上传或删除后再提交'],
+    [photos.some(({ taken }) => taken), '还有照片没有上传完成，请稍候或重新上传！'],
   ];
 }

@@ -62,7 +62,7 @@ test.each([
   [[photo('0')], '请上传[合影]照片'],
   [[photo('0', far(' '))], '请填写[门头]超出距离说明！'],
   [[photo('0', far('客户在工地')), photo('1')], undefined],
-  [[photo('0'), photo('1', { taken: { path: 'a.jpg' } })], '还有照片没有上传，请重新上传或删除后再提交'],
+  [[photo('0'), photo('1', { taken: { path: 'a.jpg' } })], '还有照片没有上传完成，请稍候或重新上传！'],
 ])('photos %#: %s', (photos, text) => {
   expect(checkPhotos(items, photos)).toBe(text);
 });

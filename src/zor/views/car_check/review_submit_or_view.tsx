@@ -117,7 +117,7 @@ async function handleSubmit(status: '01' | '02' | '03') {
     if (!editable()) return fixed();
     const all = photos.list.peek();
     const sent = all.filter(({ taken }) => !taken).length;
-    if (sent < all.length) return showFailure('还有照片没有上传，请重新上传或删除后再提交');
+    if (sent < all.length) return showFailure('还有照片没有上传完成，请稍候或重新上传！');
     if (sent < fewest) return showFailure(`最少上传${fewest}张照片`);
     if (sent > most) return showFailure(`最多上传${most}张照片`);
     // The service may have begun the record with the first photo.

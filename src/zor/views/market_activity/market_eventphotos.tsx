@@ -131,7 +131,7 @@ async function summary_submit() {
   if (!canClick()) return;
   const all = photos.list.peek();
   if (!all.length) return phone.dialogs.toast('请至少上传一张活动照片！');
-  if (all.some(({ taken }) => taken)) return tellUser('还有照片没有上传，请重新上传或删除后再提交');
+  if (all.some(({ taken }) => taken)) return tellUser('还有照片没有上传完成，请稍候或重新上传！');
   const isEmpty = (item: ActivityItem) => !all.some(itemOf(item).only);
   if (
     items.peek().some(isEmpty) &&
