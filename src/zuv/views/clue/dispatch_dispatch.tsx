@@ -64,9 +64,9 @@ const dispatchClue = () =>
 
 screen('zuv/views/clue/dispatch_dispatch', {
   settings: zuvSettings,
-  initLoading() {
-    persons.load();
-    reasons.load();
+  async initLoading() {
+    await persons.load();
+    await reasons.load();
   },
   view: () => (
     <Page
