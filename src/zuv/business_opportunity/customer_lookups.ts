@@ -58,9 +58,9 @@ function take(type: OcrType, certificate: Certificate, captured?: boolean) {
   setCode('vSex', 'vSex', certificate.vCol03);
   setCode('VNation', 'vNation', nationOf(certificate));
 }
-/** The code of what a certificate names. */
+/** The code of what a certificate names. Its list comes without a cover, which would end that of the next question. */
 async function setCode(dictionary: string, field: 'vSex' | 'vNation', name?: string) {
-  const entry = (await fromDictionary(dictionary)())?.findLast(({ text }) => text === name);
+  const entry = (await fromDictionary(dictionary, undefined, 'alert', false)())?.findLast(({ text }) => text === name);
   if (entry) set({ [field]: entry.code });
 }
 
