@@ -98,14 +98,15 @@ async function load(asking: Promise<Answer<{ data?: Told }>>, read: (told: Told)
   failed.value = !answer.ok && !now().dTstamp;
   if (!answer.ok) return;
   const told = read(answer.reply.data ?? {});
+  const mine = typed();
   fill(told);
-  return told;
+  return { told, mine };
 }
 async function getCusInfoByID(CusID = now().vCusID) {
-  const mine = typed();
-  const told = await load(call('/BusinessOpport/GetBussOpptInfoByID', { CusID }, loud), cusInfo);
-  if (!told) return;
-  // Read again, it keeps what was typed, but for what an order has fixed meanwhile.
+  const loaded = await load(call('/BusinessOpport/GetBussOpptInfoByID', { CusID }, loud), cusInfo);
+  if (!loaded) return;
+  const { told, mine } = loaded;
+  // What was typed stays, and the deal probability that was tapped above; but for what an order has fixed meanwhile.
   const ordered = told.intentLocked ? orderedNames.map((name) => [name, told[name]]) : [];
   set({ ...mine, ...Object.fromEntries(ordered) });
   GetAgentSalorList();
