@@ -21,7 +21,8 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
   };
   const reading = makeReading<Entry[]>(
     async () => {
-      const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: false });
+      // One of the usual ones, chosen now, would give way to the answer.
+      const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: usual.length > 0 });
       return answer.ok && entriesOf(answer.reply.datalist as { ID: string; NAME: string }[], 'ID', 'NAME');
     },
     (found) => {
