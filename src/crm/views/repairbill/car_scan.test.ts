@@ -86,6 +86,16 @@ test('eight characters find a vehicle; who types on, or deletes, is left alone',
   expect([page.sent(truck), field()]).toEqual([[{ vQueryType: '01', vQueryValue: 'N1003762' }], vin]);
 });
 
+test('an answer about the first eight characters does not interrupt the rest', async () => {
+  const page = await start({ [truck]: pending });
+  await page.type('手工输入VIN码', 'LZU4A25C');
+  await page.wait(1000);
+  await page.type('手工输入VIN码', 'LZU4A25C2N1');
+  fake.answer(truck, refused('没有该车'));
+  await page.wait();
+  expect([message(), field()]).toEqual([undefined, 'LZU4A25C2N1']);
+});
+
 test('who confirms at once waits for the whole number', async () => {
   const page = await start();
   await page.type('手工输入VIN码', 'N1003762');

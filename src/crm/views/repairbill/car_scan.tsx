@@ -72,8 +72,11 @@ async function complete(vQueryValue: string) {
       askService('/BillTest/QueryTruckInfo', { vQueryType: '01', vQueryValue }, quietly),
     );
     lookAgain();
-    if (!answer.ok) tell(answer.text);
-    else if (vin.peek().length >= 8) vin.value = answer.reply.vData?.vVIN ?? '';
+    // Who has typed on meanwhile is not interrupted.
+    if (vin.peek() === vQueryValue) {
+      if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
+      else tell(answer.text);
+    }
   }
   looking = undefined;
 }
