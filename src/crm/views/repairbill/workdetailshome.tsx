@@ -27,6 +27,7 @@ import { type LicenceRead, licencePhoto } from '../../repairbill/licence_photo';
 import { papers } from '../../repairbill/papers';
 import { Reminder } from '../../repairbill/reminder';
 import { rescueSteps } from '../../repairbill/rescue';
+import { endMasks, startMasks } from '../../repairbill/shell';
 import { billWork } from '../../repairbill/work';
 import { askService } from '../../service';
 
@@ -77,7 +78,10 @@ async function loadActivities(failure: 'silent' | 'box' = 'box') {
   else if (failure === 'silent' && answer.end === 'refused') showFailure(answer.text);
 }
 async function openActivities() {
-  if (!activities.value) await loadActivities();
+  if (!activities.value) {
+    startMasks();
+    await loadActivities().finally(endMasks);
+  }
   if (activities.value)
     openEMPWindow('crm/views/repairbill/service_action', { serviceActions: JSON.stringify(activities.value) });
 }
