@@ -53,7 +53,7 @@ const transports = makeOptions(transportTypes);
 const tyres = makeOptions(freshDictionary('SVCTCOTYREBRAND'));
 const types = makeOptions(GetTCOSaleTypeList);
 const yearRates = makeOptions(freshDictionary('YEARNEWRATE'), (rates) => {
-  if (!now().ID) set({ VYEARNEWRATEDESC: GetYEARNEWRATEDesc(now().VYEARNEWRATE, rates) });
+  if (!now().VYEARNEWRATEDESC) set({ VYEARNEWRATEDESC: GetYEARNEWRATEDesc(now().VYEARNEWRATE, rates) });
 });
 const GetYEARNEWRATEDesc = (years: unknown, rates: readonly Entry[] = yearRates.entries.peek() ?? []) =>
   rates.find(({ code }) => code === String(years))?.text ?? '';
