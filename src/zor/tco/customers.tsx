@@ -4,6 +4,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { asReceived, type Told } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
+import { withMask } from '../../common/ui/mask';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
@@ -53,7 +54,10 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
             icon={ListFilter}
             label="筛选"
             on={Object.values(filterdata.value).some(Boolean)}
-            onTap={() => openEMPWindow('zor/views/tco/customer_filter', { filterdata: filterdata.value, dealerlist })}
+            onTap={async () => {
+              dealerlist ??= await withMask(dealersOf(own));
+              openEMPWindow('zor/views/tco/customer_filter', { filterdata: filterdata.value, dealerlist });
+            }}
           />
         }
         foot={
