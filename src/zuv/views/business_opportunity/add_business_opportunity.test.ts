@@ -216,14 +216,23 @@ test('what was typed stays through an order and on the way out; what the order h
   expect(wechat(await visit())).toBe('');
 });
 
-test('a deal probability that was tapped while the form was still coming stays', async () => {
+const rate = (vBusinessDealRateName: string, vBusinessDealRate: string) => ({
+  vBusinessDealRateName,
+  vBusinessDealRate,
+});
+test.each([
+  { stored: rate('0%', ''), tapped: rate('75%', '03') },
+  { stored: rate('25%', '01'), tapped: rate('0%', '') },
+])('a deal probability that was tapped while the form was still coming stays: $tapped', async ({ stored, tapped }) => {
   const read = '/BusinessOpport/GetBussOpptInfoByID';
+  const vehicle = { nProfile1ID: '1', nProfile2ID: '2', nProfile3ID: '3', vEnginePower: '480' };
+  const purchase = { vBuyCountry: '1', dEstimateBuyDate: '2026-02-22', vSettleWay2: '02', nCount: 2 };
   const form = await open(id, { ...replies, [read]: pending }, { ...given, params: { cusID: '5' } });
-  await form.hear('refreshAddCusPR', { vBusinessDealRateName: '75%', vBusinessDealRate: '03' });
-  form.phone.answer(read, done({ iD: '5', updateOn: 'S0', vCusName: '赵', vBusinessDealRateName: '0%' }));
+  await form.hear('refreshAddCusPR', tapped);
+  form.phone.answer(read, done({ iD: '5', updateOn: 'S0', ...vehicle, ...purchase, ...stored }));
   await form.wait();
   const told = form.phone.fired.filter(({ event }) => event === 'refreshMainCusPR');
-  expect(told.at(-1)!.detail).toMatchObject({ vBusinessDealRateName: '75%' });
+  expect(told.at(-1)!.detail).toEqual(tapped);
 });
 
 test('a tapped row waits for its list under a cover', async () => {
