@@ -1,6 +1,7 @@
 import { closeWindow } from '../windows';
 import type { Entry } from './entries';
 import { EntryList, type Trigger } from './entry_list';
+import { withMask } from './mask';
 import { PickRow, type PickRowProps } from './pick_row';
 import { Failed } from './pieces';
 import { openSheet, SheetClose } from './sheet';
@@ -68,11 +69,15 @@ export type Offer<T> = readonly T[] | null | undefined;
 /** What can be chosen, or how to get it once the row is tapped. */
 export type Choices<T> = readonly T[] | (() => Offer<T> | Promise<Offer<T>>);
 
-/** The entries to choose from; those that could not be had can be asked for again. Without them nothing opens. */
+/**
+ * The entries to choose from. The user waits for them under a cover, and can ask again for those that could not be had.
+ * Without them nothing opens.
+ */
 export async function listOf<T>(choices: Choices<T>, title: string): Promise<Offer<T>> {
   if (typeof choices !== 'function') return choices;
-  let list = await choices();
-  while (list === undefined && (await wantsAgain(title))) list = await choices();
+  const ask = () => withMask(Promise.resolve(choices()));
+  let list = await ask();
+  while (list === undefined && (await wantsAgain(title))) list = await ask();
   return list;
 }
 const wantsAgain = (name: string) =>

@@ -2,7 +2,6 @@ import { loadRegions } from '../../common/regions';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { type Entry, entriesOf, fromDictionary } from '../../common/ui/entries';
-import { withMask } from '../../common/ui/mask';
 import { makeOptions } from '../../common/ui/options_row';
 import { nameBuyPlace, takeBranches } from './choices';
 import { fields, fill, now } from './form';
@@ -53,9 +52,9 @@ async function GetNbidList(nPersonID: string) {
   if (!now().salorLocked) GetSalorList();
   return true;
 }
-/** The outlets of the user, for a row that was tapped; asked for again when they did not come. */
+/** The outlets of the user; asked for again when they did not come. */
 export async function branches(): Promise<Branch[] | undefined> {
-  const isKnown = now().vBranchList.length || (await withMask(getUserRole()));
+  const isKnown = now().vBranchList.length || (await getUserRole());
   return isKnown ? now().vBranchList : undefined;
 }
 
@@ -95,7 +94,7 @@ const agents = ofBranch(
   'vPersonName',
 );
 export const agentSalorList = async () =>
-  (await withMask(agents()))?.filter(({ vClass }) => vClass === fields.vBranchClass.peek());
+  (await agents())?.filter(({ vClass }) => vClass === fields.vBranchClass.peek());
 
 /** Ahead of the first tap. A user who sells there himself is the first choice. */
 export async function GetSalorList(): Promise<void> {

@@ -2,7 +2,6 @@ import { showFailure } from '../../common/requests';
 import { entriesOf } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
-import { withMask } from '../../common/ui/mask';
 import { Card } from '../../common/ui/pieces';
 import { chooseAgentSalor, chooseBranch, switchLastUserYN } from './choices';
 import { fields, now, set } from './form';
@@ -55,7 +54,7 @@ const Salesman = () => (
     required
     locked={fields.salorLocked.value}
     chosen={{ code: fields.nSalorID.value, text: fields.nSalorName.value }}
-    entries={() => withMask(salorList())}
+    entries={salorList}
     onPick={({ code, text }) => set({ nSalorID: code, nSalorName: text })}
   />
 );

@@ -6,7 +6,6 @@ import { screen } from '../../../common/screen';
 import { filterPop } from '../../../common/ui/level_pop';
 import { List, wholeList } from '../../../common/ui/list';
 import { listOf } from '../../../common/ui/list_pop';
-import { withMask } from '../../../common/ui/mask';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { closeWindow } from '../../../common/windows';
 import {
@@ -46,7 +45,7 @@ const list = wholeList({
 const offices = makeOffices();
 let openFilter: (() => void) | undefined;
 async function filter() {
-  const all = await listOf(() => withMask(offices()), '筛选');
+  const all = await listOf(offices, '筛选');
   if (!all) return;
   openFilter ??= filterPop({
     next: levelsOf(all),

@@ -7,7 +7,6 @@ import type { Entry } from '../../../common/ui/entries';
 import { filterPop } from '../../../common/ui/level_pop';
 import { List, wholeList } from '../../../common/ui/list';
 import { listOf, pickOne } from '../../../common/ui/list_pop';
-import { withMask } from '../../../common/ui/mask';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import {
@@ -50,7 +49,7 @@ const own = role === 'sdc' ? organisation!.BUSSINESSID : undefined;
 const offices = makeOffices(own);
 let openFilter: (() => void) | undefined;
 async function filter() {
-  const all = await listOf(() => withMask(offices()), '筛选');
+  const all = await listOf(offices, '筛选');
   if (!all) return;
   if (own) {
     const dealer = await pickOne({ title: '请选择经销商', entries: all[0]?.dealers ?? [] });

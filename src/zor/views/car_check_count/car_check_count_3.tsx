@@ -7,7 +7,6 @@ import { screen } from '../../../common/screen';
 import type { Entry } from '../../../common/ui/entries';
 import { List, wholeList } from '../../../common/ui/list';
 import { listOf, pickOne } from '../../../common/ui/list_pop';
-import { withMask } from '../../../common/ui/mask';
 import { IconButton, Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { CheckedEntry, Fact } from '../../car_check/vehicle';
@@ -57,7 +56,7 @@ async function loadDealers() {
   return found && dealers.value;
 }
 async function choose() {
-  const entries = await listOf(() => withMask(loadDealers()), '请选择经销商');
+  const entries = await listOf(loadDealers, '请选择经销商');
   const chosen =
     entries && (await pickOne({ title: '请选择经销商', entries, chosen: { code: dealer.peek(), text: '' } }));
   if (!chosen) return;

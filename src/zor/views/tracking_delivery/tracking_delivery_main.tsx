@@ -11,7 +11,6 @@ import type { Entry as Choice } from '../../../common/ui/entries';
 import { linkagePop } from '../../../common/ui/level_pop';
 import { List, pagedList } from '../../../common/ui/list';
 import { listOf, pickOne, SelectRow } from '../../../common/ui/list_pop';
-import { withMask } from '../../../common/ui/mask';
 import { Button, Card, Empty, Entry, Facts, Icon, IconButton, Page, Tabs, Tag } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { ChoiceSearch } from '../../choice_search';
@@ -124,7 +123,7 @@ async function chooseType() {
 const offices = makeOffices(office);
 let openFilter: (() => void) | undefined;
 async function filter() {
-  const all = await listOf(() => withMask(offices()), '筛选');
+  const all = await listOf(offices, '筛选');
   if (!all) return;
   openFilter ??= linkagePop<OfficeChoice>({
     title: '筛选',
