@@ -33,6 +33,7 @@ async function sendPictures(sheet: Sheet, reply: Stored, photos: SidePhoto[]): P
     const all = await certificatesLike(certificate, quiet);
     return all && [...all].flatMap(({ pkey: of, ID, IDBk }) => [ID, IDBk].flatMap((id) => (id ? { id, of } : [])));
   };
+  const since = performance.now();
   for (const { base64: vFileData } of photos) {
     if (sent.includes(vFileData)) continue;
     const vFileName = format(new Date(), 'yyyyMdhmsS');
@@ -45,6 +46,7 @@ async function sendPictures(sheet: Sheet, reply: Stored, photos: SidePhoto[]): P
         },
         withMask,
       ),
+      since,
     );
     if (answer.ok) sent.push(vFileData);
     else tellUser(answer.text);

@@ -51,7 +51,7 @@ function attachmentOf({ ID = '', NMAINID, dCreate = '', VCLASS = '', VDESC = '' 
 
 async function isDone(write: Write<object>): Promise<boolean> {
   const answer = await settle(write, withMask);
-  if (!answer.ok) tellUser(answer.text);
+  if (!answer.ok) await tellUser(answer.text);
   return answer.ok;
 }
 
