@@ -153,7 +153,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
         label="其他故障："
         placeholder="请输入其他故障"
         value={fields.otherFault}
-        clean={(text) => text.slice(0, longest)}
+        maxLength={longest}
         onTyped={(text) => text.length === longest && phone.dialogs.toast('其他故障最大字符长度20位！')}
       />
     </>
