@@ -230,7 +230,7 @@ test('a new technician is saved with his photo, which may need a second try', as
   ]);
   expect(fake.asked.at(-1)!.address).toMatch(/nXLGID=32&.*&vtakePicDate=2026-03-05%2008:07:\d\d$/);
   await page.tap('确定');
-  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([Array(2).fill('refreshList'), 1]);
+  expect([fake.fired.map(({ event }) => event), fake.closed.length]).toEqual([Array(3).fill('refreshList'), 1]);
 });
 
 test('a known technician keeps his photo', async () => {
