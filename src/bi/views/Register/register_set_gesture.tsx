@@ -33,9 +33,6 @@ const Drawing = drawTwice((gesture) =>
     },
     async after() {
       await phone.dialogs.alert('注册成功，请联系管理员激活此设备后登录系统');
-      // The sign-in from which the user came gives way to the new one.
-      closeWindow('bi/views/Land/land_password', { slide: 0 });
-      closeWindow('bi/views/Land/land_gesture', { slide: 0 });
       await goOn('bi/views/Land/land_gesture');
     },
   }),
