@@ -77,7 +77,7 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
     if (own !== question) return;
     if (!answer.ok) return ringFailed(ring, answer.text, ask);
     const { value, list } = answer.reply.datalist1?.[0] ?? {};
-    drawRing(ring, { name: '车辆总数', value: value ?? none, list });
+    drawRing(ring, { name: '车辆总数', value: value || none, list });
   }
   return { ring, ask };
 }

@@ -4,7 +4,6 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { asReceived, type Told } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
-import { withMask } from '../../common/ui/mask';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
@@ -54,10 +53,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
             icon={ListFilter}
             label="筛选"
             on={Object.values(filterdata.value).some(Boolean)}
-            onTap={async () => {
-              dealerlist ??= await withMask(dealersOf(own));
-              openEMPWindow('zor/views/tco/customer_filter', { filterdata: filterdata.value, dealerlist });
-            }}
+            onTap={() => openEMPWindow('zor/views/tco/customer_filter', { filterdata: filterdata.value, dealerlist })}
           />
         }
         foot={
