@@ -1,6 +1,6 @@
 import { amountText } from '../../common/money';
 import { Card, LongRow, Row, Tag, type TagKind } from '../../common/ui/pieces';
-import type { Order } from './record';
+import { noZero, type Order } from './record';
 import type { OrderRow } from './services';
 
 const filterStatusColor = (state = ''): TagKind => {
@@ -27,7 +27,7 @@ export const OrderCards = ({ order, total }: { order: Order; total: string | und
       <Row label="车成交单价">{amountText(order.nPrice)}</Row>
       <Row label="改装单价">{amountText(order.nModifyPrice)}</Row>
       <Row label="车辆总价">
-        <strong>{amountText(total)}</strong>
+        <strong>{amountText(noZero(total))}</strong>
       </Row>
     </Card>
     {(order.vModify || order.vRemark) && (

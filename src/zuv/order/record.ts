@@ -46,7 +46,7 @@ type Change = Partial<Order>;
 
 const text = (value: unknown) => String(value ?? '');
 const flag = (told: string | undefined) => (told ? (Number(told) === 1 ? 1 : 0) : '');
-const noZero = (value: Typed | null | undefined): Typed => (Number(value) ? value! : '');
+export const noZero = (value: Typed | null | undefined): Typed => (Number(value) ? value! : '');
 
 /** An opportunity without an order may tell so by zeros. */
 export const orderIdOf = ({ OrderID = '' }: Ordering) => (/^[0-]*$/.test(OrderID) ? '' : OrderID);

@@ -275,7 +275,7 @@ test('the reference price is reckoned with the form as it stands when the answer
   expect(other.text).toContain('参考评估价¥53,550');
   other.phone.replies[age] = done(null, []);
   await other.tap('计算');
-  expect(other.text).toContain('参考评估价0');
+  expect(other.text).toContain('参考评估价¥0');
 });
 
 test.each([

@@ -17,6 +17,7 @@ import { OrderCards } from '../../order/order_cards';
 import {
   checkSubmit,
   newOrder,
+  noZero,
   type Order,
   ofOpportunity,
   ofOrder,
@@ -156,7 +157,7 @@ const Form = () => (
       <DateRow label="预计提车日期" chosen={fields.dDemand} separator="/" />
       <MoneyRow label="车成交单价" required value={fields.nPrice} placeholder="请填写您的成交单价" />
       <MoneyRow label="改装单价" value={fields.nModifyPrice} placeholder="请填写您的改装单价" />
-      <Row label="车辆总价">{amountText(nSumCarPrice.value) || <small>提交后算出</small>}</Row>
+      <Row label="车辆总价">{amountText(noZero(nSumCarPrice.value)) || <small>提交后算出</small>}</Row>
     </Card>
     <Card>
       <TextRow label="改装说明" value={fields.vModify} maxLength={200} placeholder="请填写您的改装说明" />

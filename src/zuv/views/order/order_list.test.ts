@@ -51,9 +51,9 @@ test('an order shows its amounts and leads to its contract; it can be asked for 
     { params: { vOrderID: '9' } },
   );
   expect([page.box, page.text]).toEqual(['', '订单加载失败重新加载']);
-  page.phone.replies[detail] = done({ ...row, NPrice: 390000, NSubscription: 0, isCanUpload: '2' });
+  page.phone.replies[detail] = done({ ...row, NPrice: 390000, NSubscription: 0, NSumCarPrice: 0, isCanUpload: '2' });
   await page.tap('重新加载');
-  expect(page.text).toMatch(/DD01.*需求数量3订金预计提车日期车成交单价¥390,000改装单价车辆总价¥1,170,000/);
+  expect(page.text).toMatch(/DD01.*需求数量3订金预计提车日期车成交单价¥390,000改装单价车辆总价$/);
   await page.tap('合同照片');
   expect(page.phone.opened).toMatchObject([
     { id: 'zuv/views/order/order_contract', params: { vOrderID: '9', isCanUpload: '2' } },
