@@ -91,8 +91,6 @@ const asks = edition === 'dealer' && device.platform === 'ANDROID' && !records.g
 async function start() {
   // Somebody else's page around us could have the user tap what he doesn't see.
   if (self !== top) return;
-  // The line has dropped the styles: "重新打开" stands there by itself.
-  if (getComputedStyle(document.getElementById('phone')!).position === 'static') return;
   if (!takeOver(edition)) return windows.quit('工作台已在另一个页面中打开');
   await beginNewest();
   if (practising) hearPractice(push.receive);
