@@ -171,6 +171,12 @@ export default {
       missing: months([12, ''], ['', 0]),
       huge: months([1234567, 1234560], [1134567, 1234567]),
       many: months([120, 80, 33, 12345], [90, 130, 22, 12340], ['牵引', '载货', '自卸', '专用']),
+      named: bars({
+        names: ['中重卡', '轻卡'],
+        series: { 当月: [1234, 80], 未交车: ['', 0] },
+        colors: [color5, color6],
+        named: true,
+      }),
     }),
   'month trends': () =>
     charts({

@@ -57,27 +57,29 @@ interface Bars {
   names: readonly string[];
   series: Series;
   colors: readonly colours.Colour[];
+  /** Both bars bear their names, in place of a legend. */
+  named?: boolean;
 }
 /** In half of a small phone, figures of four digits have the same room on both sides. */
 const closer = { barGap: '45%' };
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
-export function bars({ names, series, colors }: Bars) {
+export function bars({ names, series, colors, named = false }: Bars) {
   const two = Object.keys(series).length > 1;
   const figures = Object.values(series).flat();
   const longest = Math.max(...figures.map((one) => (missing(one) ? '--' : String(one)).length));
   return [
-    barChart(colors[0], colors[1], two ? 1 : 2),
+    barChart(colors[0], colors[1], named ? 3 : two ? 1 : 2),
     {
       tooltip: { formatter: tipBarHtml },
-      legend: { show: two },
+      legend: { show: two && !named },
       xAxis: { data: names, axisLabel: { ...text, fontSize: names.length < 5 ? 12 : 11, interval: 0 } },
       ...(two && { grid: belowLegend, media: [{ query: { maxWidth: 130 }, option: { series: [closer, closer] } }] }),
       series: Object.entries(series).map(([name, figures]) => ({
         name,
         // Two long figures side by side need more room than their bars.
         barGap: `${Math.max(60, longest * 35 - 80)}%`,
-        label: text,
-        labelLayout: { hideOverlap: true },
+        label: named ? { rich: { name: text, value: text } } : text,
+        labelLayout: { hideOverlap: !named },
         data: names.map((_, at) => (missing(figures[at]) ? ' ' : figures[at])),
       })),
     },
@@ -96,7 +98,7 @@ export const gridLines = {
   },
 };
 
-interface Trend extends Omit<Bars, 'colors'> {
+interface Trend extends Omit<Bars, 'colors' | 'named'> {
   /** In percent, on a scale of its own. */
   line?: Series;
   colors?: readonly colours.Colour[];

@@ -12,9 +12,10 @@ test.each([
   ['a state on the way', '02', ['is-done', 'now', '']],
   ['a state off the way', '26', ['is-done', 'is-done', 'now']],
 ])('the course of a bill in %s', async (_name, vStatus, marks) => {
-  const reply = told({ vData: { vBillNo: 'B1', vStatus, vCustName: '王', vCustTel: '138' }, vDataList: steps });
+  const vData = { vBillNo: 'B1', vStatus, vCustName: '王', vCustTel: '138', vLicence: '鲁A1' };
+  const reply = told({ vData, vDataList: steps });
   const page = await open(`${folder}invoicescourse`, { '/BillTest/RepairBillQueryDetailStatus': reply });
-  expect(page.text).toContain('送修人：王 / 138');
+  expect(page.text).toContain('送修人：王 / 138步骤01');
   const shown = [...document.querySelectorAll('.course li')].map((step) =>
     step.hasAttribute('aria-current') ? 'now' : step.className,
   );

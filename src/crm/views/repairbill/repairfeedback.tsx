@@ -82,7 +82,7 @@ screen('crm/views/repairbill/repairfeedback', {
           <BillHead
             key={task.vBillNo}
             of={task}
-            note={<b>{task.vServiceTypeName}</b>}
+            note={task.vServiceTypeName}
             onTap={() =>
               openEMPWindow('crm/views/repairbill/repairmanagetab', {
                 vBillNo: task.vBillNo ?? '',

@@ -39,18 +39,15 @@ screen(
     row: (bill) => {
       const { vBillNo = '', vAllowStop } = bill;
       return (
-        <BillHead
-          key={vBillNo}
-          of={bill}
-          onTap={() => open(vBillNo, false)}
-          note={
-            vAllowStop === '1' && (
-              <Button small kind="danger" onTap={() => open(vBillNo, true)}>
+        <BillHead key={vBillNo} of={bill} onTap={() => open(vBillNo, false)}>
+          {vAllowStop === '1' && (
+            <div class="entry-buttons">
+              <Button kind="danger" onTap={() => open(vBillNo, true)}>
                 终止报修单
               </Button>
-            )
-          }
-        />
+            </div>
+          )}
+        </BillHead>
       );
     },
   }),
