@@ -64,6 +64,7 @@ export class Page {
   /** Lets time pass, and with it whatever was under way. */
   async wait(time = 500) {
     await vi.advanceTimersByTimeAsync(time);
+    await vi.dynamicImportSettled();
     await vi.advanceTimersByTimeAsync(0);
   }
 
