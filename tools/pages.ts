@@ -162,9 +162,9 @@ export function pages(): Plugin {
           // The first screen's files come together with the shell that opens it.
           const early = [
             ...list[first]!.css.map((file) => `<link rel="prefetch" as="style" href="${file}">`),
-            ...[...reach(named(first).fileName, reach(start.fileName))].map(
-              (file) => `<link rel="modulepreload" href="/${file}">`,
-            ),
+            ...[...reach(named(first).fileName, reach(start.fileName))]
+              .filter((file) => !text.includes(file))
+              .map((file) => `<link rel="modulepreload" href="/${file}">`),
           ];
           page.source = made[`/${edition}`] = text
             .replace('<html', `<html data-version="${version}"`)

@@ -38,7 +38,7 @@ export const FilterBar = <K extends string>({ tabs, open, onTap, onCancel, panel
           <Icon icon={ChevronDown} small />
         </button>
       ))}
-      {open.value && <div class="filter-panel">{panel}</div>}
+      {open.value && <div class="layer filter-panel">{panel}</div>}
     </div>
   </>
 );
