@@ -162,7 +162,7 @@ export function pages(): Plugin {
           // The first screen's files come together with the shell that opens it.
           const early = [
             ...list[first]!.css.map((file) => `<link rel="prefetch" as="style" href="${file}">`),
-            ...[...reach(named(first).fileName, reach(start.fileName))]
+            ...[...reach(named(first).fileName)]
               .filter((file) => !text.includes(file))
               .map((file) => `<link rel="modulepreload" href="/${file}">`),
           ];

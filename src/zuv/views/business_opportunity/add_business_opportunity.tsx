@@ -206,7 +206,10 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
     refreshProduct: (answer) => set(refreshProduct(answer, now())),
     refreshEnginePower: (answer) => set(refreshEnginePower(answer, now())),
     refreshTel,
-    refreshAddress: (place) =>
+    refreshAddress(place) {
+      const { vCountry, vPCCName, vAddr } = now();
+      // The list of places lacks some districts of the map: these have no code.
+      const isSame = place.cusDistrict ? place.cusDistrict === vCountry : place.cusPCCName === vPCCName;
       set({
         vProvince: place.cusProvince,
         vCity: place.cusCity,
@@ -216,10 +219,9 @@ screen('zuv/views/business_opportunity/add_business_opportunity', {
         vCountryName: place.cusDistrictName,
         vPCCName: place.cusPCCName,
         // A point without a street leaves the one that was typed, as long as the region does.
-        vAddr:
-          place.cusAddress ||
-          (place.cusCity === now().vCity && place.cusDistrict === now().vCountry ? now().vAddr : ''),
-      }),
+        vAddr: place.cusAddress || (isSame ? vAddr : ''),
+      });
+    },
     refreshCertificateInfo,
     selectClueFresh: (lead) => set({ ...sources(lead, 'v'), vCusName: lead.vCusName || now().vCusName }),
     refreshAddBussOppt: () => getCusInfoByID(),
