@@ -77,7 +77,7 @@ export function bars({ names, series, colors, named = false }: Bars) {
       series: Object.entries(series).map(([name, figures]) => ({
         name,
         // Two long figures side by side need more room than their bars.
-        barGap: `${Math.max(60, longest * 35 - 80)}%`,
+        barGap: `${Math.max(named ? 85 : 60, longest * 35 - 80)}%`,
         label: named ? { rich: { name: text, value: text } } : text,
         labelLayout: { hideOverlap: !named },
         data: names.map((_, at) => (missing(figures[at]) ? ' ' : figures[at])),
