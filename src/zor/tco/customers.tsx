@@ -4,6 +4,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { asReceived, type Told } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
+import { withMask } from '../../common/ui/mask';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
@@ -36,7 +37,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
     settings: zorSettings,
     async initLoading() {
       records.pull();
-      dealerlist = await dealersOf(own);
+      dealerlist = await withMask(dealersOf(own));
     },
     on: {
       reSearch(filter) {
