@@ -41,6 +41,8 @@ const doubleTapTime = 280;
 const closeUp = 2.5;
 
 interface Hand {
+  /** When the preview was opened: the second half of a double tap does not close it again. */
+  since: number;
   fingers: Map<number, Point>;
   start: Point;
   moved: boolean;
@@ -56,7 +58,13 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
   const pull = useSignal(0);
   const held = useSignal(false);
   const box = useRef<HTMLDivElement>(null);
-  const hand = useRef<Hand>({ fingers: new Map(), start: { x: 0, y: 0 }, moved: false, second: false }).current;
+  const hand = useRef<Hand>({
+    since: performance.now(),
+    fingers: new Map(),
+    start: { x: 0, y: 0 },
+    moved: false,
+    second: false,
+  }).current;
 
   const screen = () => ({ width: box.current!.clientWidth, height: box.current!.clientHeight });
   const settle = () => {
@@ -76,6 +84,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
     return { x: event.clientX - width / 2, y: event.clientY - height / 2 };
   };
   const down = (event: PointerEvent) => {
+    if (performance.now() - hand.since < doubleTapTime) return;
     if ((event.target as Element).closest('button, .picture-failed')) return;
     box.current!.setPointerCapture?.(event.pointerId);
     if (hand.fingers.size === 0) {
