@@ -39,9 +39,10 @@ async function startScreen(js: string) {
     await import(/* @vite-ignore */ js);
   } catch (error) {
     console.error(error);
-    // An iPhone takes a script that the line has dropped for missing until somebody fetches it.
-    const needed = document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]');
-    await Promise.allSettled([...needed].map(({ href }) => fetch(href)));
+    // An iPhone takes a script that the line has dropped for missing until somebody fetches it. It keeps no record of it.
+    const needed = [...document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')];
+    const dropped = needed.filter(({ href }) => !performance.getEntriesByName(href).length);
+    await Promise.allSettled(dropped.map(({ href }) => fetch(href)));
     const failed = '/common/views/error.html';
     if (location.pathname !== failed) location.replace(failed);
   }
