@@ -1,5 +1,6 @@
 import './menu_board.css';
 import { signal } from '@preact/signals';
+import { Button } from '../ui/pieces';
 import { tabHost } from '../ui/tab_host';
 import { fire } from '../windows';
 import type { MainScreen } from './menu_modules';
@@ -27,7 +28,12 @@ export const boardEvents = {
 };
 
 /** Undefined while there is nothing to show. */
-export const board = () => (rescues.value.length ? <div class="menu-board" ref={place} /> : undefined);
+export const board = () =>
+  rescues.value.length ? (
+    <div class="menu-board" ref={place}>
+      {host.isMissing.value && <Button onTap={() => host.show('board')}>重新加载</Button>}
+    </div>
+  ) : undefined;
 function place(element: HTMLElement | null) {
   const leave = host.area(element);
   host.show('board');
