@@ -6,7 +6,7 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 
 /** What every screen carries, in one file that the browser keeps. */
 const everywhere =
-  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|dates|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
+  /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|date_format|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
 const jsx = { runtime: 'automatic', importSource: 'preact' } as const;
 const rules = 'src/**/*.test.ts';
 export default defineConfig({

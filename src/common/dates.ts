@@ -1,31 +1,6 @@
-export const dFormat = (number: number) => (number < 10 ? `0${number}` : String(number));
+import { dFormat, format } from './date_format';
 
-/**
- * Writes a date by a pattern: y year, M month, d day, h hour (0 to 23), m minute, s second, q quarter, S milliseconds.
- * One letter gives the bare number, more give two digits.
- */
-export function format(date: Date, pattern: string): string {
-  const values: [string, number][] = [
-    ['M', date.getMonth() + 1],
-    ['d', date.getDate()],
-    ['h', date.getHours()],
-    ['m', date.getMinutes()],
-    ['s', date.getSeconds()],
-    ['q', Math.floor(date.getMonth() / 3) + 1],
-    ['S', date.getMilliseconds()],
-  ];
-  // The letters are looked for in the pattern alone, never in what already stands in for one of them.
-  const found = new Map<string, true>();
-  return pattern.replace(/y+|M+|d+|h+|m+|s+|q+|S/g, (run) => {
-    const letter = run.charAt(0);
-    if (found.has(letter)) return run;
-    found.set(letter, true);
-    if (letter === 'y') return String(date.getFullYear()).slice(-run.length);
-    const value = values.find(([name]) => name === letter)![1];
-    return run.length === 1 ? String(value) : dFormat(value);
-  });
-}
-
+export { dFormat, format };
 export const getDateFormatYYYYMMDD = (date: Date) => format(date, 'yyyyMMdd');
 export const getDateFormatYYYY_MM_DD = (date: Date) => format(date, 'yyyy-MM-dd');
 export const getDateFormatYYYY_MM_DD_HH = (date: Date) => format(date, 'yyyy-MM-dd-hh');

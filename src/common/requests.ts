@@ -2,7 +2,7 @@ import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { HttpReply } from '../phone/phone';
 import { type Check, firstFailure } from './checks';
-import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from './dates';
+import { format } from './date_format';
 import { closeKeyboard } from './keyboard';
 import { errorText, forLog, logError, writelog } from './log';
 import { phone } from './phone';
@@ -184,7 +184,7 @@ export const signature = (path: string, json: string, userid = '', companyid = '
     `appkey=${settings.appKey}`,
     json,
     settings.secretKey,
-    getDateFormatYYYYMMDD(new Date()),
+    format(new Date(), 'yyyyMMdd'),
     userid,
     companyid,
   ]);
@@ -192,13 +192,7 @@ export const signature = (path: string, json: string, userid = '', companyid = '
 function supportSignature(path: string) {
   const user = readRecord<{ id: string }>('UserInfo_ZOZOD');
   if (!user) throw new Error('service-support user missing');
-  return digest([
-    path,
-    `appkey=${settings.appKey}`,
-    settings.secretKey,
-    getDateFormatYYYY_MM_DD_HH(new Date()),
-    user.id,
-  ]);
+  return digest([path, `appkey=${settings.appKey}`, settings.secretKey, format(new Date(), 'yyyy-MM-dd-hh'), user.id]);
 }
 
 /** The address of a signed request that something else than this layer will send. */

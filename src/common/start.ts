@@ -41,8 +41,7 @@ async function startScreen(js: string) {
     console.error(error);
     // An iPhone takes a script that the line has dropped for missing until somebody fetches it. It keeps no record of it.
     const needed = [...document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')];
-    const dropped = needed.filter(({ href }) => !performance.getEntriesByName(href).length);
-    await Promise.allSettled(dropped.map(({ href }) => fetch(href)));
+    await Promise.allSettled(needed.map(({ href }) => performance.getEntriesByName(href).length || fetch(href)));
     const failed = '/common/views/error.html';
     if (location.pathname !== failed) location.replace(failed);
   }

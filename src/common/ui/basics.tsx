@@ -1,5 +1,5 @@
 import { type ReadonlySignal, signal, useSignal } from '@preact/signals';
-import { ChevronDown, ChevronLeft, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
+import { ChevronLeft, CloudOff, Inbox, type LucideIcon } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import { closeWindow } from '../windows';
@@ -75,20 +75,6 @@ interface IconButtonProps {
   /** What it stands for is in force, such as a filter. */
   on?: boolean;
   disabled?: boolean;
-}
-
-/** A page's title that opens a choice. */
-export const TitleChoice = ({ onTap, label, icon = ChevronDown, children }: TitleChoiceProps) => (
-  <button type="button" class="title-choice" aria-label={label} onClick={onTap}>
-    <span>{children}</span>
-    <Icon icon={icon} small />
-  </button>
-);
-interface TitleChoiceProps {
-  onTap: () => void;
-  label?: string;
-  icon?: LucideIcon;
-  children: ComponentChildren;
 }
 
 interface ButtonProps {

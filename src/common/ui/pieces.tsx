@@ -2,4 +2,5 @@
 export * from './basics';
 export * from './rows';
 export * from './tabs';
+export * from './title_choice';
 export * from './typing';
