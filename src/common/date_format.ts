@@ -1,3 +1,4 @@
+/** Every request needs these, so they stand apart from the other dates: all screens carry them. */
 export const dFormat = (number: number) => (number < 10 ? `0${number}` : String(number));
 
 /**
