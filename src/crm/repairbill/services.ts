@@ -126,7 +126,7 @@ interface Application {
   vAddressLat: '';
   vVIN: string;
   vEngine: string;
-  nID?: string;
+  nID: string;
 }
 
 interface ReviewedBill extends ReportedBill {
