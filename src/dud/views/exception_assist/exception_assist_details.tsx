@@ -57,6 +57,7 @@ const Buttons = ({ vAssistStatusFlag }: EventFacts) => (
         openEMPWindow('dud/views/service_exception/apply_exception_info', {
           errorId,
           billId,
+          vehicleId,
           assistID,
           dataTpye: '02',
         })

@@ -42,6 +42,7 @@ screen('dud/views/service_exception/exception_order_details', {
             openEMPWindow('dud/views/service_exception/apply_exception_info', {
               errorId,
               billId,
+              vehicleId,
               dataTpye: '01',
             })
           }
