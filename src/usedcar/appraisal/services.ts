@@ -99,7 +99,7 @@ declare module '../../common/services' {
     /** The appraised truck's photos, and in `datalist1` those of the one that is given in exchange. */
     '/Material/GetMaterialMessage': (bill: {
       vAsseBillno: string;
-      cCancel?: string;
+      cCancel: string;
     }) => Rows<PlaceGroup> & { datalist1: PlaceGroup[] };
   }
 }

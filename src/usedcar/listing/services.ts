@@ -97,7 +97,7 @@ declare module '../../common/services' {
     '/PublishBill/GetVvin': (search: { vvin: string; rows: number; page: number }) => Rows<Offerable>;
     '/PublishBill/GetMaterialMessage': (bill: {
       vAsseBillno: string;
-      cCancel?: string;
+      cCancel: string;
     }) => Rows<StoredPlace & { VATTACHNAME: string }>;
 
     '/PublishBill/getPlatformForPublish': (bill: {

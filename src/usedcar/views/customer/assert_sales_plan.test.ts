@@ -9,7 +9,7 @@ const dictionaries: Record<string, Record<string, string>> = {
 };
 const plan = {
   PKEY: 'p1',
-  UPDATEON: 's1',
+  UPDATEON: 1,
   VCUS: '7',
   FOLLOWTYPE: '01',
   NOWLEVEL: 'H',
@@ -61,7 +61,7 @@ test('the level sets the next date; the result goes back to the tab', async () =
       RealityDate: '2026/05/30',
       NextFollowDate: '2026/06/06',
       PKEY: 'p1',
-      UpdateOn: 's1',
+      UpdateOn: 1,
     },
   ]);
   expect(form.phone.fired).toEqual([{ id: 'opener', event: 'refreshPage', detail: { rsType: '02' } }]);
