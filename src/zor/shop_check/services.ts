@@ -83,8 +83,8 @@ declare module '../../common/services' {
         vFileData: string;
         vFileName: string;
         vClass: string;
-        nPicture?: string;
-        vPicturExplain?: string;
+        nPicture: string;
+        vPicturExplain: string;
       },
     ) => Data<{ id: string }>;
     '/ShopCheck/DeleteShopCheckFile': (photo: { nId: string }) => Done;
