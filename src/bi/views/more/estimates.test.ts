@@ -102,6 +102,7 @@ test('without the areas, the next try begins with them', async () => {
 test.each([
   ['山东省区', '山东商代处'],
   ['内蒙古商代处', '内蒙古商代处'],
+  ['济南商务代表处', '济南商代处'],
   ['合计', '商代处'],
 ])('the dealers of %s', async (VORGTEXT, title) => {
   const DETAILDATA = {
