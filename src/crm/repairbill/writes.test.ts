@@ -245,6 +245,32 @@ const writes: (Write & { sent: object })[] = [
     closes: true,
   },
   {
+    path: '/BillTest/RepairBillCommitServiceUpgrade',
+    screen: `${folder}technicalServiceUpgrade`,
+    params: { vBillNo: 'B1', vType: '2' },
+    replies: {
+      '/BillTest/RepairBillServiceUpgradeInfo': told({
+        vDataList: [{ name: '软件升级' }, { name: '支架加固' }],
+        vDataList2: [{ VSELECTCODE: '01', VSELECTNAME: '配件未到' }],
+      }),
+    },
+    async act(page) {
+      for (const choice of ['支架加固', '请选择取消原因', '配件未到', '提交']) await page.tap(choice);
+    },
+    sent: {
+      vBillNo: 'B1',
+      vType: '2',
+      dataList: [
+        { name: '软件升级', check: false, vSelectCode: '', vSelectName: '', content: '' },
+        { name: '支架加固', check: true, vSelectCode: '01', vSelectName: '配件未到', content: '' },
+      ],
+    },
+    stored: { '/BillTest/RepairBillServiceUpgradeInfo': told({ vDataList: [{ name: '软件升级' }] }) },
+    told: '提交成功！',
+    fired: [[`${folder}repairmanagetab`, 'toAccept']],
+    closes: true,
+  },
+  {
     path: update,
     screen: `${folder}uploadimg`,
     replies: {

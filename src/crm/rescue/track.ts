@@ -3,6 +3,7 @@ import { type Fix, type MapFix, TranslateToBMapPoint } from '../../common/locati
 import type { CallOptions } from '../../common/requests';
 import type { Sent } from '../../common/services';
 import { readRecord, writeRecord } from '../../common/settings';
+import { findIn } from '../../common/ui/submit';
 import { crmSettings } from '../crm_app_settings';
 import { askService, quietly } from '../service';
 
@@ -29,6 +30,14 @@ export const removeBillCache = (vBillNo: string) => change((bills) => bills.filt
 /** The points of a bill that wait to be sent. */
 export const getBillCache = (vBillNo: string) =>
   getCacheBillLocation().find((bill) => bill.vBillNo === vBillNo)?.locationList ?? [];
+
+/** The bills that the user is out on, by the service's list: false without one, nothing without an answer. */
+export const listedBills = (options: CallOptions = quietly) =>
+  findIn(
+    askService('/BillTest/GetOutBillByOprtID', {}, options),
+    // In place of a list it may say "null".
+    ({ vDataList }) => Array.isArray(vDataList) && vDataList.flatMap(({ vBillNo }) => vBillNo ?? []),
+  );
 
 /** A fix in the map's coordinates; null when it holds no position. */
 export function trackPoint(fix: Fix): TrackPoint | null {
