@@ -82,6 +82,9 @@ test('a saved opportunity changes its own row, a new one starts the list over', 
   await list.hear('refreshSingleData', { cusID: '4', singleYN: 1 });
   expect(list.box).toBe('商机不存在！');
   await list.tap('确定');
+  list.phone.replies[path] = done();
+  await list.hear('refreshSingleData', { cusID: '4', singleYN: 1 });
+  expect(list.text).toContain('客户4');
 
   list.phone.replies[path] = service;
   await list.hear('refreshSingleData', { cusID: '9', singleYN: 0 });

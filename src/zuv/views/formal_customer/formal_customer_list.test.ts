@@ -84,6 +84,10 @@ test("a saved opportunity changes its own customer's row only", async () => {
   page.phone.replies[opportunity] = done(saved);
   await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.text).toMatch(/张军 男.*137.*刚刚.*王振东/);
+  // A colleague has taken it over.
+  page.phone.replies[opportunity] = done();
+  await page.hear('refreshByIndex', { cusID: '7' });
+  expect(page.text).toContain('张军 男');
 
   page.phone.replies[opportunity] = done({ ...saved, vCusName: '别人', vMobile: '136' });
   page.phone.replies[list] = done(null, [row('重新读取', '138')]);
