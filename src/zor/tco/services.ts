@@ -11,6 +11,7 @@ interface SaleType {
   VTCOSALETYPENAME: string;
 }
 export type ToldSaleType = Told<SaleType>;
+export type ToldRecord = Told<TcoRecord>;
 
 interface Figures {
   NSUMAMT: number;
