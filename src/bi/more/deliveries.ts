@@ -85,7 +85,14 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
     grid: { left: 36 },
     series: [0, 1].map(() => ({ barWidth: '26%', barGap: '85%' })),
     xAxis: {
-      axisLabel: { fontSize: 11, interval: 0, formatter: (name: string) => name.replace(/商务?代表?处$/, '\n商代处') },
+      axisLabel: {
+        fontSize: 11,
+        interval: 0,
+        formatter: (name: string) => name.replace(/商代处$/, '\n$&'),
+        // "北京商务代表处" would lie over its neighbours.
+        width: 46,
+        overflow: 'break',
+      },
     },
     dataZoom: {
       type: 'inside',
