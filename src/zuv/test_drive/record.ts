@@ -1,5 +1,6 @@
 import type { Check } from '../../common/checks';
 import { cityName } from '../../common/regions';
+import { asReceived, readTold } from '../../common/services';
 import { isIdcard, isMobile, stringLength } from '../../common/text';
 import type { Entry } from '../../common/ui/entries';
 import type { Drive } from './services';
@@ -103,11 +104,15 @@ export const comparable = (form: Form): Partial<Form> => ({
   ...Object.fromEntries(photoPlaces.flatMap(({ field, stored }) => [field, stored].map((name) => [name, undefined]))),
 });
 
-/** What is sent, but for new photos. */
-export const recordOf = (form: Form, vConfirmStatus: string) =>
-  Object.fromEntries(
-    Object.keys(newRecord).map((name) => [name, { ...form, vConfirmStatus }[name as keyof TestDrive]]),
+/** What is sent, but for new photos. Whatever still says what was read goes back as it came, a number as one. */
+export function recordOf(form: Form, vConfirmStatus: string, read: Drive) {
+  const now = { ...form, vConfirmStatus };
+  const came = toldForm(asReceived(read));
+  const fields = Object.keys(newRecord) as (keyof TestDrive)[];
+  return Object.fromEntries(
+    fields.map((name) => [name, readTold(came[name]) === now[name] ? came[name] : now[name]]),
   ) as TestDrive;
+}
 
 /** What stands in the way of a save, in the order in which the user is told. `completing`: the drive is over. */
 export function checkSubmitData(drive: TestDrive, completing: boolean): Check[] {

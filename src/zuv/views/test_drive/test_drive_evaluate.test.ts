@@ -16,7 +16,7 @@ const groups = [
   { vDictChildName: '服务', children: [question('3', '讲解')] },
 ];
 const grades = ['不满意', '一般', '满意'].map((vDictChildName, at) => ({ vDictChild: `0${at + 1}`, vDictChildName }));
-const route = { imgID: '', vRouteDesc: '经十路', updateOn: 's1', nBookID: '00000000-0000-0000-0000-000000000000' };
+const route = { imgID: '', vRouteDesc: '经十路', updateOn: 1, nBookID: '00000000-0000-0000-0000-000000000000' };
 const start = (more: Record<string, Scripted> = {}) =>
   open(
     'zuv/views/test_drive/test_drive_evaluate',
@@ -52,7 +52,7 @@ test('the customer rates every question and signs, and it is saved once', async 
   expect(sent).toEqual({
     ndid: '2001',
     userID: '501',
-    dTstamp: 's1',
+    dTstamp: 1,
     TestDriveID: '77',
     EvaluateResult: [
       question('1', '动力', { nSort: 3, VEvaluate: '02' }),

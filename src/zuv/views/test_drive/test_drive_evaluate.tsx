@@ -47,7 +47,7 @@ async function GetDriveEvaluateInfoByID() {
   if (!answer.ok) return;
   const { data = {}, datalist = [] } = answer.reply;
   route.value = data;
-  dTstamp = data.updateOn ?? '';
+  dTstamp = asReceived(data).updateOn ?? '';
   groups.value = datalist;
   isBooked.value = groups.value.length > 0 && !/^[0-]*$/.test(data.nBookID ?? '');
 }
