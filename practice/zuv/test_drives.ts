@@ -166,7 +166,8 @@ function save(sent: Record<string, any>) {
   const stored = driveOf(sent.vTestDriveID);
   if (sent.vTestDriveID && !stored) return refused('试驾单不存在！');
   if (stored && stored.stamp !== sent.dTstamp) return refused(changed);
-  const record = { ...sent };
+  // An id is the same, be it sent as a number or as text.
+  const record = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, String(value ?? '')]));
   for (const [photo, id] of Object.entries(photoFields)) {
     if (record[photo] && record[photo] !== '1') record[id] = keepPicture(record[photo]);
     delete record[photo];
