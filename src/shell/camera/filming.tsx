@@ -5,7 +5,7 @@ import { render } from 'preact';
 import type { Files } from '../../phone/phone';
 import { element, putAbove } from '../dialogs';
 import { startRecorder } from '../recorder';
-import { isPractising, openLive } from './live';
+import { isDesk, isPractising, openLive } from './live';
 import { FileButton } from './tiles';
 
 /** `starting`: nothing is on the film yet. */
@@ -124,7 +124,7 @@ export const recordVideo = (files: Files, most: number) =>
         {stage.value === 'choose' ? (
           <footer>
             <FileButton kind="video" camera onFiles={take}>
-              用手机相机录制
+              {isDesk() ? '从本机选择视频' : '用手机相机录制'}
             </FileButton>
           </footer>
         ) : (

@@ -6,6 +6,7 @@ import type { Files } from '../../phone/phone';
 import { element, putAbove } from '../dialogs';
 import type { Shoot } from './camera';
 import { documentName } from './certificates';
+import { isDesk } from './live';
 import { type Shooting, startShooting } from './shooting';
 import { FileButton, Tiles } from './tiles';
 
@@ -154,7 +155,7 @@ function Choice({ of: { task, practice, take } }: { of: Shooting }) {
         </form>
       )}
       <FileButton camera onFiles={([file]) => take(file!)}>
-        {practising ? '从本机选择图片' : '打开手机相机'}
+        {practising || isDesk() ? '从本机选择图片' : '打开手机相机'}
       </FileButton>
     </div>
   );
