@@ -64,3 +64,15 @@ test('a code is read from a photo, and the photo comes back from the service as 
   expect(sent!.length).toBeGreaterThan(1000);
   expect(got === sent).toBe(true);
 });
+
+test('while the gallery is on its way, the newest request gets the picture', async () => {
+  await visit();
+  await page.locator('iframe[title]').waitFor();
+  const picked = page.evaluate(() => {
+    const screen = document.querySelector<HTMLIFrameElement>('iframe[title]')!;
+    const { camera } = window.workbenchShell!.connect(screen.contentWindow!);
+    return Promise.all([camera.pickPictures(1), camera.pickPictures(1)]);
+  });
+  await page.getByRole('button', { name: '牵引车' }).click();
+  expect((await picked).map((pictures) => pictures.length)).toEqual([0, 1]);
+});
