@@ -15,7 +15,7 @@ export async function approve(request: SeenRequest, model: string | undefined, c
   await submit({
     of: request.vBillNo,
     post: (quiet) => askSupport('/sup/app/confirmExamineAndApprove', { ...operator(), ...request, model }, quiet),
-    proof: ledTo(asked, request),
+    proof: ledTo(request.vBillNo, '00', asked),
     changed,
     done: '确认审批成功',
   });

@@ -1,5 +1,6 @@
 import './expert.css';
 import { signal } from '@preact/signals';
+import { asReceived } from '../../common/services';
 import { Button, Row, Waiting } from '../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../common/ui/sheet';
 import { Tel } from '../../common/ui/tel';
@@ -58,7 +59,7 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
     undefined,
     { name: '专家档案' },
   );
-  const { id, dtstamp } = request;
+  const { id, dtstamp } = asReceived(request);
   const answer = await getExpertsFile(nExpertId, { model: viewer.vSysMode, id, dtstamp });
   waiting.value = false;
   if (answer.ok) file.value = answer.reply.data ?? null;

@@ -57,7 +57,7 @@ async function confirm() {
     question: '是否确认解决？',
     post: (quiet) =>
       askSupport('/sup/app/saveConfirmSolveEvaluate', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
-    proof: ledTo(['50'], { vBillNo, dtstamp }, sent),
+    proof: ledTo(vBillNo, undefined, ['50'], sent),
     changed: () => fireOpener('refreshData'),
     after: () => closeWindow(),
   });

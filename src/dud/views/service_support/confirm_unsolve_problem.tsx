@@ -29,7 +29,7 @@ function confirm() {
   return submit({
     question: '是否确认？',
     post: (quiet) => askSupport('/sup/app/saveUnSolve', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
-    proof: ledTo(sent.vType === '01' ? asked : ['90'], { vBillNo, dtstamp }, sent),
+    proof: ledTo(vBillNo, undefined, sent.vType === '01' ? asked : ['90'], sent),
     changed: () => fireOpener('refreshData'),
     after: () => closeWindow(),
   });
