@@ -32,7 +32,7 @@ test('a station answers a request for help, and the menu counts along', async ()
   await form.getByLabel('原因说明').fill('客户晚到');
   await fault({ path: '/interven/app/feedback', pause: 300, status: 502, body: 'bad gateway', times: 1 });
   await send();
-  await form.getByText('没有收到这次提交').waitFor();
+  await form.getByText('没有保存这次提交').waitFor();
   await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await send();
 
