@@ -7,9 +7,9 @@ const outlet = (id: number) => ({
   VBRANCHID: `${id}`,
   VBRANCH: `N${id}`,
   VBRANCHNAMELONG: `网点${id}`,
-  DEALERID: '2001',
+  DEALERID: 2001,
   DEALERCODE: 'D1',
-  VBRANCHPROVINCEID: '370000',
+  VBRANCHPROVINCEID: null,
   VDEALERCITY: '济南市',
 });
 const fence = {
@@ -42,7 +42,7 @@ const start = (fenceReply: Scripted, outlets = [outlet(1), outlet(2)], fix?: nul
 test('a fence in use is changed with a reason, which stays until the service has it', async () => {
   const page = await start(done({ efenceInfo: fence, efenceTime: '2026-01-01' }));
   expect(page.sent(load)).toEqual([
-    { serviceType: '1', networkCode: 'N1', loginCode: 'D1', vBranchID: '1', vDealerID: '2001', vZorUserID: '9501' },
+    { serviceType: '1', networkCode: 'N1', loginCode: 'D1', vBranchID: '1', vDealerID: 2001, vZorUserID: '9501' },
   ]);
   expect(page.text).toContain('45 米');
   await page.tap('提交');
@@ -60,6 +60,7 @@ test('a fence in use is changed with a reason, which stays until the service has
   await page.tap('确定');
   expect(page.box).toBe('提交成功，请等待审核结果！');
   const [, sent] = page.sent(save);
+  expect(sent).toMatchObject({ vDealerID: 2001, vBranchProvinceID: null });
   expect(sent).toMatchObject({ id: '70', fenceName: '网点1', fenceType: 0, fenceModel: '1', center: '117.1,36.6' });
   expect(sent).toMatchObject({ radius: 45, geofence: null, vReason: '停车场搬迁', vFenceAddress: '山东省济南市' });
 });
