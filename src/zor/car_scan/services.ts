@@ -125,8 +125,8 @@ declare module '../../common/services' {
       isCheckEFence: string;
     }) => Data<Booked>;
     '/ScancodeAndCheck/GetReceiveDeptNoSignList': (place: {
-      vZorDealerId: string;
-      vBranchID: string;
+      vZorDealerId?: string;
+      vBranchID?: string;
     }) => Rows<OpenReceipt>;
     '/ScancodeAndCheck/GetEvaluateItem': () => Data<{ evaluateItemList: AskedQuestion[] }>;
     '/ScancodeAndCheck/SaveEvaluateResult': (answers: {

@@ -3,6 +3,7 @@ import type { Point } from '../../common/coordinates';
 import { forMap, located } from '../../common/location';
 import { countryView, type View } from '../../common/map/overlays';
 import { call } from '../../common/requests';
+import { asReceived } from '../../common/services';
 import { type Entry, entriesOf } from '../../common/ui/entries';
 import { tellUser } from '../../common/ui/message_box';
 import type { OutletRecord } from './services';
@@ -25,7 +26,8 @@ export function makeOutlets(network: string, whenLost = () => {}) {
     if (known.length) return known;
     const answer = await call('/SysCommon/GetAllBranchList', { vBranchType: network });
     if (!answer.ok) return undefined;
-    known = entriesOf(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMELONG');
+    // Their fields go back as they came.
+    known = entriesOf(answer.reply.datalist?.map(asReceived), 'VBRANCHID', 'VBRANCHNAMELONG');
     if (!known.length) tellUser('未查询到服务站/经销商列表！');
     return known;
   }
