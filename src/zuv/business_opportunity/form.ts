@@ -1,11 +1,8 @@
 import { effect } from '@preact/signals';
-import { dayText } from '../../common/dates';
 import { getUserInfo } from '../../common/settings';
 import { makeFields } from '../../common/ui/fields';
 import { type Change, type FieldName, newForm, submitNames, watchedNames } from './record';
 
-/** The rules of levels count from the day of the opening: what they proposed is still right after midnight. */
-export const openingDay = dayText();
 /** The opportunity that this window edits. */
 const form = makeFields(newForm(getUserInfo(), new Date()));
 export const { fields, now } = form;

@@ -12,7 +12,7 @@ import { OptionsRow } from '../../common/ui/options_row';
 import { Card, Icon, Row } from '../../common/ui/pieces';
 import { pickRegion, RegionRow } from '../../common/ui/region_row';
 import { openEMPWindow } from '../../common/windows';
-import { fields, now, openingDay, set } from './form';
+import { fields, now, set } from './form';
 import { countHopeDegree } from './purchase_intent';
 import { isUnset } from './record';
 import { groups } from './reference_lists';
@@ -93,7 +93,7 @@ const BuyDate = () => (
     min={dayText}
     onPick={async (date) => {
       const levels = await fromDictionary('HOPEDEGREE')();
-      if (levels) set(countHopeDegree(date, openingDay, levels));
+      if (levels) set(countHopeDegree(date, dayText(), levels));
     }}
   />
 );

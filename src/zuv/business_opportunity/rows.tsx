@@ -1,5 +1,6 @@
 import type { Signal } from '@preact/signals';
 import type { ComponentChildren, ComponentProps } from 'preact';
+import { dayText } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { showFailure } from '../../common/requests';
 import { pickMany } from '../../common/ui/check_pop';
@@ -9,7 +10,7 @@ import { listOf, SelectRow } from '../../common/ui/list_pop';
 import { PickRow } from '../../common/ui/pick_row';
 import { FieldRow, Row, TextRow } from '../../common/ui/pieces';
 import { choose, isOffered, missingBefore } from './choices';
-import { fields, now, openingDay, set } from './form';
+import { fields, now, set } from './form';
 import { countDEstimateBuyDate } from './purchase_intent';
 import type { FieldName, Form, TextName } from './record';
 
@@ -70,7 +71,7 @@ export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
 );
 /** A level without a purchase date proposes one. */
 function checkDate() {
-  const { change, failure } = countDEstimateBuyDate(now(), openingDay);
+  const { change, failure } = countDEstimateBuyDate(now(), dayText());
   if (change) set(change);
   if (failure) phone.dialogs.toast(failure);
 }
