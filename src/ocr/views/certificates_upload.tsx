@@ -49,7 +49,7 @@ async function sendPictures(sheet: Sheet, reply: Stored, photos: SidePhoto[]): P
       since,
     );
     if (answer.ok) sent.push(vFileData);
-    else tellUser(answer.text);
+    else tellUser(answer.end === 'lost' ? '还不能确定照片是否已经上传，请再次保存。' : answer.text);
   }
   return photos.every(({ base64 }) => sent.includes(base64));
 }
