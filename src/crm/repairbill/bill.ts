@@ -85,7 +85,7 @@ export interface StoredBill {
   /** Repair pictures, joined by ",". */
   vImagePaths: string;
 
-  /** 1: technical-service campaigns have to be confirmed before the acceptance. */
+  /** @unconfirmed 1: technical-service campaigns wait for an answer; 0 once it is stored, by which a lost one is found. */
   vServiceUpgrade: number;
   vShowYczd: Flag;
   vIsCanSupport: Flag;

@@ -6,6 +6,7 @@ import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, listedBills, saveLocationList, trackPoint } from '../rescue/track';
 import { wayTo } from '../rescue/way_to';
 import { BillState } from './bill';
+import { stateOf } from './reached';
 import { shell } from './shell';
 import type { BillWork, OwnSteps } from './work';
 
@@ -18,15 +19,17 @@ const questions = {
 };
 const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' } as const;
 
-/** The bill would show a colleague's departure too; the user's own list doesn't. */
+/** The bill shows that somebody has set off. That it was the user, only his own list proves; it may be late. */
 const isOut = (vBillNo: string) =>
   newState(
     async (quiet) => {
-      const bills = await listedBills(quiet);
-      return bills && (bills.includes(vBillNo) ? vBillNo : '');
+      const state = await stateOf(vBillNo, quiet);
+      if (state !== BillState.rescueDeparted) return state;
+      const own = (await listedBills(quiet)) || [];
+      return own.includes(vBillNo) ? state : undefined;
     },
-    '',
-    [vBillNo],
+    BillState.appraised,
+    [BillState.rescueDeparted],
   );
 
 /** A rescue sets off, and arrives: both with the place where it happens. Between them the hidden screen follows it. */
