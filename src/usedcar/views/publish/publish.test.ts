@@ -285,6 +285,14 @@ test.each([
   expect(page.phone.closed).toHaveLength(codes ? 1 : 0);
 });
 
+test('an offer that a colleague has just taken down is down, though the answer to the user is lost', async () => {
+  const list = '/PublishBill/getPlatformForPublish';
+  const page = await open(tonet, { [list]: platforms, [soldOut]: lost }, { params: { pbulishNo: 'FB1' } });
+  page.phone.replies[list] = done(null, [{ PLATFORMCODE: 'A', PLATFORMNAME: '甲', VRELEASESTATUS: '02' }]);
+  await page.tap('下架');
+  expect(page.box).toBe('下架成功');
+});
+
 test('a refused publish keeps the ticks; who leaves then has done nothing', async () => {
   const page = await open(tonet, { '/PublishBill/getPlatformForPublish': platforms, [release]: refused('平台维护中') });
   await page.tap('乙');

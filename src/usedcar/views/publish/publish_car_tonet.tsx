@@ -49,6 +49,7 @@ interface Deed {
 }
 const act = ({ path, flag, done, checks = [], proof }: Deed) =>
   submit({
+    of: chosen().map(codeOf),
     checks: [[!chosen().length, '请选择发布平台'], ...checks],
     post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: chosen().map(codeOf) }, quiet),
     proof,
@@ -72,7 +73,7 @@ function takeDown() {
     flag: '2',
     done: '下架成功',
     checks: [[!chosen().every(isPublished), '未发布的单子不可下架']],
-    proof: newState(shown(codes), '01', ['02'], codes),
+    proof: newState(shown(codes), '01', ['02']),
   });
 }
 
