@@ -205,7 +205,7 @@ export default {
       if (!bill) return denied('工单不存在');
       const known = technicalOf(data);
       if (data.vBillNo && known?.state !== '00') return denied('申请已受理，不能修改');
-      if (known && data.dtstamp !== String(known.stamp)) return denied('申请已变更，请刷新后重试');
+      if (known && String(data.dtstamp) !== String(known.stamp)) return denied('申请已变更，请刷新后重试');
       const one = known ?? askExperts(bill, member, '');
       Object.assign(one, { text: data.vProblemDes, phone: data.vMobile });
       one.files.push(...takeFiles(data.vAttaListID));
