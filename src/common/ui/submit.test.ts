@@ -163,7 +163,8 @@ test('a step on a slow line is told as done though the look before it is answere
   await it.page.tap('提交');
   await it.page.tap('确定');
   await it.page.wait(2000);
-  it.page.phone.answer('/List', done(null, [old]));
+  // Not where the form has seen it, but not where the step leads either.
+  it.page.phone.answer('/List', done(null, [{ ...old, state: '15' }]));
   it.page.phone.replies['/List'] = done(null, [{ ...old, state: '20' }]);
   it.page.phone.answer('/Save', lost);
   await it.page.wait();
