@@ -9,7 +9,12 @@ const assist = () => assists.find(({ state }) => state === 'waiting')!;
 const assistKeys = () => ({ ...keysOf(assist().event), assistID: assist().id });
 
 const technical = (...states: string[]) => technicals.find(({ state }) => states.includes(state))!;
-const formOf = ({ number, id, stamp }: Technical) => ({ vBillNo: number, vBillId: id, dtstamp: String(stamp) });
+const formOf = ({ number, id, stamp, state }: Technical) => ({
+  vBillNo: number,
+  vBillId: id,
+  dtstamp: String(stamp),
+  vStatues: state,
+});
 const vBillNo = () => bills.find(({ supported }) => supported)!.number;
 const asking = { vSysMode: 'ZUV', vOprtType: '34' };
 const region = { vSysMode: 'ZOR', vOprtType: '31' };

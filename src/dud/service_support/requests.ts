@@ -21,6 +21,7 @@ export interface FormParams {
   vBillNo: string;
   vBillId: string;
   dtstamp: string;
+  vStatues: string;
 }
 
 /** A request as the user has seen it. Its id and stamp go back as they came. */
@@ -29,8 +30,8 @@ export function seenOf(vBillNo: string, request: Partial<SeenRequest>): SeenRequ
   return { vBillNo, id, dtstamp };
 }
 
-/** It is where the step leads. `typed` goes with it, though the request doesn't tell it; `from` is only needed without. */
-export const ledTo = (vBillNo: string, from: string | undefined, to: readonly string[], typed?: object) =>
+/** It is where the step leads. `typed` goes with it, though the request doesn't tell it. */
+export const ledTo = (vBillNo: string, from: string, to: readonly string[], typed?: object) =>
   newState((quiet) => findIn(getTechnical(vBillNo, quiet), ({ data }) => data?.data?.vStatues), from, to, typed);
 
 /** Those of some attachments that are filed there. */

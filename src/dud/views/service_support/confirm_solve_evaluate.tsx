@@ -19,7 +19,12 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo = '', vBillId = '', dtstamp = '' } = paramsOf('dud/views/service_support/confirm_solve_evaluate');
+const {
+  vBillNo = '',
+  vBillId = '',
+  dtstamp = '',
+  vStatues = '',
+} = paramsOf('dud/views/service_support/confirm_solve_evaluate');
 
 type Appraisal = '0' | '1' | '3';
 const appraisals: { key: Appraisal; name: string }[] = [
@@ -57,7 +62,7 @@ async function confirm() {
     question: '是否确认解决？',
     post: (quiet) =>
       askSupport('/sup/app/saveConfirmSolveEvaluate', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
-    proof: ledTo(vBillNo, undefined, ['50'], sent),
+    proof: ledTo(vBillNo, vStatues, ['50'], sent),
     changed: () => fireOpener('refreshData'),
     after: () => closeWindow(),
   });

@@ -16,7 +16,12 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vBillNo = '', vBillId = '', dtstamp = '' } = paramsOf('dud/views/service_support/confirm_unsolve_problem');
+const {
+  vBillNo = '',
+  vBillId = '',
+  dtstamp = '',
+  vStatues = '',
+} = paramsOf('dud/views/service_support/confirm_unsolve_problem');
 const ways = [
   { code: '01', text: '返回技术专家继续解决问题，直到问题解决。' },
   { code: '02', text: '取消本次支持申请，自行解决问题。' },
@@ -29,7 +34,7 @@ function confirm() {
   return submit({
     question: '是否确认？',
     post: (quiet) => askSupport('/sup/app/saveUnSolve', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
-    proof: ledTo(vBillNo, undefined, sent.vType === '01' ? asked : ['90'], sent),
+    proof: ledTo(vBillNo, vStatues, sent.vType === '01' ? asked : ['90'], sent),
     changed: () => fireOpener('refreshData'),
     after: () => closeWindow(),
   });

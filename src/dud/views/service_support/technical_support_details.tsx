@@ -131,7 +131,7 @@ function takeReason({ value, flag }: Reason) {
 
 const formParams = (current: TechnicalDetail) => {
   const { vBillNo, id: vBillId, dtstamp } = seenOf(vBillNO, current.request);
-  return { vBillNo, vBillId, dtstamp };
+  return { vBillNo, vBillId, dtstamp, vStatues: current.state };
 };
 /** An expert who has answered before goes on from there. */
 function answer(page: 'feedback_plan_details_' | 'feedback_unsolve_details_', current: TechnicalDetail) {
