@@ -1,4 +1,5 @@
 import './ui/ui.css';
+import './ui/older.css';
 import { Component, type ComponentChildren, render } from 'preact';
 import { logDebug, logError } from './log';
 import { phone } from './phone';
