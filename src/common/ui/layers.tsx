@@ -43,7 +43,12 @@ export function openLayer(
   onBack?: () => void,
   isSeen?: ReadonlySignal<boolean>,
 ): () => void {
-  const layer: Layer = { key: ++count, View: () => <div class="layer">{view()}</div>, onBack, isSeen };
+  const layer: Layer = {
+    key: ++count,
+    View: () => <div class={isSeen?.value ? 'layer has-box' : 'layer'}>{view()}</div>,
+    onBack,
+    isSeen,
+  };
   layers.value = [...layers.value, layer];
   const release = onBack && phone.windows.onBack(onBack);
   return () => {

@@ -2,7 +2,7 @@ import type { Compression } from '../../phone/camera';
 import type { Files } from '../../phone/phone';
 
 export type Drawn = HTMLVideoElement | HTMLCanvasElement | ImageBitmap;
-const sizeOf = (source: Drawn) =>
+export const sizeOf = (source: Drawn) =>
   source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height];
 
 export interface Cut {
