@@ -49,19 +49,19 @@ export interface CheckedController extends Omit<Controller, 'readyStateList'> {
 }
 
 const permanent = ['J', 'O'];
-const states: Record<string, Partial<Monitor>> = {
-  不支持: { isSupport: 1 },
-  支持: { isSupport: 2 },
-  未就绪: { isReady: 1 },
-  已就绪: { isReady: 2 },
-};
+const states = new Map<string, Partial<Monitor>>([
+  ['不支持', { isSupport: 1 }],
+  ['支持', { isSupport: 2 }],
+  ['未就绪', { isReady: 1 }],
+  ['已就绪', { isReady: 2 }],
+]);
 
 /** One monitor tells in two items, in either order, whether it is supported and whether it is ready. */
 function unfinished(items: ReadinessItem[]): Monitor[] {
   const monitors = new Map<string, Monitor>();
   for (const { code, name = '', value, content } of items) {
     const text = content?.find((choice) => choice.value === value)?.content.replace(/\s/g, '') ?? '';
-    const state = Object.hasOwn(states, text) ? states[text]! : undefined;
+    const state = states.get(text);
     if (!state) continue;
     const { isSupport = 0, isReady = 0 } = state;
     const known = monitors.get(code);

@@ -95,7 +95,7 @@ export function plainPhone(): Shell {
           const reply = await fetch(address, { method, headers, body, signal: AbortSignal.timeout(timeout) });
           return { status: reply.status, text: await reply.text() };
         } catch (error) {
-          return { status: 0, text: '', failed: (error as Error).name === 'TimeoutError' ? 'timeout' : 'error' };
+          return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
         }
       },
       download: refuse,

@@ -6,12 +6,8 @@ async function send(address: string, init: RequestInit, timeout: number): Promis
     const reply = await fetch(address, { ...init, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
     return { status: reply.status, text: await reply.text() };
   } catch (error) {
-    const name = (error as Error).name;
-    return {
-      status: 0,
-      text: '',
-      failed: name === 'TimeoutError' ? 'timeout' : name === 'AbortError' ? 'abort' : 'error',
-    };
+    // Only its time ends a request; an older browser calls that an AbortError.
+    return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
   }
 }
 

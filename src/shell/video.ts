@@ -16,8 +16,8 @@ const longest = 960;
 
 /** A smaller MP4 with the same content; the given one where it is small already. */
 export async function smaller(video: Blob): Promise<Blob> {
-  // A page that came without encryption has no codecs.
-  if (!('VideoEncoder' in globalThis)) return video;
+  // A page that came without encryption has no codecs, and those of older browsers don't say when they are ready.
+  if (!globalThis.VideoEncoder?.prototype.addEventListener) return video;
   const input = new Input({ formats: [MP4, QTFF, WEBM], source: new BlobSource(video) });
   const track = await input.getPrimaryVideoTrack();
   if (!track) throw new Error('no video in the file');

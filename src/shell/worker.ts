@@ -52,7 +52,7 @@ async function install() {
     const files: Record<string, string> = await reply.json();
     const cache = await caches.open(versionCache);
     for (const [address, text] of Object.entries(files)) {
-      const type = types[address.split('.').at(-1)!]!;
+      const type = types[address.split('.').pop()!]!;
       await cache.put(address, new Response(text, { headers: { 'Content-Type': type } }));
     }
   } catch (error) {
