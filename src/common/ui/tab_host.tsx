@@ -109,6 +109,7 @@ export function tabHost<K extends string>({ children, asOf, onReturn }: Host<K>)
     },
     area(element) {
       if (!element) return;
+      document.documentElement.classList.add('has-tabs');
       const measure = () => {
         const { top, bottom } = element.getBoundingClientRect();
         place = { top, bottom: innerHeight - bottom };
