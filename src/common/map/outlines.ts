@@ -41,7 +41,7 @@ export function drawOutlines(map: leaflet.Map): void {
       const room = leaflet.bounds(at.subtract(half), at.add(half));
       if (taken.some((other) => other.overlaps(room))) continue;
       taken.push(room);
-      const icon = leaflet.divIcon({ html: text, className: 'map-name', iconSize: [0, 0] });
+      const icon = leaflet.divIcon({ html: text, className: 'map-name', iconSize: half.multiplyBy(2) });
       names.addLayer(leaflet.marker([centre[1], centre[0]], { icon, interactive: false, pane: 'names' }));
     }
   };
