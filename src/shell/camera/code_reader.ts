@@ -1,7 +1,7 @@
 import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill';
 import reader from 'zxing-wasm/reader/zxing_reader.wasm?url';
 
-prepareZXingModule({ overrides: { locateFile: () => reader } });
+prepareZXingModule({ overrides: { locateFile: () => reader }, fireImmediately: true });
 const detector = new BarcodeDetector();
 const readCodes = async (picture: ImageData) => (await detector.detect(picture)).map(({ rawValue }) => rawValue);
 

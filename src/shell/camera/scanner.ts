@@ -1,7 +1,7 @@
 import type { OpenScanner } from '../../phone/camera';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
-import { readCode } from './codes';
+import { callCodeReader, readCode } from './codes';
 import { inFrame, isPractising, openLive } from './live';
 
 /** Where codes are looked for: in front of the camera or, on a desk without one, among practice codes. */
@@ -58,6 +58,7 @@ const refusal = (error: unknown) =>
     : { kind: 'missing', message: '无法打开相机' };
 
 export async function openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner> {
+  callCodeReader();
   const sight = await cameraSight(place).catch(async (error) => {
     if ((error as Error).name === 'NotAllowedError' || !(await isPractising())) throw refusal(error);
     return practiceSight(place);

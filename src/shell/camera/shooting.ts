@@ -3,6 +3,7 @@ import { toBase64 } from '../../phone/base64';
 import type { Files } from '../../phone/phone';
 import { element } from '../dialogs';
 import type { Session, Taken, Task } from './camera';
+import { callCodeReader, readCode } from './codes';
 import { inFrame, isPractising, type Live, openLive } from './live';
 import { type Drawn, toJpeg } from './pictures';
 import type { PracticePicture } from './practice_pictures';
@@ -77,7 +78,6 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
   };
   /** True when there was a code. */
   const scan = async (source: Drawn) => {
-    const { readCode } = await import('./codes');
     const code = await readCode(source);
     if (code && open) finish({ ...(await keep(await toJpeg(source, { width: task.width }))), code });
     return code !== undefined;
@@ -117,6 +117,7 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
 
   const start = async () => {
     if (task.kind === 'certificate') callReader();
+    if (task.kind === 'code') callCodeReader();
     try {
       const opened = await openLive(video);
       if (!open) return opened.close();
