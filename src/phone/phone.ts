@@ -122,7 +122,7 @@ export interface HttpRequest {
 export interface HttpReply {
   status: number;
   text: string;
-  failed?: 'timeout' | 'abort' | 'error';
+  failed?: 'timeout' | 'error';
 }
 export interface Http {
   request(request: HttpRequest): Promise<HttpReply>;
