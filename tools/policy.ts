@@ -2,7 +2,7 @@
 const anywhere = 'http: https:';
 const always = [
   "default-src 'self'",
-  // Readers of codes and certificates are compiled on the phone.
+  // What draws the codes to practise with is compiled in the page.
   "script-src 'self' 'wasm-unsafe-eval'",
   "style-src 'self' 'unsafe-inline'",
   `img-src 'self' blob: data: ${anywhere}`,
