@@ -24,12 +24,8 @@ function choose<K extends string>(key: K, { active, onChoose, again }: TabsProps
   if (typeof active !== 'string') active.value = key;
   onChoose?.(key);
 }
-function centre(tab: HTMLElement | null) {
-  const strip = tab?.parentElement;
-  // Where all fit, this would only stop an older browser on its way to a missing row.
-  if (!strip || strip.scrollWidth <= strip.clientWidth) return;
-  strip.scrollTo({ left: tab.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2 });
-}
+const centre = (tab: HTMLElement | null) =>
+  tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (
   <div class="tabs" role="tablist">
     {props.tabs.map(({ key, name, count, bad, disabled }) => (
