@@ -103,8 +103,6 @@ export const daysFrom = (days: number, hour = 9) => {
   at.setHours(hour, (days * 7 + 60) % 60, 0, 0);
   return at;
 };
-/** A moment as the service writes it; its empty date is the first day of 1900. */
-export const serverDate = (date?: Date) => `/Date(${(date ?? new Date(1900, 0, 1)).getTime()})/`;
 
 export const home = dealers[0]!;
 export const staff = people.filter(({ dealer, kind }) => dealer === home && kind === 'dealer');

@@ -4,7 +4,7 @@ import { CalendarDays } from 'lucide-preact';
 import { firstFailure } from '../checks';
 import { parseDate } from '../dates';
 import { phone } from '../phone';
-import { suiCalendar } from './calendar';
+import { type DateAsked, suiCalendar } from './calendar';
 import { tellUser } from './message_box';
 import { Icon } from './pieces';
 
@@ -19,7 +19,7 @@ interface Limit {
 interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
-  max?: string;
+  max?: DateAsked['max'];
   /** A picked date that breaks this is not taken. Without it, every date is. */
   pick?: Limit & { only?: Side };
   /** What `fits` asks for. */
