@@ -45,7 +45,7 @@ export const PurchaseCard = () => (
       placeholder="请输入预购数量"
       type="tel"
       maxLength={10}
-      clean={clean.digits}
+      clean={clean.whole}
     />
     <Choices of="vCare1List" label="购车关注点" from="ATTFACTOR" />
     <Text
@@ -54,7 +54,7 @@ export const PurchaseCard = () => (
       placeholder="请输入满载总量"
       type="tel"
       maxLength={4}
-      clean={clean.digits}
+      clean={clean.whole}
     />
     <Choice of="vMainGoods" label="主要运输货物" from="MainGoods" />
     <Route />

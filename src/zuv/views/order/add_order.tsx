@@ -111,6 +111,7 @@ function saveOrder() {
       fire('zuv/views/business_opportunity/business_opportunity_list', 'refreshSingleData', { cusID });
       fire('zuv/views/formal_customer/formal_customer_work', 'refreshPage');
       fire('zuv/views/formal_customer/formal_customer_list', 'refreshByIndex', { cusID });
+      fire('zuv/views/tracking/to_be_tracked_list', 'refreshTrackAcountList', { cusID });
     },
     done: '提交成功',
     after: () => closeWindow(),
