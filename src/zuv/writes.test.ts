@@ -142,6 +142,7 @@ const ordered: Partial<Write> = {
     [list, 'refreshSingleData'],
     ['zuv/views/formal_customer/formal_customer_work', 'refreshPage'],
     ['zuv/views/formal_customer/formal_customer_list', 'refreshByIndex'],
+    ['zuv/views/tracking/to_be_tracked_list', 'refreshTrackAcountList'],
   ],
   closes: true,
 };

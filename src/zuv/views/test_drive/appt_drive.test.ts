@@ -72,6 +72,7 @@ test.each([
   ['04', '00', true],
   ['04', '10', false],
   ['04', '20', false],
+  ['04', '', true],
   [undefined, '20', true],
 ])('from tab %s in state %s it can be decided: %s', async (tab, state, open) => {
   expect((await apply(state, tab)).text.includes('提交')).toBe(open);
