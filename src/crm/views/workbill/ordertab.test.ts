@@ -109,7 +109,6 @@ test('an order is handed over once the user is sure of the department', async ()
   await page.tap('关闭');
   expect(page.sent(handOver)).toEqual([]);
   await page.hear('handOverSubmit');
-  await page.tap('质量部');
   await page.tap('确定');
   await page.tap('确定');
   expect([page.sent(departments).length, page.sent(handOver), page.box]).toEqual([
