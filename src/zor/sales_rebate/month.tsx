@@ -60,7 +60,7 @@ export const RebatePage = <Row,>({ title, of: { month, older, rows, load }, chil
     }
   >
     <WideTable {...table} rows={rows.rows.value}>
-      {!rows.rows.value.length && <ListEnd of={rows} />}
+      <ListEnd of={rows} />
     </WideTable>
   </Page>
 );

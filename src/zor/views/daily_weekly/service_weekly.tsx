@@ -63,7 +63,9 @@ screen('zor/views/daily_weekly/service_weekly', {
                 width: tdWidth(counts.length),
               })),
             ]}
-          />
+          >
+            <ListEnd of={tableInfo} />
+          </WideTable>
         ) : (
           <ListEnd of={tableInfo} />
         )}
