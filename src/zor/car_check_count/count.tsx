@@ -73,6 +73,7 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
   let question = 0;
   async function ask(): Promise<void> {
     const own = ++question;
+    ring.value = 'waiting';
     const answer = await call('/CarCheckCount/getCarContAndLIst', { ...whose(), roleType: '' });
     if (own !== question) return;
     if (!answer.ok) return ringFailed(ring, answer.text, ask);
