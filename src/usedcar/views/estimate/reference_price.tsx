@@ -32,7 +32,7 @@ const Found = ({ of }: { of: ToldPrices }) => (
     <Card title="市场价格">
       {captions.map(([price, caption]) => (
         <Row key={price} label={caption}>
-          {`${of[price] ?? '0.00'}万`}
+          {`${of[price] || '0.00'}万`}
         </Row>
       ))}
     </Card>
