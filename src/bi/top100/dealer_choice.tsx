@@ -46,6 +46,7 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
   async function find() {
+    nobody.value = false;
     const isKnown = hasPost() && (await userIsMapped());
     const [first] = (isKnown && (await ask())) || [];
     nobody.value = !first?.text || !first.data_options;

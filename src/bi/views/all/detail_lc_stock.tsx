@@ -32,6 +32,7 @@ detailScreen('bi/views/all/detail_lc_stock', {
   query() {
     const { ym, company } = asked.peek();
     view.value = 'lines';
+    document.scrollingElement?.scrollTo({ top: 0 });
     return stock.ask({ yDate: ym, nCompanyType: company });
   },
   view: () => (

@@ -32,9 +32,6 @@ const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
 const areas: Record<string, string[]> = { ZUV: ['全国', '区域'], ZOR: ['全国', '东部', '西部'] };
 const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text, text })) ?? {};
 
-/** What the maker's staff choose is only shown: their figures are those of the opening. */
-const asksAgain = vSysMode !== '' && vSysMode !== 'ZOR';
-
 /** The tabs' month, unless the phone's clock was put back since. */
 const month = signal([startMonth(), thisMonth()].sort()[0]!);
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
@@ -114,13 +111,13 @@ screen('bi/views/top100/home_year_month', {
     setdate({ amountTypeName }) {
       month.value = amountTypeName;
       reportMonth(amountTypeName);
-      if (asksAgain) return choice.again();
+      return choice.again();
     },
     setAmountType(picked) {
       if (picked.selectType === 'group_area')
         area.value = { data_options: picked.amountType, text: picked.amountTypeName };
       else choice.setAmountType(picked);
-      if (asksAgain) return choice.again();
+      return choice.again();
     },
   },
   view: () => (
