@@ -45,6 +45,8 @@ export interface ListOf<Row> {
   restart(to?: ScrollToOptions): void;
   /** The same question again: the rows stay until the new page 1 replaces them. Scrolls as `restart` does. */
   refresh(to?: ScrollToOptions): void;
+  /** The same question again, as a row may have changed: the user stays where he is. */
+  reread(): void;
   /** What `PullDown` does: the rows go at once, the question follows after the list's delay. */
   pullDown(): void;
   update(which: Which<Row>, change: (row: Row) => Row): void;
@@ -135,6 +137,7 @@ export function pagedList<Row, R extends object = Listed<Row>>({
       again(to);
     },
     refresh: again,
+    reread: () => again({ top: undefined }),
     pullDown() {
       rows.value = [];
       page = known = 0;
@@ -254,8 +257,7 @@ export function ListEnd({ of, empty, icon }: EndProps) {
       </button>
     ) : null;
   if (state === 'loading') return <Bones />;
-  // The page stays where it is: the list may be one of its cards.
-  if (state === 'failed') return <Failed onRetry={() => of.restart({ top: undefined })} />;
+  if (state === 'failed') return <Failed onRetry={of.reread} />;
   return state === 'idle' ? null : <Empty icon={icon}>{empty}</Empty>;
 }
 

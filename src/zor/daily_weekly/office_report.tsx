@@ -54,7 +54,7 @@ export function officePage(id: OfficeScreen, { ask, ...shown }: OfficePage): voi
     on: {
       reloadData({ vDate, vmonweek = '' }) {
         asked = [compactDay(vDate), vmonweek];
-        list.refresh({ top: scrollY });
+        list.reread();
       },
     },
     view: () => <AskedReport of={list} {...shown} />,

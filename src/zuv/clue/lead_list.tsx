@@ -61,9 +61,9 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
   /** Looks again, with the filter as it is or a new one. */
   function doQuery(heard?: LeadFilter) {
     if (heard?.vdistribute && !isSame(heard, filter.peek())) filter.value = heard;
-    const stays = inPlace && filter.peek() === shown.peek();
     if (failed.peek()) list.restart();
-    else list.refresh({ top: stays ? scrollY : 0 });
+    else if (inPlace && filter.peek() === shown.peek()) list.reread();
+    else list.refresh();
   }
   return {
     type,

@@ -36,7 +36,7 @@ const tasks = wholeList({
   },
 });
 /** The user stays where he was in the list. */
-const refresh = () => tasks.refresh({ top: scrollY });
+const refresh = () => tasks.reread();
 
 /** A tap on the tab that is open asks again too: somebody may have reported a breakdown. */
 function choose(kind: MenuType) {

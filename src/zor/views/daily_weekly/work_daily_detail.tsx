@@ -30,7 +30,7 @@ screen('zor/views/daily_weekly/work_daily_detail', {
     refreshPage({ amounmtType }) {
       if (!amounmtType) return;
       ({ NORGAN, vymd } = amounmtType);
-      list.refresh({ top: scrollY });
+      list.reread();
     },
   },
   view: () => <AskedReport of={list} sections={dailySections} missing="当日没有日报" instead={noDaily} />,

@@ -77,7 +77,7 @@ screen('zuv/views/clue/follow_up_view', {
     phone.windows.onBack(leave);
     followUps.restart();
   },
-  on: { reSearch: () => followUps.refresh({ top: scrollY }) },
+  on: { reSearch: () => followUps.reread() },
   view: () => (
     <Page
       title="跟进"
