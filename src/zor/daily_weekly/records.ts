@@ -93,7 +93,7 @@ export const daysOf = ({ DBEGION, DEND }: Pick<Report, 'DBEGION' | 'DEND'>) =>
   [DBEGION, DEND].filter(Boolean).join(' 至 ');
 const weekIn = (name: string) => name.charAt(9);
 
-/** The weeks of a month that a new report can't have, by name: those that the office has reported, and those that are over. */
+/** The weeks of a month that a new report can't have, by name: the office has reported them, or they are over. */
 export function takenWeeks(reported: readonly string[], month: string, today = dayText()): string[] {
   const weeks = getWeeksBystr(`${compactDay(month)}01`).map(({ bWeek, week }) => weekName(bWeek, week));
   return [...new Set([...reported, ...weeks.filter((name) => isWeekOver(name, today))])];
