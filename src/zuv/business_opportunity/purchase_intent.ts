@@ -51,13 +51,18 @@ export const rates = [
 ];
 const noDate = (date: string) => !date || date === emptyDate;
 const noNumber = (typed: unknown) => !Number(typed);
+/** What stands in a row that is locked can't be mended in this form, and keeps nobody from saving the rest. */
+export const unless = (locked: boolean, ...checks: Check[]) => (locked ? [] : checks);
 const missing: ((form: Form) => Check[])[] = [
   (form) => [
-    [isUnset(form.nProfile2ID), '品系不能为空，请重新选择！', '品系'],
-    [isUnset(form.nProfile3ID), '驱动形式不能为空，请重新选择！', '驱动形式'],
-    [!form.vEnginePower, '发动机功率不能为空，请重新选择！', '发动机功率'],
-    [isUnset(form.nProfile1ID), '驾驶室类型不能为空，请重新选择！', '驾驶室类型'],
-    [noDate(form.dEstimateBuyDate), '预购日期不能为空，请重新选择！', '预购日期'],
+    ...unless(
+      form.intentLocked,
+      [isUnset(form.nProfile2ID), '品系不能为空，请重新选择！', '品系'],
+      [isUnset(form.nProfile3ID), '驱动形式不能为空，请重新选择！', '驱动形式'],
+      [!form.vEnginePower, '发动机功率不能为空，请重新选择！', '发动机功率'],
+      [isUnset(form.nProfile1ID), '驾驶室类型不能为空，请重新选择！', '驾驶室类型'],
+      [noDate(form.dEstimateBuyDate), '预购日期不能为空，请重新选择！', '预购日期'],
+    ),
     [!form.vBuyCountry, '意向上牌城市不能为空，请重新选择！', '意向上牌城市'],
     [!form.vSettleWay2, '购买方式不能为空，请重新选择！', '购买方式'],
     [noNumber(form.nCount), '预购数量不能为空或0，请重新输入！', '预购数量'],

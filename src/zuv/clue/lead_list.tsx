@@ -73,8 +73,6 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
     shown,
     failed,
     leads: computed(() => (failed.value ? [] : list.rows.value)),
-    /** The leads of the search before: the newest has failed. */
-    isOld: computed(() => !!keeps && list.state.value === 'failed' && list.rows.value.length > 0),
     isDone: computed(() => isDone(type, shown.value)),
     isNarrowed: computed(() => isNarrowed(type, shown.value, first)),
     doQuery,
@@ -103,14 +101,6 @@ export const LeadPage = <L extends Lead>({ title, of, row, foot }: LeadPageProps
   <Page
     title={title}
     right={<IconButton icon={ListFilter} label="筛选" on={of.isNarrowed.value} onTap={of.openFilter} />}
-    top={
-      of.isOld.value && (
-        <button type="button" class="lead-old" onClick={() => of.doQuery()}>
-          <span>加载失败，下面是上次的结果</span>
-          <b>重新加载</b>
-        </button>
-      )
-    }
     foot={foot}
   >
     {of.failed.value ? <Failed onRetry={() => of.doQuery()} /> : <List of={of.list} row={row} empty="暂无线索" />}

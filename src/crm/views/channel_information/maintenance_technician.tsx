@@ -58,6 +58,7 @@ async function deletePeople() {
       'nXLGID',
       nXLGID,
     ),
+    saved: () => technicians.remove((one) => one.nXLGID === nXLGID),
     changed: load,
     done: '成功删除！',
   });

@@ -129,7 +129,7 @@ async function setMapData(rows: readonly KeyAccount[], own: number) {
 
 function sort(key: string) {
   sorted.value = nextSort(sorted.peek(), key);
-  if (sorted.peek()) accounts.refresh();
+  if (sorted.peek()) accounts.reread();
 }
 /** Other customers come in the service's own order, so that map and table show the same. */
 function reLoadMapData(asked: Partial<MapFilter>) {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, lost, open, type Page, pending } from '../../../../test/driver';
+import { done, lost, open, type Page, pending, refused } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
 import { pictureFile } from '../../../../test/pictures';
 import { testWrites, type Write } from '../../../../test/writes';
@@ -147,6 +147,10 @@ test('a reviewer says why, and the visit is closed to him', async () => {
   expect(form.toasts).toEqual(['请输入审核意见！']);
   await form.type('审核意见', '请补充');
   await form.tap('驳回');
+  form.phone.replies[check] = () => {
+    form.phone.replies[detail] = refused('系统繁忙');
+    return done();
+  };
   await form.tap('确定');
   expect(form.sent(check)).toEqual([
     {
@@ -157,8 +161,12 @@ test('a reviewer says why, and the visit is closed to him', async () => {
       vCheckResult: '02',
     },
   ]);
-  expect(form.box).toBe('审核拜访记录成功！');
+  expect(form.text).toContain('审核拜访记录成功！');
   await form.wait(3000);
+  await form.tap('确定');
+  // Its former state counts no more.
+  form.phone.replies[detail] = inState('20');
+  await form.tap('重新加载');
   expect([form.box, form.phone.closed, form.text.includes('驳回')]).toEqual(['', [], false]);
   await form.back();
   expect(form.phone.closed).toHaveLength(1);
