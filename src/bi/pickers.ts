@@ -23,7 +23,10 @@ export type { PickItem };
 
 const over = { transparent: true, slide: 0 };
 
-/** Offers what its record names: an office, a company, a product line, a finance area or a month. */
+/**
+ * Offers what its record names: an office, a company, a product line, a finance area or a month. It opens only for
+ * something that is chosen: where the code may be empty, the name stands in for it.
+ */
 export const pickOf = (given: ParamsOf<'bi/views/tool/all_select'>) =>
   openEMPWindow('bi/views/tool/all_select', given, over);
 /** Answers with `setAmountType`. */

@@ -103,6 +103,14 @@ describe('regions', () => {
     });
   });
 
+  test('an entry for all offices may have no code; the others can be chosen all the same', async () => {
+    const eastOffice = [{ VLONGTEXT: '全部商代处' }, ...officesOf('东', 2)];
+    const page = await start({ '/SysCommon/GetAreaBusiOffice': done({ eastOffice, westOffice: [] }) });
+    expect(page.sent(figures)).toMatchObject([{ vOrgid: '' }]);
+    await page.tap('商代处 全部商代处');
+    expect(page.phone.opened.at(-1)!.params.areaType).toBe('全部商代处');
+  });
+
   test('without a factory there is no bar of it, and nothing is measured by no sales', async () => {
     const none = { ...month, QCCJKC: row(0), PLABY: row(0), AAKLASTM: row('') };
     await start({ [figures]: done(none) });
