@@ -70,8 +70,5 @@ export const clearZOZODUserInfo = () => removeRecord(settings.ZOZODUserInfoKey);
 export const GetEPCUserInfo = () => readRecord<Record<string, any>>(settings.EPCUserInfoKey);
 export const setEPCUserInfo = (user: Record<string, any>) => writeRecord(settings.EPCUserInfoKey, user);
 
-/**
- * What the after-sales service lets its user do; items name the transaction codes that begin so. Who may do nothing can
- * have an empty text in place of a list.
- */
+/** What the after-sales service lets its user do; items name the transaction codes that begin so. "" stands for none. */
 export const serviceRights = () => readRecord<{ vTransCode: string }[]>('REZU.UserTransAuth') || [];

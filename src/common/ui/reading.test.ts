@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { show } from '../../../test/driver';
 import { makeReading, Read } from './reading';
 
-test('the newest reading counts; a first failure can be asked again, a later one leaves what stands there', async () => {
+test('the newest reading counts; a failure leaves what stands there, unless that was changed', async () => {
   const answers: ((text: string | false) => void)[] = [];
   const taken: string[] = [];
   const reading = makeReading<string>(
@@ -25,5 +25,7 @@ test('the newest reading counts; a first failure can be asked again, a later one
   expect(await answer(1, 'old')).toBe('read new');
   reading.load();
   expect(await answer(3, false)).toBe('read new');
+  reading.reload();
+  expect(await answer(4, false)).toBe('加载失败重新加载');
   expect(taken).toEqual(['new']);
 });

@@ -4,11 +4,13 @@ import { logError } from '../log';
 import { Failed, Waiting } from './pieces';
 
 export interface Reading<T> {
-  /** What was read. It stays when a later reading fails. */
+  /** What was read. It stays when a later `load` fails. */
   readonly data: Signal<T | undefined>;
   /** There is nothing to show. The failure itself has been told. */
   readonly failed: ReadonlySignal<boolean>;
   load(): Promise<void>;
+  /** Reads anew what the user has changed. Its former state doesn't stay when that fails. */
+  reload(): Promise<void>;
 }
 
 /**
@@ -19,20 +21,16 @@ export function makeReading<T>(read: () => Promise<T | false | undefined>, onRea
   const data = signal<T | undefined>(undefined);
   const failed = signal(false);
   let newest = 0;
-  return {
-    data,
-    failed,
-    async load() {
-      const own = ++newest;
-      failed.value = false;
-      const found = await read().catch((error) => logError('读取报错。', error));
-      if (own !== newest) return;
-      if (found) {
-        data.value = found;
-        await onRead?.(found);
-      } else failed.value = !data.peek();
-    },
-  };
+  async function ask(stays: boolean) {
+    const own = ++newest;
+    failed.value = false;
+    const found = await read().catch((error) => logError('读取报错。', error));
+    if (own !== newest) return;
+    if (found || !stays) data.value = found || undefined;
+    if (found) await onRead?.(found);
+    else failed.value = !data.peek();
+  }
+  return { data, failed, load: () => ask(true), reload: () => ask(false) };
 }
 
 interface ReadProps<T> {

@@ -10,10 +10,10 @@ import { Card, Icon, Row, Waiting } from '../../common/ui/pieces';
 import { StoredPicture } from '../../common/ui/stored_picture';
 import { isWebAddress } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
-import { servicePicture } from '../pictures';
+import { hasPicture, servicePicture } from '../pictures';
 import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
-import { hasPicture, type PaperKind, type Review } from './reviews';
+import type { PaperKind, Review } from './reviews';
 
 export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' : '结算单审核');
 

@@ -57,6 +57,3 @@ export const stateAfter = (kind: PaperKind, step: Step) => `0${Number(step) + (k
 
 /** A test vehicle's sheet is booked on a project and its maintenance items. */
 export const isBooked = (kind: PaperKind, { vIsTestCar }: Review) => kind === '02' && String(vIsTestCar) === '1';
-
-/** Whether a picture's id is one: the service also says "0" for none. */
-export const hasPicture = (id = '') => !['', '0'].includes(id);

@@ -43,11 +43,7 @@ export function makeCareRecord(nDetailid: string) {
       const failure = showFirstFailure();
       const options = { failure, mask: false };
       const answer = await GetCustomerMaintenance(nDetailid, { failure });
-      if (!answer.ok) {
-        // After a save, nothing can go on from the former stamp and ids.
-        reading.data.value = undefined;
-        return;
-      }
+      if (!answer.ok) return;
       const { datalist: [visit] = [], datalist1 = [] } = answer.reply;
       if (visit)
         // One cover for all: after a save the form stands already, and changes with the last answer.

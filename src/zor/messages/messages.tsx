@@ -98,7 +98,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     const { VTITLE: msgTitle = '', VCONTENTS: msgContent = '', DCREATE: createTime = '' } = message;
     open({ msgTitle, msgContent, createTime, msgSource: message.VSOURCETYPE });
   }
-  /** In place of a later page that stood alone the first one comes, to be read from its top. */
+  /** The first page comes. Where it takes the place of a later one, it is read from its top. */
   const readAgain = () => (replaces && next > 2 ? list.refresh() : list.reread());
   const agreed = async (title: string, text: string) =>
     (await phone.dialogs.confirm(text, title, ['确定', '取消'])) === 0;

@@ -35,7 +35,6 @@ const tasks = wholeList({
     return vDataList;
   },
 });
-/** The user stays where he was in the list. */
 const refresh = () => tasks.reread();
 
 /** A tap on the tab that is open asks again too: somebody may have reported a breakdown. */

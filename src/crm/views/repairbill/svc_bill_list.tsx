@@ -4,9 +4,9 @@ import { screen } from '../../../common/screen';
 import { makeDateRange } from '../../../common/ui/date_range';
 import { Button } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
+import { hasPicture } from '../../pictures';
 import { billSearch } from '../../repairbill/bill_search';
 import { PaperRow } from '../../repairbill/paper_row';
-import { hasPicture } from '../../repairbill/reviews';
 import { askService } from '../../service';
 
 declare module '../../../common/windows' {

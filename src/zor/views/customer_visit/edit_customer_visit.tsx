@@ -71,7 +71,7 @@ const saveData = () =>
     },
     changed: () => fireOpener('refreshData'),
     done: '保存拜访信息成功!',
-    after: reading.load,
+    after: reading.reload,
   });
 
 const unsaved = (): Check => [visitNow().VTATUS !== saved, '请先保存拜访信息!'];
