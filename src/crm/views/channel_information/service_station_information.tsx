@@ -59,7 +59,7 @@ async function submitInfo(item: StationItem) {
     post: (quiet) => askService('/BillTest/DealDealerInfo', data, quiet),
     proof: 'send again',
     done: '信息提交成功',
-    after: form.load,
+    after: form.reload,
   });
   sending.value = '';
 }
