@@ -138,9 +138,14 @@ test('head office receives a request before it answers', async () => {
   const page = await open(details, replies, given);
   await page.tap('接收');
   expect(page.box).toBe('确认接收当前异常事件吗？');
-  page.phone.replies['/interven/app/interveneDetail'] = detail('1');
+  page.phone.replies['/interven/app/interveneDetail'] = refused;
   await page.tap('确定');
   expect(page.sent('/interven/app/receive')).toEqual([{ ...asked, ...assist }]);
+  await page.tap('确定');
+  // Nobody receives it twice.
+  expect(() => page.find('接收', 'button')).toThrow();
+  page.phone.replies['/interven/app/interveneDetail'] = detail('1');
+  await page.tap('加载失败，点击重新加载');
   await page.tap('反馈');
   await page.tap('驳回');
   await page.tap('回复');
