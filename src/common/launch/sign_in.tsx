@@ -231,13 +231,7 @@ const keys = {
 };
 
 export const AccountRow = ({ label = '用户名' }: { label?: string }) => (
-  <FieldRow
-    label={label}
-    value={account}
-    clean={clean.noChineseCapitals}
-    autocapitalize="characters"
-    autocomplete="username"
-  />
+  <FieldRow label={label} value={account} clean={clean.account} autocapitalize="characters" autocomplete="username" />
 );
 export const PasswordRow = ({ clean }: { clean?: (text: string) => string }) => (
   <FieldRow label="密码" value={password} type="password" clean={clean} autocomplete="current-password" />
