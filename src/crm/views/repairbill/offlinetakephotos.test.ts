@@ -91,7 +91,8 @@ test('a dead GPS keeps photos back, not away: also after the app was killed', as
   await add(page, 0);
   expect(list().map(({ lon }) => lon)).toEqual([undefined, undefined, 118]);
   fake.fix = foundAt(117.2, 36.7);
-  await page.tap('待定位');
+  document.querySelector<HTMLElement>('[aria-label=待定位]')!.click();
+  await page.wait();
   await page.tap('重新定位');
   expect(list()).toMatchObject([{ lon: 117.2, imgType: '1' }, { lon: 117.2, imgType: '1' }, { lon: 118 }]);
   expect(page.text).not.toContain('待定位');
