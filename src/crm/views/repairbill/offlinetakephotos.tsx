@@ -90,9 +90,8 @@ async function addPhoto({ vCode, vScanType = '', vTargetWidth }: PictureClass) {
 /** Who is still where he took this photo took the later ones there too: they wait for the same place. */
 function locateAgain({ path, lost = '' }: KeptPhoto) {
   if (!mayBePlaced(lost)) return tellUser(placeless);
-  const all = photos.list.peek();
-  const since = all.slice(all.findIndex((one) => one.path === path));
-  return locate(since.filter((one) => one.lost).map((one) => one.path));
+  const waiting = photos.list.peek().flatMap((one) => (one.lost ? one.path : []));
+  return locate(waiting.slice(waiting.indexOf(path)));
 }
 /** A photo is ready once its place is known. Until then it stays here, and the phone can be asked again. */
 async function locate(paths: string[]) {
