@@ -174,8 +174,8 @@ screen('zor/views/customer_visit/edit_customer_visit', {
   on: {
     photoLeft: lookForPhoto,
     setInvoice: costs.setInvoice,
-    updateIsAuthenticated() {
-      isAuthenticated.value = true;
+    updateIsAuthenticated: ({ isAuthenticated: verified }) => {
+      isAuthenticated.value = Number(verified) === 1;
     },
     async refreshCusVisit({ photoTime, address, longitude, latitude }) {
       const answer = await record.report({
