@@ -50,7 +50,8 @@ export function makeRecorder(take: (path: string, time: string) => unknown) {
     saved = save;
     state.value = 'ending';
     doStopRecord();
-    if (save) stayFor(written);
+    // Two hours take minutes to write; who left meanwhile would lose them.
+    if (save) stayFor(written, performance.now() + 30 * seconds.peek());
   }
 
   const ask = makeQuestion();
