@@ -1,6 +1,8 @@
 import { isOfWeb, leadsOutside } from './addresses';
 import type { HttpReply, Params, Phone, Shell } from './phone';
 
+declare const __VERSION__: string;
+
 /**
  * A page opened in a browser without the shell around it. Screens take each other's place and hand their parameters
  * over in the browser's storage; what only a phone can do is refused.
@@ -118,7 +120,7 @@ export function plainPhone(): Shell {
     },
     app: {
       edition: 'dealer',
-      version: async () => '1.0.38',
+      version: async () => __VERSION__,
       openAddress: (address) => void (leadsOutside(address) && window.open(address, '_blank', 'noopener')),
       openFile: refuse,
       install: refuse,

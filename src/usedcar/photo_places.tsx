@@ -72,8 +72,14 @@ export function photoPlaces({ bill = '', places, createOn = '', prefix, repick, 
       const taken = base64 && { name: `${slot}_${format(new Date(), 'yyyyMdhms')}`, data: base64 };
       const file = taken || (await photoForRequest(path));
       if (!file) return null;
-      const record = { CAttaType: kind, VAttachPlan: plan, VFileName: file.name, CreateOn: createOn };
-      const data = { ...record, VAsseBillno: bill, vImageStr: file.data };
+      const data = {
+        CAttaType: kind,
+        VAttachPlan: plan,
+        VFileName: file.name,
+        CreateOn: createOn,
+        VAsseBillno: bill,
+        vImageStr: file.data,
+      };
       const sent = settle({
         post: (quiet) => call('/FileAbout/UploadAttachmentFile', data, { mask: false, ...quiet }),
         proof: newPhoto(listed, { kind, plan }, file.data, ({ id = '' }) => ({ data: { VImageID: id } })),
@@ -122,20 +128,18 @@ export function photoPlaces({ bill = '', places, createOn = '', prefix, repick, 
   const placeOf = (
     { PKEY, UPDATEON: UpdateOn = '', VATTACHCODE, VATTACHPLAN, name, position }: NamedPlace,
     group: number,
-  ): Place => {
-    return {
-      slot: prefix + position,
-      kind: VATTACHCODE ?? '',
-      plan: VATTACHPLAN ?? '',
-      name,
-      group,
-      ...(PKEY && {
-        id: PKEY,
-        picture: thumImage(PKEY, { CreateOn: createOn, BillNo: bill, UpdateOn }),
-        full: fullOf(PKEY, UpdateOn),
-      }),
-    };
-  };
+  ): Place => ({
+    slot: prefix + position,
+    kind: VATTACHCODE ?? '',
+    plan: VATTACHPLAN ?? '',
+    name,
+    group,
+    ...(PKEY && {
+      id: PKEY,
+      picture: thumImage(PKEY, { CreateOn: createOn, BillNo: bill, UpdateOn }),
+      full: fullOf(PKEY, UpdateOn),
+    }),
+  });
 
   return {
     /** Shows the places, group by group, and what could not be sent the last time. */

@@ -21,7 +21,7 @@ export const isMasked = (asked: unknown) => !(asked === false || asked === 0 || 
 export const BusyMask = () =>
   text.value ? (
     <div class={writing.value ? 'busy' : 'busy is-reading'} role="status">
-      <div>
+      <div class="busy-sign">
         <i class="spinner" />
         {text}
       </div>

@@ -50,7 +50,8 @@ export function makeRecorder(take: (path: string, time: string) => unknown) {
     saved = save;
     state.value = 'ending';
     doStopRecord();
-    if (save) stayFor(written);
+    // A long note takes minutes to write, some 30 ms for each second; who left meanwhile would lose it.
+    if (save) stayFor(written, performance.now() + 30 * seconds.peek());
   }
 
   const ask = makeQuestion();

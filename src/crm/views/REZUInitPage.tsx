@@ -1,5 +1,4 @@
 /** Signs the user in to the after-sales service, counts what waits there, and follows him on his rescues. */
-
 import { format } from '../../common/dates';
 import { setDictToCache } from '../../common/dictionary';
 import { deviceText } from '../../common/launch/device_record';

@@ -119,14 +119,17 @@ screen('zor/views/customer_visit/customer_visit_list', {
         </>
       }
     >
-      {months.rows.value.map((month) => (
-        <section key={month} class="plan">
-          <Fold kind="month" open={month.open}>
-            计划年月：{month.VPLANYM?.replaceAll('/', '-')}
-          </Fold>
-          {month.open.value && month.bills.map((bill) => <BillCard key={bill.VBILLNO} bill={bill} />)}
-        </section>
-      ))}
+      <Rows
+        of={months.rows.value}
+        row={(month) => (
+          <section key={month} class="plan">
+            <Fold kind="month" open={month.open}>
+              计划年月：{month.VPLANYM?.replaceAll('/', '-')}
+            </Fold>
+            {month.open.value && <Rows of={month.bills} row={(bill) => <BillCard key={bill.VBILLNO} bill={bill} />} />}
+          </section>
+        )}
+      />
       <ListEnd of={months} icon={HeartHandshake} empty="没有这样的关怀计划" />
     </Page>
   ),

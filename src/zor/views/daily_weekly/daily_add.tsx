@@ -20,7 +20,6 @@ const { data = {}, isSave } = paramsOf(id).DETAILDATA ?? {};
 const day = String(data.DOPERATORDATE ?? '');
 const entry = reportEntry({
   id,
-  kind: 'daily',
   sections: dailySections,
   fields: dailyFields,
   path: '/DailyWeekly/SaveDailyData',

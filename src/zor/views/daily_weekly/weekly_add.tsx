@@ -47,7 +47,6 @@ const { name = '' } = week.peek() ?? {};
 
 const entry = reportEntry({
   id,
-  kind: 'weekly',
   sections: weeklySections,
   fields: weeklyFields,
   path: '/DailyWeekly/SaveWeeklyData',
