@@ -87,6 +87,7 @@ export interface StoredBill {
 
   /** @unconfirmed 1: technical-service campaigns wait for an answer; 0 once it is stored, by which a lost one is found. */
   vServiceUpgrade: number;
+  /** "1": the vehicle can be diagnosed from afar. */
   vShowYczd: Flag;
   vIsCanSupport: Flag;
   vIsExistSupport: Flag;

@@ -70,7 +70,7 @@ export function licencePhoto(bill: () => { vBillNo: string; vVIN?: string }) {
     async XSZBtnSubmit() {
       if (choosing) return;
       choosing = true;
-      const way = await wtsPop({ title: '是否上传行驶证', data: ways, direction: false });
+      const way = await wtsPop({ title: '是否上传行驶证', data: ways });
       choosing = false;
       const { vBillNo, vVIN = '' } = bill();
       if (way === ways[1]) openEMPWindow('crm/views/repairbill/noupload_reason', { vBillNo, vVIN });

@@ -10,7 +10,9 @@ import { askText } from '../../common/ui/text_box';
 /** A name that the photos of one part of the work begin with. All bills on this phone share the groups. */
 interface PhotoGroup {
   vName: string;
+  /** @outside */
   vId: string | number;
+  /** @outside */
   checked?: boolean;
 }
 const key = 'PhotoGroup';
