@@ -94,9 +94,10 @@ export interface StoredBill {
   /** "1": open support requests forbid the completion; "2": they are cancelled by it. */
   vIsCanComplete: '0' | '1' | '2';
 
-  /** A key account's vehicle: the authorisation letter is needed and reviewed. "0" in a review: not applied for; "1": not passed. */
+  /** A key account's vehicle: the authorisation letter is needed and reviewed. */
   vNeedAdtWTS: Flag;
   vExistsWTS: Flag;
+  /** How the review stands. "0": not applied for; "1": not passed. */
   vWTSAdtFlag: string;
   vAdtWaringMsg: string;
   vIsTestCar: Flag;
@@ -106,6 +107,7 @@ export interface StoredBill {
   vNeedJSDPic: Flag;
   /** "0": the dealer system has no letter yet. */
   vExistsDMSWTS: Flag;
+  /** The settlement sheet, in the same way. */
   vNeedJSD: Flag;
   vExistsJSD: Flag;
   vNeedAdtJSD: Flag;

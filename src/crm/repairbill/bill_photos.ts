@@ -14,7 +14,7 @@ import { fetchSmall, lostFull, newPicturesOf, picturesOf, viewFull } from '../pi
 import { askService } from '../service';
 import { useBenefit } from './benefit';
 import type { PhotoKind } from './photo_kinds';
-import { type PhotoRecord, photosOf, sendPhoto, stampOf } from './sent_photos';
+import { type PhotoRecord, photosOf, sendBillPhoto, stampOf } from './sent_photos';
 
 /** What goes to the service with a photo. */
 type Luggage = Omit<OfflinePhoto, 'vPicUrl' | 'vUsePicUrl'>;
@@ -134,7 +134,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     const { vPicType, vPicName = '' } = photo;
     const { lon, lat, vTakePicTime, impType, imgType, vScanResult, locationData } = photo.luggage!;
     const isKept = imgType === '1';
-    const sent = await sendPhoto({
+    const sent = await sendBillPhoto({
       path,
       // The list of photos that wait on the phone still names this file.
       copy: isKept,

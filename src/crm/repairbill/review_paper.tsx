@@ -41,7 +41,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
     else phone.dialogs.toast('文件地址无效，无法打开！');
   };
   const name = paperName(vType);
-  const Sheet = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
+  const shown = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
     const isPicture = vWTSType === '01';
     if (isPicture ? !hasPicture(vWTSPicID) : !vWTSPicUrl)
       return (
@@ -70,11 +70,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
       </button>
     );
   };
-  const Paper = ({ of: review }: { of: Review }) => (
-    <Card>
-      <Sheet {...review} />
-    </Card>
-  );
+  const Paper = ({ of: review }: { of: Review }) => <Card>{shown(review)}</Card>;
   return { reading, Paper };
 }
 
