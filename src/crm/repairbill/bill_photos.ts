@@ -27,9 +27,6 @@ export interface BillPhoto extends Photo {
   luggage?: Luggage;
 }
 
-/** The phone names the file of a kept photo after the moment. */
-const keptAt = (path: string) => new Date(Number(/(\d+)\.\w+$/.exec(path)?.[1] ?? Date.now()));
-
 interface Bill {
   vBillNo: string;
   vServiceType: string;
@@ -37,6 +34,9 @@ interface Bill {
   /** The group that new photos belong to. */
   group: () => string;
 }
+
+/** When a photo was kept: its file is named after the moment. */
+const keptAt = (path: string) => new Date(Number(/(\d+)\.\w+$/.exec(path)?.[1] ?? Date.now()));
 
 /**
  * The photos that a bill has, and those on their way there. A new one is kept on the phone from the shot until the service

@@ -18,7 +18,7 @@ type Missing = () => unknown;
  * complete. What is missing is said, or the screen opens that supplies it.
  */
 export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
-  const { vBillNo, bill, pushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
+  const { vBillNo, bill, isPushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
   /** Applies for a paper's review. */
   const apply = (vType: PaperKind) =>
     openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
@@ -30,7 +30,7 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
       return record.vWTSAdtFlag === '0' ? () => chooseWay(record) : undefined;
     }
     const wantsLetter = record.vServiceType === ServiceType.station || record.vServiceType === ServiceType.rescue;
-    if (wantsLetter && record.vExistsDMSWTS === '0' && !pushed.peek())
+    if (wantsLetter && record.vExistsDMSWTS === '0' && !isPushed())
       return () => openEMPWindow('crm/views/repairbill/svc_bill_create', { VBXBillNO: vBillNo });
   }
   async function chooseWay({ vNeedAppPic, vNeedLicensePic, vIsTestCar }: BillRecord) {

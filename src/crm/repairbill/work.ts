@@ -1,4 +1,3 @@
-import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { phone } from '../../common/phone';
 import type { Answer, CallOptions } from '../../common/requests';
@@ -51,7 +50,7 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
   let upgradeDue = String(given.vServiceUpgrade) === '1';
   let scanDue = false;
   /** The dealer system has the bill, and can write its authorisation letter. */
-  const pushed = signal(false);
+  let isPushed = false;
 
   const nextState = () => getStatusNew({ state: bill.peek().vStatus, type: form.now().serviceType, menu });
 
@@ -194,7 +193,6 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
 
   return {
     ...held,
-    pushed,
     goTo,
     checkException,
     checkScanFlag,
@@ -202,6 +200,7 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
     /** The state that the button leads to. */
     nextState,
     exceptionInfo: () => exceptionInfo,
+    isPushed: () => isPushed,
     /** What the page hears. */
     on(own: OwnSteps) {
       steps = own;
@@ -216,7 +215,7 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
           scanDue = isScanFlag === 1;
         },
         changeCreateSvc() {
-          pushed.value = true;
+          isPushed = true;
         },
       };
     },
