@@ -34,7 +34,7 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
-    // Not shown there, but what is typed into it later makes it another form.
+    // The bill doesn't show it, but a later change to it counts as one.
     description,
   };
 }
