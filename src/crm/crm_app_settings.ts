@@ -4,7 +4,7 @@ import { makeSettings } from '../common/settings';
 
 const appKey = 'REZU';
 
-/** After-sales service: repair bills, rescue, work orders. Its service wants the client key twice. */
+/** After-sales service: repair bills, rescue, work orders. Its service wants the client key twice in an address. */
 export const crmSettings = makeSettings({
   SystemCode: 'REZU',
   host: serviceAddress('crm'),

@@ -1,3 +1,4 @@
+import { expect } from 'vitest';
 import { done, type Page } from '../../test/driver';
 import { testWrites, type Write } from '../../test/writes';
 
@@ -98,6 +99,8 @@ const answered = (times: number) =>
       },
     ],
   });
+
+const applications = '/BillTest/GetNewUserApp';
 testWrites([
   ...stationSide,
   {
@@ -120,5 +123,17 @@ testWrites([
     },
     act: tap('新'),
     stored: { '/DuriradCustom/ZARNoticeReadSave': told() },
+  },
+  {
+    path: '/BillTest/DealNewUserApp',
+    screen: 'crm/views/user/manageuser',
+    replies: { [applications]: told({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
+    async act(page) {
+      await page.tap('通过');
+      expect(page.sent('/BillTest/DealNewUserApp')[0]).toEqual({ NAppID: '5', vDealFlag: '1', vAppType: '01' });
+    },
+    // It waits no more, but a colleague may have refused it.
+    stored: { [applications]: told({ vDataList: null }) },
+    told: '还不能确定刚才的提交是否已经保存。',
   },
 ]);

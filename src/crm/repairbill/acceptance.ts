@@ -34,6 +34,7 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
+    // The bill doesn't show it, but a later change to it counts as one.
     description,
   };
 }
@@ -47,12 +48,12 @@ export function acceptanceChecks(
   const { custName, custTel, part, symptom, goods, otherFault } = form;
   const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！', '服务类型'];
   if (vStatus !== BillState.reported) return [type];
-  const own = String(vBillSource) === '7';
+  const mayCorrect = vBillSource === '7';
   return [
     type,
-    [own && !custName.trim(), '送修人不能为空，请重新输入！', '送修人'],
-    [own && !custTel, '手机号不能为空，请重新输入！', '手机号'],
-    [own && !isMobile(custTel), '手机号格式不正确，请重新输入！', '手机号'],
+    [mayCorrect && !custName.trim(), '送修人不能为空，请重新输入！', '送修人'],
+    [mayCorrect && !custTel, '手机号不能为空，请重新输入！', '手机号'],
+    [mayCorrect && !isMobile(custTel), '手机号格式不正确，请重新输入！', '手机号'],
     [parts?.length && !part, '请选择故障部位！', '故障部位'],
     [symptomsOf(parts, part).length && !symptom, '请选择故障现象！', '故障现象'],
     [wordy.includes(symptom) && !otherFault, '请输入其他故障！', '其他故障：'],

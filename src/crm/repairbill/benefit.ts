@@ -5,8 +5,6 @@ import { askService } from '../service';
 /** `maybe`: its answer was lost. `unused`: it can't be used, or is not to be. `unknown`: nobody could be asked. */
 export type BenefitEnd = 'used' | 'maybe' | 'unused' | 'unknown';
 
-const open = '还不能确定会员券码是否已经使用，请重新上传照片。';
-
 /** Uses up a member's benefit code at a bill. `before` is what became of it the last time. */
 export async function useBenefit(vBillNo: string, scanResult?: string, before?: BenefitEnd): Promise<BenefitEnd> {
   const code = { vBillNo, scanResult };
@@ -23,7 +21,7 @@ export async function useBenefit(vBillNo: string, scanResult?: string, before?: 
   if (!(await askUser(question, ['是', '否']))) return 'unused';
   const used = await settle({
     post: (quiet) => askService('/BillTest/UseVIPCode', code, quiet),
-    proof: { unclear: open },
+    proof: { unclear: '还不能确定会员券码是否已经使用，请重新上传照片。' },
   });
   const text = used.ok ? used.reply.vErrMsg : used.text;
   if (text) await tellUser(text);

@@ -87,15 +87,17 @@ export interface StoredBill {
 
   /** @unconfirmed 1: technical-service campaigns wait for an answer; 0 once it is stored, by which a lost one is found. */
   vServiceUpgrade: number;
+  /** "1": the vehicle can be diagnosed from afar. */
   vShowYczd: Flag;
   vIsCanSupport: Flag;
   vIsExistSupport: Flag;
   /** "1": open support requests forbid the completion; "2": they are cancelled by it. */
   vIsCanComplete: '0' | '1' | '2';
 
-  /** A key account's vehicle: the authorisation letter is needed and reviewed. "0" in a review: not applied for; "1": not passed. */
+  /** A key account's vehicle: the authorisation letter is needed and reviewed. */
   vNeedAdtWTS: Flag;
   vExistsWTS: Flag;
+  /** How the review stands. "0": not applied for; "1": not passed. */
   vWTSAdtFlag: string;
   vAdtWaringMsg: string;
   vIsTestCar: Flag;
@@ -105,6 +107,7 @@ export interface StoredBill {
   vNeedJSDPic: Flag;
   /** "0": the dealer system has no letter yet. */
   vExistsDMSWTS: Flag;
+  /** The settlement sheet, in the same way. */
   vNeedJSD: Flag;
   vExistsJSD: Flag;
   vNeedAdtJSD: Flag;

@@ -48,7 +48,7 @@ export async function checkExceptionDud(
   const { count, data: { status, reasonList = [] } = {} } = answer.reply;
   const isLate = Number(count) >= 1;
   const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
-  if (!isLate || isExplained || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
+  if (!isLate || isExplained || status?.vReasonEditDlr !== '1') return { info: exceptionInfo, goesOn: true };
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     reasonDictList: reasonList,
     vUnsTypeText: status?.vUnsTypeText ?? '',

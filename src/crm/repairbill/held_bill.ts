@@ -1,6 +1,5 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../common/phone';
-import type { CallOptions } from '../../common/requests';
 import { makeFields } from '../../common/ui/fields';
 import { fire, type ParamsOf } from '../../common/windows';
 import { askService } from '../service';
@@ -33,15 +32,16 @@ export function heldBill({ vBillNo = '', vBillInfo = {} }: Partial<ParamsOf<type
 
   /** The newest reading counts. One that another reading or a step has overtaken leads nowhere. */
   let reading = 0;
-  /** `isTyped`: the service's names and words don't take the place of what is typed, unless the bill has moved on. */
-  async function readBill(options?: CallOptions, isTyped = false): Promise<BillRecord | undefined> {
+  /** After a refused step a failure is silent, and what is typed stays unless the bill has moved on. */
+  async function readBill(afterRefusal = false): Promise<BillRecord | undefined> {
     const own = ++reading;
-    const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, options);
+    const failure = afterRefusal ? 'silent' : 'box';
+    const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, { failure });
     const record = answer.ok ? answer.reply.vData : undefined;
     if (!record?.vStatus || own !== reading) return;
     const { vStatus, vServiceType = '' } = record;
     const hasMoved = vStatus !== bill.peek().vStatus;
-    if (isTyped && !hasMoved) bill.value = record;
+    if (afterRefusal && !hasMoved) bill.value = record;
     else take(record);
     // Somebody else has taken it further: the button has to say so too.
     if (hasMoved) fire(shell, 'reSetBtnSubmitText', { vStatus, vServiceType });

@@ -13,12 +13,12 @@ export interface InfoParams {
 }
 type InfoScreen = 'crm/views/repairbill/productinfo' | 'crm/views/repairbill/customerinfo';
 
-interface Info<Record> {
+interface Info<R> {
   title: string;
-  read: (bill: { vBillNo: string }) => Reading<{ vData?: Record }>;
-  facts: FactsOf<Record>;
+  read: (bill: { vBillNo: string }) => Reading<{ vData?: R }>;
+  facts: FactsOf<R>;
 }
-export function infoPage<Record extends object>(id: InfoScreen, { title, read, facts }: Info<Record>): void {
+export function infoPage<R extends object>(id: InfoScreen, { title, read, facts }: Info<R>): void {
   const { vBillNo = '', isShowHeader } = paramsOf(id) as Partial<ParamsOf<InfoScreen>>;
   const info = read({ vBillNo });
   screen(id, {

@@ -13,9 +13,9 @@ import { crmSettings } from '../crm_app_settings';
 import { hasPicture, servicePicture } from '../pictures';
 import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
-import type { PaperKind, Review } from './reviews';
+import { type PaperKind, paperName, type Review } from './reviews';
 
-export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' : '结算单审核');
+export const titleOf = (kind: PaperKind) => `${paperName(kind)}审核`;
 
 /** A paper with its review: read from the service, its picture fetched to be looked at closely. */
 export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: Review) => void) {
@@ -40,33 +40,37 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
     if (isWebAddress(address)) phone.app.openAddress(address);
     else phone.dialogs.toast('文件地址无效，无法打开！');
   };
-  const name = vType === '01' ? '委托书' : '结算单';
-  const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl } }: { of: Review }) => (
-    <Card>
-      {!(vWTSType === '01' ? hasPicture(vWTSPicID) : vWTSPicUrl) ? (
+  const name = paperName(vType);
+  const shown = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
+    const isPicture = vWTSType === '01';
+    if (isPicture ? !hasPicture(vWTSPicID) : !vWTSPicUrl)
+      return (
         <div class="paper">
           <BlankPaper kind={vType}>
             <span>暂无照片</span>
           </BlankPaper>
         </div>
-      ) : vWTSType === '01' ? (
-        <button
-          type="button"
-          class="paper"
-          aria-label="查看大图"
-          disabled={!picture.value}
-          onClick={() => previewPhotos([{ picture: picture.value!, caption: name }])}
-        >
-          {picture.value ? <StoredPicture picture={picture.value} alt={name} /> : <Waiting />}
-        </button>
-      ) : (
+      );
+    if (!isPicture)
+      return (
         <button type="button" class="paper-link" onClick={() => openPage(vWTSPicUrl)}>
-          {vType === '01' ? '查看委托书' : '查看结算单'}
+          {`查看${name}`}
           <Icon icon={ExternalLink} small />
         </button>
-      )}
-    </Card>
-  );
+      );
+    return (
+      <button
+        type="button"
+        class="paper"
+        aria-label="查看大图"
+        disabled={!picture.value}
+        onClick={() => previewPhotos([{ picture: picture.value!, caption: name }])}
+      >
+        {picture.value ? <StoredPicture picture={picture.value} alt={name} /> : <Waiting />}
+      </button>
+    );
+  };
+  const Paper = ({ of: review }: { of: Review }) => <Card>{shown(review)}</Card>;
   return { reading, Paper };
 }
 

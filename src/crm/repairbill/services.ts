@@ -27,8 +27,8 @@ interface ListedBill extends ReportedBill {
   vServiceTypeName: string;
 }
 export type BillRow = Told<ListedBill>;
-/** "1": it can be ended before its time. */
 interface ManagedBill extends ListedBill {
+  /** "1": it can be ended before its time. */
   vAllowStop: string;
 }
 interface Tasks extends Many<ListedBill> {
@@ -109,8 +109,8 @@ interface StoredTruck {
   vLicence: string;
 }
 export type Truck = Told<StoredTruck>;
-/** How far it is stands there in words. */
 interface Applied extends ReportedBill {
+  /** How far it is, in words only. */
   vStatusName: string;
 }
 interface Application {
@@ -133,8 +133,8 @@ interface ReviewedBill extends ReportedBill {
   vStatus: ReviewState;
   vStatusName: string;
 }
-/** `vWTSPicID`: the letter's photo; "0": none yet. */
 interface LetterBill extends ReportedBill {
+  /** The letter's photo; "0": none yet. */
   vWTSPicID: string;
   vWTSPicUrl: string;
 }

@@ -20,7 +20,7 @@ interface Given {
   replies?: Record<string, Scripted>;
 }
 /** A bill's page without its looks. */
-async function open(bill: Partial<BillRecord>, { menu = '01', upgrade, replies }: Given = {}) {
+async function open(bill: BillRecord, { menu = '01', upgrade, replies }: Given = {}) {
   useSettings(crmSettings);
   const page = await show(null, { [update]: done(null, null, { message: '受理成功' }), [check]: onTime, ...replies });
   const record: BillRecord = { vBillNo: 'B1', vStatus: '01', vServiceType: '1', ...bill };

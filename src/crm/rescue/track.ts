@@ -11,7 +11,7 @@ import { askService, quietly } from '../service';
  * The rescues that this phone's user is out on, each with the part of its track that the service doesn't have yet. The
  * hidden screen and the bill's page both write here, so each change reads the record afresh and is done in one step.
  */
-export interface OutBill {
+interface OutBill {
   vBillNo: string;
   /** The oldest first. */
   locationList: TrackPoint[];
@@ -43,6 +43,7 @@ export const listedBills = (options: CallOptions = quietly) =>
 export function trackPoint(fix: Fix): TrackPoint | null {
   if (!pointAt(fix.lontitude, fix.latitude)) return null;
   let point: TrackPoint = fix;
+  // It answers at once.
   if (fix.isGpsLoaction)
     TranslateToBMapPoint(fix, (converted) => {
       point = converted;
