@@ -9,7 +9,6 @@ interface StoredOpportunity {
   vCusName: string;
   vSexName: string;
   vSex?: string;
-  vBusinessDealRate: string;
   vBusinessDealRateName: string;
   vAgentYN: string;
   vMobile: string;
