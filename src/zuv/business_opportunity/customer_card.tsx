@@ -131,17 +131,18 @@ const Place = () => (
     failure="alert"
     chosen={[fields.vProvince, fields.vCity, fields.vCountry].map((field) => ({ code: field.value, text: '' }))}
     nameOf={() => fields.vPCCName.value}
-    onPick={([province, city, county]) =>
+    onPick={(path) => {
+      const [province, city, county] = path;
       set({
         vProvince: province?.code,
-        vCity: city?.code ?? '',
-        vCountry: county?.code ?? '',
+        vCity: city?.code,
+        vCountry: county?.code,
         vProvinceName: province?.text,
-        vCityName: city?.text ?? '',
-        vCountryName: county?.text ?? '',
-        vPCCName: regionName([province, city, county].filter((region) => region !== undefined)),
-      })
-    }
+        vCityName: city?.text,
+        vCountryName: county?.text,
+        vPCCName: regionName(path),
+      });
+    }}
   />
 );
 function openMap() {

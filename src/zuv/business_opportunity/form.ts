@@ -33,6 +33,7 @@ export function isUnsaved(): boolean {
 
 /** Tells once of all that one step has changed in the record: one reply, one tap, one key. */
 export function onStep(tell: () => void): void {
+  // The first run only listens.
   let isWaiting = true;
   effect(() => {
     for (const name of submitNames) fields[name].value;

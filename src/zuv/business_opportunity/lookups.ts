@@ -90,16 +90,13 @@ export function takeMaster(told: Told, provinces: readonly Region[], form: Form)
 function placeNames({ province, city, county }: Told, provinces: readonly Region[], form: Form): Change {
   if (!province && !city && !county) return {};
   const cities = provinces.flatMap(({ children }) => children ?? []);
+  const counties = cities.flatMap(({ children }) => children ?? []);
   const nameIn = (regions: readonly Region[], code: unknown) => regions.find((region) => region.code === code)?.text;
   const vProvinceName = nameIn(provinces, province);
   const names = {
     vProvinceName: vProvinceName ?? form.vProvinceName,
     vCityName: nameIn(cities, city) ?? (vProvinceName ? '' : form.vCityName),
-    vCountryName:
-      nameIn(
-        cities.flatMap(({ children }) => children ?? []),
-        county,
-      ) ?? (vProvinceName ? '' : form.vCountryName),
+    vCountryName: nameIn(counties, county) ?? (vProvinceName ? '' : form.vCountryName),
   };
   return { ...names, vPCCName: joined(names.vProvinceName, names.vCityName, names.vCountryName) };
 }

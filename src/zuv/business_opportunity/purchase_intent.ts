@@ -41,7 +41,7 @@ export function countDEstimateBuyDate(
   return days >= 0 && levelIn(days) === rule.level ? {} : { failure: rule.outside };
 }
 
-/** The steps of the deal probability, and what each asks for beyond the one before it. */
+/** The steps of the deal probability. */
 export const rates = [
   { name: '0%', code: '' },
   { name: '25%', code: '01' },
@@ -53,6 +53,7 @@ const noDate = (date: string) => !date || date === emptyDate;
 const noNumber = (typed: unknown) => !Number(typed);
 /** What stands in a row that is locked can't be mended in this form, and keeps nobody from saving the rest. */
 export const unless = (locked: boolean, ...checks: Check[]) => (locked ? [] : checks);
+/** What each step after the first asks for beyond the one before it. */
 const missing: ((form: Form) => Check[])[] = [
   (form) => [
     ...unless(
@@ -105,8 +106,9 @@ const isAbove = (name: string, other: string) => Number.parseInt(name, 10) > (Nu
  * before. `step` counts the changes of the record: what the first two bring is where the user began.
  */
 export function setCusPR(form: Form, step: number): Change {
-  const lacks = missing.findIndex((of) => of(form).some(([fails]) => fails));
-  const { name, code } = rates.at(lacks)!;
+  const lacking = missing.findIndex((of) => of(form).some(([fails]) => fails));
+  // -1, when nothing is lacking, is the last step.
+  const { name, code } = rates.at(lacking)!;
   const reached: Change = { vPRNameTemp: name, vPRTemp: code };
   if (step < 2 || !isAbove(name, form.vPRNameOld)) return reached;
   if (step === 2) return { ...reached, vPRNameOld: name };

@@ -11,7 +11,7 @@ import { Choice, When } from './rows';
 /** Whose opportunity it is: the outlet, its salesman, and the partner's. */
 export const SalesCard = () => (
   <Card title="销售信息">
-    {/* It leads to the outlet: a lead's stands, also once another number has untied the lead. */}
+    {/* It serves to choose the outlet. That of a lead stands, also once another mobile number has untied the lead. */}
     <When is={() => !fields.vCusID.value && !fields.vFlowID.value && !fields.outletLocked.value}>
       <Choice of="vClass" label="营业类型" from="BranchClass" after={branches} />
     </When>

@@ -6,7 +6,7 @@ import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
 import { searchedList } from '../../common/ui/searched_list';
 import { closeWindow, type ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
-import type { CarTypeRow, Search } from './services';
+import type { CarTypeRow, Narrowing, Search } from './services';
 
 interface VehiclePicker<Row> {
   title: string;
@@ -92,12 +92,7 @@ export const carTypeAnswer = ({ carBrandID = '', carSeriesID = '', carTypeID = '
   carTypeName,
 });
 
-/** What narrows the vehicle types: product line, drive, cab and power, as far as they are chosen. */
-export interface CarTypeFilters {
-  carProdSeries?: string;
-  carDriveType?: string;
-  carCabType?: string;
-  carEnginePower?: string;
+export interface CarTypeFilters extends Narrowing {
   /** The same in words. */
   narrowedBy?: string;
 }
