@@ -124,8 +124,9 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     const { vScanType, vScanResult, impType, benefit } = photo.luggage!;
     if (vScanType !== '03' || impType === '1' || benefit === 'used') return true;
     const end = await useBenefit(vBillNo, vScanResult, benefit);
-    if (end === 'unused') photos.drop(photo);
-    else note(photo, { benefit: end });
+    // Its upload ends first, which marks it as failed.
+    if (end === 'unused') setTimeout(photos.drop, 0, photo);
+    note(photo, { benefit: end });
     return end === 'used';
   }
 
