@@ -99,8 +99,9 @@ async function commit(event: Event) {
     );
   });
   if (!answer?.ok) return lookAgain();
-  const { isSuccess, vErrorMsg = '' } = asReceived(answer.reply.vData ?? {});
-  if (isSuccess === '0' || (await again(vErrorMsg)) === 1) handBack();
+  const { vData = {} } = answer.reply;
+  // Only the text "0" accepts the vehicle.
+  if (asReceived(vData).isSuccess === '0' || (await again(vData.vErrorMsg ?? '')) === 1) handBack();
   else lookAgain();
 }
 
