@@ -1,4 +1,4 @@
-/** A bill as it was reported, to be accepted with nothing but its service type. Whoever shows it sends the tap. */
+/** @outside Accepts a bill as it was reported, with nothing but its service type. Whoever shows it sends the tap. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { type Entry, entriesOf } from '../../../common/ui/entries';

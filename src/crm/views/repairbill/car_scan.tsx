@@ -12,6 +12,7 @@ import { checkVin } from '../../../common/vin';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { BillState } from '../../repairbill/bill';
+import { billPage, shell } from '../../repairbill/shell';
 import { askService, quietly } from '../../service';
 
 const page = 'crm/views/repairbill/car_scan';
@@ -33,10 +34,12 @@ const vin = signal('');
 const scanner = makeScanner(scanned);
 
 /** Everything that is said lies above the camera's picture, which on a phone covers the page. */
+const above = { transparent: true, slide: 150 };
 const tell = (msg: string) =>
   openEMPWindow('crm/views/repairbill/car_scan_message', { returnPageId: page, msg }, { name: 'code', ...above });
-const above = { transparent: true, slide: 150 };
-const again = (text: string) => phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否']);
+/** Whether the user has had enough of scanning. */
+const givesUp = async (text: string) =>
+  (await phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否'])) === 1;
 
 let rest: ReturnType<typeof setTimeout> | undefined;
 /** One thing at a time: the scanner rests meanwhile. */
@@ -53,7 +56,7 @@ const lookAgain = () => {
 };
 
 async function scanned(vScanResult: string) {
-  if (!/^\d{25}$/.test(vScanResult)) return (await again('扫码失败！')) === 1 ? leave() : scanner.start();
+  if (!/^\d{25}$/.test(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
   const answer = await judge(() => askService('/BillTest/RepairBillScanResultChange', { vScanResult }, quietly));
   lookAgain();
   if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
@@ -65,6 +68,7 @@ let looking: Promise<void> | undefined;
 function typed(vQueryValue: string, before: string) {
   if (vQueryValue.length === 8 && before.length <= 8) looking = complete(vQueryValue);
 }
+/** Asks once the user has stopped typing. */
 async function complete(vQueryValue: string) {
   await new Promise((over) => setTimeout(over, 700));
   if (vin.peek() === vQueryValue) {
@@ -99,18 +103,19 @@ async function commit(event: Event) {
     );
   });
   if (!answer?.ok) return lookAgain();
-  const { isSuccess, vErrorMsg = '' } = asReceived(answer.reply.vData ?? {});
-  if (isSuccess === '0' || (await again(vErrorMsg)) === 1) handBack();
+  const { vData = {} } = answer.reply;
+  // Only the text "0" accepts the vehicle.
+  if (asReceived(vData).isSuccess === '0' || (await givesUp(vData.vErrorMsg ?? ''))) handBack();
   else lookAgain();
 }
 
 /** The bill goes on with its step. */
 function handBack() {
-  fire('crm/views/repairbill/workdetailshome', 'submitData', { isScanFlag: 0 });
+  fire(billPage, 'submitData', { isScanFlag: 0 });
   leave();
 }
 function leave() {
-  fire('crm/views/repairbill/repairmanagetab', 'changeScanFlag', {});
+  fire(shell, 'changeScanFlag', {});
   closeWindow();
 }
 const askToLeave = () =>

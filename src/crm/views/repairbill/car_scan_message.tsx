@@ -12,10 +12,11 @@ declare module '../../../common/windows' {
         returnPageId: string;
         msg: string;
         btns?: string[];
-        /** "back": the second button answers with `confirmCallBack`, the first with `cancelCallBack`. */
+        /** "back": the first button answers with `cancelCallBack`. */
         confirmType?: string;
+        /** "back": the second button answers with `confirmCallBack`. */
         cancelType?: string;
-        /** The first button opens this screen instead, and then closes another one. */
+        /** @outside The first button opens this screen instead, and then closes another one. */
         pageId?: string;
         pageParam?: Record<string, unknown>;
         closePageID?: string;
@@ -36,11 +37,11 @@ const {
 } = paramsOf('crm/views/repairbill/car_scan_message');
 
 async function answer(button: number) {
-  if (button === 1 && cancelType === 'back') phone.windows.fire(returnPageId, 'confirmCallBack', { confirmType });
   if (button === 0 && pageId) {
     if (!(await openPage(pageId, pageParam))) return;
     if (closePageID) phone.windows.close(closePageID);
   } else if (button === 0 && confirmType === 'back') phone.windows.fire(returnPageId, 'cancelCallBack', { cancelType });
+  else if (button === 1 && cancelType === 'back') phone.windows.fire(returnPageId, 'confirmCallBack', { confirmType });
   closeWindow();
 }
 

@@ -17,7 +17,7 @@ import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillPage, BillState } from '../../repairbill/bill';
+import { type BillPage, BillState } from '../../repairbill/bill';
 import { BillHead, Person } from '../../repairbill/bill_head';
 
 declare module '../../../common/windows' {
@@ -28,12 +28,12 @@ declare module '../../../common/windows' {
 
 type Step = NonNullable<ReplyTo<'/BillTest/RepairBillQueryDetailStatus'>['vDataList']>[number];
 const icons: Partial<Record<BillState, LucideIcon>> = {
-  '01': Clock,
-  '02': ClipboardCheck,
-  '04': Warehouse,
-  '05': Wrench,
-  '25': Camera,
-  '03': CircleCheck,
+  [BillState.reported]: Clock,
+  [BillState.accepted]: ClipboardCheck,
+  [BillState.arrived]: Warehouse,
+  [BillState.repairing]: Wrench,
+  [BillState.photographed]: Camera,
+  [BillState.complete]: CircleCheck,
 };
 
 const { vBillNo = '' } = paramsOf('crm/views/repairbill/invoicescourse');

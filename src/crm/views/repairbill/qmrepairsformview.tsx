@@ -1,6 +1,6 @@
 /** Applies for a repair in a customer's name. */
 import './qmrepairsformview.css';
-import { computed, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { Fuel, Wrench } from 'lucide-preact';
 import type { Check } from '../../../common/checks';
 import { phone } from '../../../common/phone';
@@ -46,7 +46,6 @@ const form = makeFields({
   vLevel: [] as string[],
 });
 const { fields } = form;
-const arrival = computed(() => String(fields.vServiceType.value));
 /** What the service knows of the vehicle in question; nothing while that is not clear. */
 const vehicle = signal<Truck | undefined>(undefined);
 const wrongNumber = '您输入的发动机号或底盘号有误';
@@ -152,7 +151,7 @@ screen('crm/views/repairbill/qmrepairsformview', {
       }
       top={
         <ArrivalTabs
-          active={arrival.value}
+          active={String(fields.vServiceType.value)}
           onChoose={(code) => {
             fields.vServiceType.value = code;
           }}

@@ -39,8 +39,8 @@ const photos = 'crm/views/repairbill/repairsimages';
 const more = 'crm/views/repairbill/workdetailMoreMenu';
 
 const { vBillNo = '', vMenuType, vRepairStop } = paramsOf('crm/views/repairbill/repairmanagetab');
-const stopping = !!vRepairStop;
-const mode = stopping ? 'stop' : vMenuType ? 'work' : 'view';
+const mode = vRepairStop ? 'stop' : vMenuType ? 'work' : 'view';
+const stopping = mode === 'stop';
 
 /** The first reply, with all that can be chosen; its bill is replaced whenever it is read again. */
 const detail = signal<BillDetail | null>(null);
@@ -93,8 +93,9 @@ async function GetRepairBillQueryDetail() {
   failed.value = false;
   const answer = await askService('/BillTest/RepairBillQueryDetail', { vBillNo }, { failure: 'alert' });
   if (own !== reading) return;
-  const vData = answer.ok ? answer.reply.vData : undefined;
-  if (!answer.ok || !vData?.vStatus) {
+  const reply: BillDetail = answer.ok ? answer.reply : {};
+  const { vData } = reply;
+  if (!vData?.vStatus) {
     failed.value = true;
     return;
   }
@@ -102,7 +103,7 @@ async function GetRepairBillQueryDetail() {
     detail.value = { ...detail.peek(), vData };
     return;
   }
-  detail.value = answer.reply;
+  detail.value = reply;
   vStatus.value = vData.vStatus;
   vServiceType.value = vData.vServiceType ?? '';
   tabs.show('bill');
@@ -155,13 +156,13 @@ function addDUVEventListener() {
 }
 
 function openMore({ currentTarget }: { currentTarget: HTMLElement }) {
-  const { vShowYczd } = record.peek()!;
-  const shown = { vStatus: vStatus.peek(), vShowYczd };
+  const vBillInfo = record.peek()!;
+  const shown = { vStatus: vStatus.peek(), vShowYczd: vBillInfo.vShowYczd };
   const btns = currentTarget.parentElement!.childElementCount;
   const place = { width: currentTarget.offsetWidth, ...shown };
   openEMPWindow(
     more,
-    { vBillInfo: record.peek()!, btns, ...shown },
+    { vBillInfo, btns, ...shown },
     { transparent: true, slide: 0, shown: () => fire(more, 'setPopLeft', place) },
   );
 }
@@ -182,6 +183,7 @@ const Tool = ({ icon, name, onTap, disabled }: ToolProps) => (
 screen('crm/views/repairbill/repairmanagetab', {
   settings: crmSettings,
   initLoading() {
+    // The map of a rescue leads here at its end.
     closeWindow('crm/views/repairbill/baiduMap', { slide: 0 });
     return GetRepairBillQueryDetail();
   },
