@@ -26,19 +26,30 @@ const branches = signal<Outlet[] | 'failed' | undefined>();
 const chosen = signal<Outlet | null>(null);
 const check = signal<ShopCheck | undefined>();
 
-function show(shop: Omit<Shop, 'vNetWorkType'>) {
-  const { vZorDealerId, vBranchCode, vBranchID, vZorDealerCode } = shop;
-  check.value = makeShopCheck({ vZorDealerId, vNetWorkType, vBranchCode, vBranchID, vZorDealerCode });
+function show(shop: Shop) {
+  check.value = makeShopCheck(shop);
   return check.value.load();
 }
 function showOwn() {
   const { BUSSINESSID = '', BRANCHCODE = '', BUSSINESSCODE = '' } = roleOf('dea')?.organisation ?? {};
-  return show({ vZorDealerId: BUSSINESSID, vBranchCode: BRANCHCODE, vBranchID: '', vZorDealerCode: BUSSINESSCODE });
+  return show({
+    vZorDealerId: BUSSINESSID,
+    vNetWorkType,
+    vBranchCode: BRANCHCODE,
+    vBranchID: '',
+    vZorDealerCode: BUSSINESSCODE,
+  });
 }
 function showBranch(branch: Outlet) {
   chosen.value = branch;
   const { DEALERID = '', DEALERCODE = '', VBRANCH = '', VBRANCHID = '' } = branch;
-  return show({ vZorDealerId: DEALERID, vBranchCode: VBRANCH, vBranchID: VBRANCHID, vZorDealerCode: DEALERCODE });
+  return show({
+    vZorDealerId: DEALERID,
+    vNetWorkType,
+    vBranchCode: VBRANCH,
+    vBranchID: VBRANCHID,
+    vZorDealerCode: DEALERCODE,
+  });
 }
 async function loadBranches() {
   branches.value = undefined;
@@ -53,8 +64,7 @@ async function loadBranches() {
 }
 
 function Content() {
-  const View = check.value?.View;
-  if (View) return <View key={check.value} />;
+  if (check.value) return <check.value.View />;
   if (ofSecondTier && !branches.value) return <Waiting />;
   if (branches.value === 'failed') return <Failed onRetry={loadBranches} />;
   return <Empty icon={Store}>没有需要检核的网点</Empty>;
