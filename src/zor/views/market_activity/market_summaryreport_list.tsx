@@ -42,8 +42,8 @@ const goEventPhotos = (row: ReportedActivity) =>
   openEMPWindow('zor/views/market_activity/market_eventphotos', keysOf(row));
 const goEventTickets = (row: ReportedActivity) =>
   openEMPWindow('zor/views/market_activity/market_event_tickets', keysOf(row));
-const goSparePhotos = (row: ReportedActivity) =>
-  openEMPWindow('zor/views/market_activity/market_spare_photos', { VBILLNO: keysOf(row).VBILLNO });
+const goSparePhotos = ({ VBILLNO = '' }: ReportedActivity) =>
+  openEMPWindow('zor/views/market_activity/market_spare_photos', { VBILLNO });
 
 interface WayProps {
   icon: LucideIcon;
