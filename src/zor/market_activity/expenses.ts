@@ -3,6 +3,13 @@ import type { ActivityPhoto } from './services';
 
 /** What an activity has cost, and the papers that prove it, as they travel to the service and back. */
 
+/** Whether the expenses may change now. */
+export interface Gate {
+  isOpen: () => boolean;
+  /** The same for a tap: says itself why not. */
+  canClick: () => boolean;
+}
+
 /** A number from the service, or what was typed. "" and 0 count as missing. */
 export type Amount = string | number;
 /** Nothing, whole digits or up to two decimals; a credit has a minus. */

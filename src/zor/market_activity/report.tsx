@@ -47,7 +47,7 @@ interface Rules {
   open: readonly string[];
   withdraw: (quiet: CallOptions) => Promise<Flagged>;
   withdrawn?: () => unknown;
-  /** Where `iscansubmit` isn't all that decides: what it comes to. */
+  /** What `iscansubmit` comes to, where it isn't all that decides. */
   submitFlag?: (iscansubmit?: string) => string | undefined;
 }
 /** A report on an activity: submitted by the dealer, and withdrawn while the service allows it. */
