@@ -26,7 +26,7 @@ function checkNumber(amount: Signal<string>): void {
 }
 function checkUsed({ fields: { NAMT, NUSEAMT, isRefused } }: PaperRow): void {
   const used = NUSEAMT.peek();
-  if (!used || used === '0') return;
+  if (!used) return;
   const refusal = firstFailure([
     [!NAMT.peek(), '请先填写发票金额！'],
     [Number(used) > Number(NAMT.peek()), '请输入正确的金额！'],
