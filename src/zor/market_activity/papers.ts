@@ -125,7 +125,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
     }
     photos.show(all.flatMap(storedPhotos));
   }
-  /** @outside A new row of the chosen category, for other proof too. */
+  /** A new row of the chosen category, for other proof too. */
   function addInvoice(kind: Kind) {
     const chosen = types[kind].peek();
     const refusal = firstFailure([

@@ -133,7 +133,7 @@ const reading = makeReading(
 );
 
 const checksOf = (item: PublicityItem) => photoChecks(photos.list.value.filter(itemOf(item).only));
-/** @outside Hands an item in ("1"), or takes it back ("2"). */
+/** Hands an item in ("1"), or takes it back ("2"). */
 function updateRepairBillStatus(item: PublicityItem, vOprType: '1' | '2') {
   const submits = vOprType === '1';
   const { ITEMID = '' } = item;
