@@ -51,6 +51,7 @@ export function makeRow(kind: Kind, stored: PaperRecord, key = keyOf(kind, store
     }),
   };
 }
+/** An amount as its field shows it: 0 is none. */
 const typed = (amount?: string) => (Number(amount) ? amount! : '');
 /** How much of an invoice was used: nothing and 0 are told apart by the checks. */
 export const usedOf = ({ now }: PaperRow) => now().NUSEAMT || (now().isRefused ? '0' : 0);

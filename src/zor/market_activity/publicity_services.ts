@@ -47,10 +47,10 @@ interface StoredPhoto {
   ITEMID?: string;
 }
 export type PublicityPicture = Told<StoredPhoto>;
-interface Check<Item> {
+interface CheckItems {
   vDateBegin: string;
   vDateEnd: string;
-  itemList: Item[];
+  itemList: StoredItem[];
 }
 
 interface Period {
@@ -70,11 +70,11 @@ declare module '../../common/services' {
     /** Its items, the maker's examples, and the dealer's photos. */
     '/MarketActivity/GetPublicityCheckItemList': (
       check: OfDealer & { vID: string },
-    ) => Data<Check<StoredItem>> & Rows<StoredPhoto> & { datalist1: StoredPhoto[] };
+    ) => Data<CheckItems> & Rows<StoredPhoto> & { datalist1: StoredPhoto[] };
     /** One item with its photos. */
     '/MarketActivity/GetPublicityCheckItemImgList': (
       item: OfDealer & { vID: string; vItemID: string },
-    ) => Data<Check<StoredItem>> & Rows<StoredPhoto>;
+    ) => Data<CheckItems> & Rows<StoredPhoto>;
     '/MarketActivity/UploadPublicityCheckFile': (
       photo: OfDealer & { vItemID: string; vFileData: string; vFileName: string; vClass: string; vAddress: string },
     ) => Data<{ id: string }>;

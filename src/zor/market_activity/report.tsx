@@ -47,13 +47,13 @@ interface Rules {
   open: readonly string[];
   withdraw: (quiet: CallOptions) => Promise<Flagged>;
   withdrawn?: () => unknown;
-  /** Whether it can be submitted now, where its flag isn't all. */
-  canSubmit?: (iscansubmit?: string) => string | undefined;
+  /** What `iscansubmit` comes to, where it isn't all that decides. */
+  submitFlag?: (iscansubmit?: string) => string | undefined;
 }
 /** A report on an activity: submitted by the dealer, and withdrawn while the service allows it. */
-export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit = (flag) => flag }: Rules) {
+export function makeReport({ ask, stateOf, open, withdraw, withdrawn, submitFlag = (flag) => flag }: Rules) {
   const flags = signal<ReportFlags>({});
-  const button = computed(() => showBtn(canSubmit(flags.value.iscansubmit), flags.value.iscancancel));
+  const button = computed(() => showBtn(submitFlag(flags.value.iscansubmit), flags.value.iscancancel));
   const take = (data: ReportFlags = {}) => {
     flags.value = data;
   };
@@ -71,7 +71,6 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit 
   }
   const changed = () => fire('zor/views/market_activity/market_summaryreport_list', 'updateList', { query: true });
   function summary_cancle() {
-    if (flags.peek().iscancancel !== '1') return refuse();
     return submit({
       question: '是否确认取消提交？',
       post: withdraw,
@@ -93,11 +92,12 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit 
           取消提交
         </Button>
       );
+    const { btnname } = flags.value;
     return (
-      button.value &&
-      flags.value.btnname && (
-        <Button kind="faint" onTap={summary_cancle}>
-          {flags.value.btnname}
+      button.value === 'closed' &&
+      btnname && (
+        <Button kind="faint" onTap={refuse}>
+          {btnname}
         </Button>
       )
     );

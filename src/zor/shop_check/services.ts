@@ -38,13 +38,13 @@ interface StoredItem extends ItemState {
 }
 export type ShopItem = Told<StoredItem>;
 /** A part of the outlet. */
-interface Part<Item> {
+interface StoredPart {
   vreview: string;
   /** @unconfirmed What the part is called; without it its key is shown. */
   vreviewname: string;
-  items: Item[];
+  items: StoredItem[];
 }
-export type ShopPart = Told<Part<StoredItem>>;
+export type ShopPart = Told<StoredPart>;
 
 /** The part and the text tell which item it belongs to. */
 interface StoredPhoto {
@@ -74,7 +74,7 @@ declare module '../../common/services' {
     '/ShopCheck/GetShopCheckItemList': (shop: Shop) => Data<{
       vDateBegin: string;
       vDateEnd: string;
-      shopCheckList: Part<StoredItem>[];
+      shopCheckList: StoredPart[];
     }>;
     /** The dealer's photos, and the maker's examples. */
     '/ShopCheck/GetShopCheckImgList': (shop: Shop) => Rows<StoredPhoto> & { datalist1: StoredPhoto[] };

@@ -25,8 +25,8 @@ const plan = makeReading<PlanInReview>(async () => {
 });
 
 const decisions = {
-  1: { vCheckResult: '01', to: '10', question: '确认通过审核？', done: '审核成功！' },
-  2: { vCheckResult: '02', to: '15', question: '确认退回？', done: '退回成功！' },
+  pass: { vCheckResult: '01', to: '10', question: '确认通过审核？', done: '审核成功！' },
+  return: { vCheckResult: '02', to: '15', question: '确认退回？', done: '退回成功！' },
 };
 /** Nothing where the service doesn't tell it: then nobody knows. */
 async function state(quiet: CallOptions) {
@@ -97,10 +97,10 @@ screen('zor/views/market_activity/market_check_detail', {
       foot={
         plan.data.value && (
           <>
-            <Button kind="danger" onTap={() => alertChange(2)}>
+            <Button kind="danger" onTap={() => alertChange('return')}>
               退回
             </Button>
-            <Button kind="main" onTap={() => alertChange(1)}>
+            <Button kind="main" onTap={() => alertChange('pass')}>
               通过
             </Button>
           </>

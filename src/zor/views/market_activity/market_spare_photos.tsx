@@ -29,10 +29,8 @@ interface SparePhoto extends Photo {
   written?: Signal<string>;
 }
 const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
-const longest = 30;
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');
-const isCanSave = signal(false);
 
 const askPhotos = (options?: CallOptions) => call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO }, options);
 const photoOf = ({ IMGID = '', VTYPE = '', DTSTAMP = '', VREMARK = '' }): SparePhoto => ({
@@ -76,14 +74,12 @@ const reading = makeReading(
     const answer = await askPhotos();
     return answer.ok && answer.reply;
   },
-  ({ data, datalist = [] }) => {
-    isCanSave.value = data?.isCanSave === '1';
-    photos.show(datalist.map(photoOf));
-  },
+  ({ datalist = [] }) => photos.show(datalist.map(photoOf)),
 );
+const isCanSave = () => reading.data.value?.data?.isCanSave === '1';
 function canClick(): boolean {
-  if (!isCanSave.peek()) phone.dialogs.toast('当前状态不可编辑！');
-  return isCanSave.peek();
+  if (!isCanSave()) phone.dialogs.toast('当前状态不可编辑！');
+  return isCanSave();
 }
 
 const handleSubmit = saveQuestion(
@@ -120,7 +116,7 @@ const Slot = ({ slot, at }: { slot: string; at: number }) => {
         cross
       />
       {photo?.id ? (
-        <ShortTextRow label="备注" value={photo.written!} most={longest} />
+        <ShortTextRow label="备注" value={photo.written!} most={30} />
       ) : (
         <Row label="备注" hint="先上传照片" onTap={() => phone.dialogs.toast('请先上传照片！')} />
       )}
@@ -139,7 +135,7 @@ screen('zor/views/market_activity/market_spare_photos', {
       title="补充照片"
       onBack={leave}
       foot={
-        isCanSave.value && (
+        isCanSave() && (
           <Button kind="main" onTap={() => handleSubmit(false)}>
             保存
           </Button>
