@@ -1,5 +1,6 @@
-import type { PushMessage, Refusal } from '../phone/phone';
+import type { PushMessage } from '../phone/phone';
 import { dialogs } from './dialogs';
+import { refuse } from './refuse';
 
 declare const __PRACTICE__: boolean;
 /** Whether all services are played. With real ones, nobody may pretend to be somewhere. */
@@ -24,7 +25,7 @@ export async function practicePlace(): Promise<{ longitude: number; latitude: nu
   if (!name) chosen = undefined;
   const place = places.find(([known]) => known === name);
   if (place) return { longitude: place[1], latitude: place[2] };
-  throw { kind: name === forbidden ? 'denied' : 'failed', message: name ?? noSignal } satisfies Refusal;
+  throw refuse(name === forbidden ? 'denied' : 'failed', name ?? noSignal);
 }
 
 /** Hears what the practice services push: `POST /practice/push` with the message's payload. */

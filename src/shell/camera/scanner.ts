@@ -1,6 +1,7 @@
 import type { OpenScanner } from '../../phone/camera';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
+import { refuse } from '../refuse';
 import { callCodeReader, readCode } from './codes';
 import { inFrame, isPractising, openLive } from './live';
 
@@ -54,8 +55,8 @@ async function practiceSight(place: HTMLElement): Promise<Sight> {
 
 const refusal = (error: unknown) =>
   (error as Error).name === 'NotAllowedError'
-    ? { kind: 'denied', message: '没有相机权限，请在系统设置中允许使用相机' }
-    : { kind: 'missing', message: '无法打开相机' };
+    ? refuse('denied', '没有相机权限，请在系统设置中允许使用相机')
+    : refuse('missing', '无法打开相机');
 
 export async function openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner> {
   callCodeReader();
