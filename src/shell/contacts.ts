@@ -1,6 +1,6 @@
 import type { Contact, Contacts } from '../phone/contacts';
+import { refuse } from '../phone/refuse';
 import { practising } from './practice';
-import { refuse } from './refuse';
 
 /** Some browsers let the user hand over people of his book, one by one or all. */
 interface Picker {

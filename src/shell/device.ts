@@ -1,7 +1,7 @@
 import { isOfWeb, leadsOutside } from '../phone/addresses';
 import type { App, Device, Files, Network } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
-import { refuse } from './refuse';
 import { records } from './store';
 
 const agent = navigator.userAgent.toLowerCase();

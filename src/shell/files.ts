@@ -1,6 +1,6 @@
 import type { Files } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { Database } from './database';
-import { refuse } from './refuse';
 
 const clean = (path: string) => {
   const pieces = path

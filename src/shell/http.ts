@@ -1,6 +1,6 @@
 import type { Http, HttpReply } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { ShellFiles } from './files';
-import { refuse } from './refuse';
 
 async function send(address: string, init: RequestInit, timeout: number): Promise<HttpReply> {
   try {

@@ -1,8 +1,8 @@
 import type { LocationRecord, Locator, LocatorAnswer } from '../phone/locator';
 import type { Refusal, Windows } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { whenGone } from './gone';
 import { practicePlace, practising } from './practice';
-import { refuse } from './refuse';
 
 /** A satellite fix may take its time; a fresh one serves the next question too. */
 const patience = { enableHighAccuracy: true, timeout: 15000, maximumAge: 5000 };

@@ -1,10 +1,10 @@
 import type { Files, Refusal } from '../phone/phone';
 import type { DuvAction, Plugins } from '../phone/plugins';
+import { refuse } from '../phone/refuse';
 import { device } from './device';
 import { dialogs } from './dialogs';
 import { position } from './locator';
 import { practising } from './practice';
-import { refuse } from './refuse';
 
 async function mayLocate(): Promise<boolean> {
   const known = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => null);

@@ -1,6 +1,6 @@
 import type { PushMessage } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
-import { refuse } from './refuse';
 
 declare const __PRACTICE__: boolean;
 /** Whether all services are played. With real ones, nobody may pretend to be somewhere. */

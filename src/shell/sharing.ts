@@ -1,7 +1,7 @@
+import { refuse } from '../phone/refuse';
 import type { SharedPage, Sharing } from '../phone/sharing';
 import { dialogs } from './dialogs';
 import { practising } from './practice';
-import { refuse } from './refuse';
 
 const wechat = { id: 'weixin', authenticated: true };
 const places = { WXSceneSession: '微信好友', WXSceneTimeline: '微信朋友圈' };

@@ -1,6 +1,6 @@
 import { type Camera, type CameraAnswer, type PhotoSlot, unreadCertificate } from '../../phone/camera';
 import type { Windows } from '../../phone/phone';
-import { refuse } from '../refuse';
+import { refuse } from '../../phone/refuse';
 
 /** What the user is asked to take, whichever phone system asked for it. */
 export interface Task {

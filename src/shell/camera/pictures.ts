@@ -1,6 +1,6 @@
 import type { Compression } from '../../phone/camera';
 import type { Files } from '../../phone/phone';
-import { refuse } from '../refuse';
+import { refuse } from '../../phone/refuse';
 
 export type Drawn = HTMLVideoElement | HTMLCanvasElement | ImageBitmap;
 export const sizeOf = (source: Drawn): [width: number, height: number] =>

@@ -1,7 +1,7 @@
 import type { OpenScanner } from '../../phone/camera';
+import { refuse } from '../../phone/refuse';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
-import { refuse } from '../refuse';
 import { callCodeReader, readCode } from './codes';
 import { inFrame, isPractising, openLive } from './live';
 

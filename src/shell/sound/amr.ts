@@ -1,4 +1,4 @@
-import { refuse } from '../refuse';
+import { refuse } from '../../phone/refuse';
 
 /** AMR is what phones record speech in, and what no browser knows: 8000 samples a second, some 90 kB a minute. */
 export const rate = 8000;

@@ -1,7 +1,7 @@
 import type { Refusal } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import { practising } from '../practice';
 import { startRecorder } from '../recorder';
-import { refuse } from '../refuse';
 import { rate } from './amr';
 import { practiceSound } from './practice_sound';
 

@@ -1,7 +1,7 @@
 import type { Files } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import type { Playing, Sound } from '../../phone/sound';
 import { whenGone } from '../gone';
-import { refuse } from '../refuse';
 import { amrToWav, encodeAmr, isAmr, loadAmr } from './amr';
 import { listen } from './microphone';
 
