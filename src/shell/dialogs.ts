@@ -56,7 +56,7 @@ function box(text: string, title: string, buttons: string[]): Promise<number> {
   );
   return ask((answer) => {
     const row = buttons.map((caption, at) => button(caption, () => answer(at), at === main ? 'main' : ''));
-    const heading = title && element('h2', '', title);
+    const heading = title ? element('h2', '', title) : '';
     return element('div', 'box', heading, element('p', '', text), element('footer', '', ...row));
   });
 }
@@ -75,7 +75,7 @@ export const dialogs: Dialogs = {
     ask((answer) => {
       const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
       const list = element('ul', '', ...buttons.map((one) => element('li', '', one)));
-      const heading = title && element('h2', '', title);
+      const heading = title ? element('h2', '', title) : '';
       const close = button(cancel, () => answer(-1), 'sheet-close');
       return element('div', 'sheet', heading, list, close);
     }),

@@ -38,7 +38,10 @@ function mostAtOnce(): number {
   return isGood ? Number.POSITIVE_INFINITY : 0;
 }
 
-/** Brings the whole app onto the phone, in the background, and asks the phone not to clear what we keep there. */
+/**
+ * Brings the whole app onto the phone, and asks the phone not to clear what we keep there. It waits before each part: what
+ * the user wants to see has the line first.
+ */
 export async function keepOnPhone(): Promise<void> {
   await pause(1000);
   navigator.storage?.persist?.();
