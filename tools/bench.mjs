@@ -119,7 +119,7 @@ async function leftBehind() {
 const [listeners, nodes, bytes] = await leftBehind();
 row('180 windows opened and closed: listeners left', String(listeners), 0, `${nodes} nodes, ${kB(bytes)}`);
 
-/** How long a start takes until the sign-in can be used: the first on a phone, and a later one. */
+/** How long a start takes until the sign-in can be used: on a slow `line` the first one on a phone, else a later one. */
 async function start(rate, line) {
   const world = await browser.newContext({ viewport: { width: 390, height: 780 } });
   await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));

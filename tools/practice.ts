@@ -35,7 +35,7 @@ async function bodyOf(request: IncomingMessage): Promise<Buffer> {
 type Services = typeof import('../practice/server');
 const loadServices = () => runnerImport<Services>('./practice/server.ts').then(({ module }) => module);
 
-/** The practice services, on the workbench's own server. */
+/** The practice services, on the workbench's own server. Roads load them by themselves, fresh for each file. */
 export function practice(load: () => Promise<Services> = loadServices): Plugin {
   const played = Object.values(servicePaths).filter((path) => !(path in forwards));
   let loaded: Promise<Services> | undefined;

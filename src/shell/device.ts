@@ -1,5 +1,6 @@
 import { isOfWeb, leadsOutside } from '../phone/addresses';
-import type { App, Device, Files, Network, Refusal } from '../phone/phone';
+import type { App, Device, Files, Network } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
 import { records } from './store';
 
@@ -48,7 +49,7 @@ export const device: Device = {
     field.select();
     const copied = document.execCommand('copy');
     field.remove();
-    if (!copied) throw { kind: 'missing', message: '当前浏览器不能复制' } satisfies Refusal;
+    if (!copied) throw refuse('missing', '当前浏览器不能复制');
   },
 };
 
@@ -65,7 +66,7 @@ document.addEventListener('visibilitychange', holdAwake);
 /** A browser has no gallery: the user gets the file among his downloads. */
 export async function saveToDevice(files: Files, path: string): Promise<void> {
   const href = await files.url(path);
-  if (!href) throw { kind: 'missing', message: `${path} missing` } satisfies Refusal;
+  if (!href) throw refuse('missing', `${path} missing`);
   Object.assign(document.createElement('a'), { href, download: path.split('/').at(-1) }).click();
 }
 
@@ -89,7 +90,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   },
   async openFile(path) {
     const file = await files.read(path);
-    if (!file) throw { kind: 'missing', message: `${path} missing` };
+    if (!file) throw refuse('missing', `${path} missing`);
     const name = path.split('/').at(-1)!;
     const type = viewable[name.split('.').at(-1)!.toLowerCase()];
     const href = URL.createObjectURL(new Blob([file], { type }));
@@ -104,7 +105,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   async install(path) {
     // A browser installs nothing.
     await saveToDevice(files, path);
-    throw { kind: 'missing', message: '浏览器不能安装应用，安装包已保存到下载目录。' };
+    throw refuse('missing', '浏览器不能安装应用，安装包已保存到下载目录。');
   },
   quit,
   restart: () => location.reload(),

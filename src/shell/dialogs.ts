@@ -1,7 +1,6 @@
 import type { Dialogs } from '../phone/phone';
 
-type Child = Node | string;
-export function element(tag: string, className: string, ...children: Child[]): HTMLElement {
+export function element(tag: string, className: string, ...children: (Node | string)[]): HTMLElement {
   const made = document.createElement(tag);
   made.className = className;
   made.append(...children);
@@ -55,19 +54,11 @@ function box(text: string, title: string, buttons: string[]): Promise<number> {
     buttons.findIndex((caption) => !turnsBack.test(caption)),
     0,
   );
-  return ask((answer) =>
-    element(
-      'div',
-      'box',
-      ...(title ? [element('h2', '', title)] : []),
-      element('p', '', text),
-      element(
-        'footer',
-        '',
-        ...buttons.map((caption, at) => button(caption, () => answer(at), at === main ? 'main' : '')),
-      ),
-    ),
-  );
+  return ask((answer) => {
+    const row = buttons.map((caption, at) => button(caption, () => answer(at), at === main ? 'main' : ''));
+    const heading = title ? element('h2', '', title) : '';
+    return element('div', 'box', heading, element('p', '', text), element('footer', '', ...row));
+  });
 }
 
 export const dialogs: Dialogs = {
@@ -82,24 +73,11 @@ export const dialogs: Dialogs = {
   confirm: box,
   choose: (entries, title = '', cancel = '取消') =>
     ask((answer) => {
-      const list = element(
-        'ul',
-        '',
-        ...entries.map((entry, at) =>
-          element(
-            'li',
-            '',
-            button(entry, () => answer(at)),
-          ),
-        ),
-      );
-      return element(
-        'div',
-        'sheet',
-        ...(title ? [element('h2', '', title)] : []),
-        list,
-        button(cancel, () => answer(-1), 'sheet-close'),
-      );
+      const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
+      const list = element('ul', '', ...buttons.map((one) => element('li', '', one)));
+      const heading = title ? element('h2', '', title) : '';
+      const close = button(cancel, () => answer(-1), 'sheet-close');
+      return element('div', 'sheet', heading, list, close);
     }),
   waiting(text) {
     const shown = element('span', '', text);

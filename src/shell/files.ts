@@ -1,4 +1,5 @@
 import type { Files } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { Database } from './database';
 
 const clean = (path: string) => {
@@ -6,7 +7,7 @@ const clean = (path: string) => {
     .replace(/^file:\/\//, '')
     .split('/')
     .filter((piece) => piece && piece !== '.');
-  if (pieces.includes('..')) throw { kind: 'denied', message: `${path} leaves the app's files` };
+  if (pieces.includes('..')) throw refuse('denied', `${path} leaves the app's files`);
   return pieces.join('/');
 };
 
@@ -35,8 +36,9 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
   const inside = (folder: string) => database.keys('files', `${folder}/`);
   const read = async (path: string) => {
     const file = await database.get<Kept | Blob>('files', clean(path));
+    if (!file) return null;
     // Older versions kept blobs.
-    return !file || file instanceof Blob ? (file ?? null) : new Blob([file.bytes], { type: file.type });
+    return file instanceof Blob ? file : new Blob([file.bytes], { type: file.type });
   };
   const keep = async (path: string, content: Blob) => {
     const to = clean(path);
@@ -56,7 +58,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
   };
   const copy = async (from: string, to: string) => {
     const file = await read(from);
-    if (!file) throw { kind: 'missing', message: `${from} missing` };
+    if (!file) throw refuse('missing', `${from} missing`);
     await write(to, file);
   };
   return {

@@ -1,4 +1,5 @@
 import type { Http, HttpReply } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { ShellFiles } from './files';
 
 async function send(address: string, init: RequestInit, timeout: number): Promise<HttpReply> {
@@ -34,7 +35,7 @@ export function makeHttp(files: ShellFiles): Http {
   /** The downloads under way, by path: several windows may want the same file. */
   const running = new Map<string, ReturnType<Http['download']>>();
 
-  const download: Http['download'] = async (address, path, { retries = 0, timeout = 60000, onProgress } = {}) => {
+  const fetchFile: Http['download'] = async (address, path, { retries = 0, timeout = 60000, onProgress } = {}) => {
     for (let left = retries; ; left--) {
       let status = 0;
       try {
@@ -61,7 +62,7 @@ export function makeHttp(files: ShellFiles): Http {
     },
 
     download(address, path, options) {
-      const task = running.get(path) ?? download(address, path, options).finally(() => running.delete(path));
+      const task = running.get(path) ?? fetchFile(address, path, options).finally(() => running.delete(path));
       running.set(path, task);
       return task;
     },
@@ -71,7 +72,7 @@ export function makeHttp(files: ShellFiles): Http {
       for (const [name, value] of Object.entries(fields)) form.append(name, value);
       for (const { field, path, name } of sent) {
         const file = await files.read(path);
-        if (!file) throw { kind: 'missing', message: `${path} missing` };
+        if (!file) throw refuse('missing', `${path} missing`);
         form.append(field, file, name ?? path.split('/').at(-1));
       }
       return send(address, { method: 'POST', body: form }, timeout);

@@ -10,11 +10,11 @@ export const isTyping = () => !!focused()?.matches('input, textarea');
 
 /** An iPhone lays its keyboard over the page, and moves the page away under it: the app keeps to what can be seen. */
 export function keepAboveKeyboard(phone: HTMLElement): void {
-  const seen = window.visualViewport;
-  const isCovered = () => innerHeight - seen!.height * seen!.scale > 100;
+  const seen = window.visualViewport!;
+  const isCovered = () => innerHeight - seen.height * seen.scale > 100;
   // Typing moves it again. A magnified page is moved by its user.
-  seen?.addEventListener('scroll', () => seen.scale <= 1 && isCovered() && scrollTo(0, 0));
-  seen?.addEventListener('resize', () => {
+  seen.addEventListener('scroll', () => seen.scale <= 1 && isCovered() && scrollTo(0, 0));
+  seen.addEventListener('resize', () => {
     phone.style.height = isCovered() ? `${seen.height * seen.scale}px` : '';
     // The edge at the bottom lies under the keyboard.
     phone.style.setProperty('--safe-bottom', isCovered() ? '0px' : null);

@@ -1,5 +1,6 @@
-import type { IosLocator, LocationRecord, Locator, LocatorAnswer } from '../phone/locator';
+import type { LocationRecord, Locator, LocatorAnswer } from '../phone/locator';
 import type { Refusal, Windows } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { whenGone } from './gone';
 import { practicePlace, practising } from './practice';
 
@@ -28,7 +29,7 @@ export async function position(): Promise<Position> {
   } catch (error) {
     if (practising) return { ...(await practicePlace()), accuracy: 30, time: Date.now() };
     const { code } = error as GeolocationPositionError;
-    throw { kind: code === 1 ? 'denied' : 'failed', message: reasons[code]! } satisfies Refusal;
+    throw refuse(code === 1 ? 'denied' : 'failed', reasons[code]!);
   }
 }
 
@@ -95,9 +96,6 @@ export function locatorOf(window: Window, windows: Windows): Locator {
     running.set(id, repeat(period, act));
     whenGone(window, () => stop(id));
   };
-  const single: IosLocator = (_texts, success, failure) => {
-    iosAnswer().then(success, ({ message }: Refusal) => failure(message));
-  };
   return {
     getLocation(id, routine, period) {
       const tell = async () => windows.run(id, routine, [await androidAnswer()]);
@@ -107,11 +105,13 @@ export function locatorOf(window: Window, windows: Windows): Locator {
     // A browser does not tell.
     isSwitchedOff: async () => false,
     stopLocation: stop,
-    PluginSingleFunction: single,
+    PluginSingleFunction(_texts, success, failure) {
+      iosAnswer().then(success, ({ message }: Refusal) => failure(message));
+    },
     PluginCircleFunction([period], success, failure) {
+      const tell = () => iosAnswer().then(success, ({ message }: Refusal) => failure(message));
       if (period === 'stop') stop(windows.id);
-      else
-        start(windows.id, Number(period), () => iosAnswer().then(success, ({ message }: Refusal) => failure(message)));
+      else start(windows.id, Number(period), tell);
     },
   };
 }

@@ -1,4 +1,5 @@
-import type { PushMessage, Refusal } from '../phone/phone';
+import type { PushMessage } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
 
 declare const __PRACTICE__: boolean;
@@ -24,7 +25,7 @@ export async function practicePlace(): Promise<{ longitude: number; latitude: nu
   if (!name) chosen = undefined;
   const place = places.find(([known]) => known === name);
   if (place) return { longitude: place[1], latitude: place[2] };
-  throw { kind: name === forbidden ? 'denied' : 'failed', message: name ?? noSignal } satisfies Refusal;
+  throw refuse(name === forbidden ? 'denied' : 'failed', name ?? noSignal);
 }
 
 /** Hears what the practice services push: `POST /practice/push` with the message's payload. */

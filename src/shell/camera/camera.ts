@@ -1,5 +1,6 @@
 import { type Camera, type CameraAnswer, type PhotoSlot, unreadCertificate } from '../../phone/camera';
 import type { Windows } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 
 /** What the user is asked to take, whichever phone system asked for it. */
 export interface Task {
@@ -41,7 +42,8 @@ export function makeCamera({ shoot, ...means }: Means) {
   const start = async (task: Task, answer: (taken: Taken | null) => void) => {
     // Only the newest request is still waited for.
     const former = session;
-    const own = (session = shoot(task, (taken) => session === own && answer(taken)));
+    const own = shoot(task, (taken) => session === own && answer(taken));
+    session = own;
     (await former?.catch(() => undefined))?.drop();
     await own;
   };
@@ -53,13 +55,13 @@ export function makeCamera({ shoot, ...means }: Means) {
       if (windows.id) for (const heard of listeners.get(event) ?? []) heard(...details);
     };
     return {
-      startCameraActivity: (type, page, routine, parameters) =>
-        start(androidTask(type, JSON.parse(parameters)), (taken) =>
-          windows.run(page, routine, [JSON.stringify(androidAnswer(type, taken))]),
-        ),
+      startCameraActivity(type, page, routine, parameters) {
+        const task = androidTask(type, JSON.parse(parameters));
+        return start(task, (taken) => windows.run(page, routine, [JSON.stringify(androidAnswer(task.kind, taken))]));
+      },
       openController(controller, _routine, text) {
         const task = controllers[controller]?.(text);
-        if (!task) return Promise.reject({ kind: 'missing', message: `${controller} is no camera` });
+        if (!task) return Promise.reject(refuse('missing', `${controller} is no camera`));
         const event = task.kind === 'code' ? 'upLoadPhotoTabEvenRepair' : 'upLoadPhotoTabEven';
         return start(task, (taken) => {
           const { slot = '', path = '', base64 = '', code = '', fields } = taken ?? {};
@@ -110,13 +112,13 @@ const androidTask = (type: string, given: CameraParameters) =>
     given.ActivityDirection,
   );
 
-function androidAnswer(type: string, taken: Taken | null): CameraAnswer {
+function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
   if (!taken) return { vSuccessFlag: '2', vMessage: '', path: '', result: { nameValuePairs: {} } };
   const { slot, path, base64, code, fields } = taken;
-  if (type !== '01' && type !== '03' && !fields)
+  if (kind === 'certificate' && !fields)
     return { vSuccessFlag: '0', vMessage: unreadCertificate, path, result: { nameValuePairs: {} } };
   const nameValuePairs =
-    type === '03'
+    kind === 'code'
       ? { QRCode: code }
       : { PhotoName: slot, Base64Str: base64, ...(fields && { OcrResult: { nameValuePairs: fields } }) };
   return { vSuccessFlag: '1', vMessage: '', path, result: { nameValuePairs } };

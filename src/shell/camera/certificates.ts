@@ -62,6 +62,7 @@ const businessLicence: Field[] = [
   ['establishmentDate EstablishmentDate', '成立日期|注册日期', date],
   ['limit Limit', '营业期限'],
   ['scope Scope', '经营范围', undefined, 'long'],
+  // Nobody asks for it: it ends the text before it.
   ['', '登记机关'],
 ];
 const driverLicence: Field[] = [
@@ -105,9 +106,9 @@ export const documentName = (scanType: string) => documents[scanType]?.name;
 
 /** The record of a document, as far as it could be read; nothing when it isn't one of this type. */
 export function readFields(lines: Line[], scanType: string): Record<string, string> | undefined {
+  const all = lines.map(({ text }) => text.replace(/\s/g, '')).join('\n');
   for (const fields of documents[scanType]?.sides ?? []) {
     const pieces = cut(lines, fields);
-    const all = lines.map(({ text }) => text.replace(/\s/g, '')).join('\n');
     const read = fields.map(([names, label, clean = (value: string) => value, long]) => {
       const value = clean(label && textBehind(pieces, label, long), all);
       return names.split(' ').map((name) => [name, value] as const);
@@ -140,7 +141,7 @@ function cut(lines: Line[], fields: Field[]): Piece[] {
       const plain = text.replace(/\s/g, '').replace(translations, '');
       const whole = space(plain);
       let left = x - width / 2;
-      return plain.split(labels.length ? any : /$^/).flatMap((text): Piece[] => {
+      return (labels.length ? plain.split(any) : [plain]).flatMap((text): Piece[] => {
         if (!text) return [];
         const from = left;
         left += (width * space(text)) / whole;

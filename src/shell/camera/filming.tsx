@@ -48,13 +48,12 @@ export const recordVideo = (files: Files, most: number) =>
           close = await practiceScene(video);
         } else {
           const picture = await openLive(video);
-          close = picture.close;
-          const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
-          sound = stream?.getTracks() ?? [];
           close = () => {
             picture.close();
             for (const track of sound) track.stop();
           };
+          const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
+          sound = stream?.getTracks() ?? [];
         }
         if (!open) return close();
         stage.value = 'ready';

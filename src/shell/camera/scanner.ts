@@ -1,4 +1,5 @@
 import type { OpenScanner } from '../../phone/camera';
+import { refuse } from '../../phone/refuse';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
 import { callCodeReader, readCode } from './codes';
@@ -52,15 +53,11 @@ async function practiceSight(place: HTMLElement): Promise<Sight> {
   return { look: async () => shown && createImageBitmap(shown), next, close: () => {} };
 }
 
-const refusal = (error: unknown) =>
-  (error as Error).name === 'NotAllowedError'
-    ? { kind: 'denied', message: '没有相机权限，请在系统设置中允许使用相机' }
-    : { kind: 'missing', message: '无法打开相机' };
-
 export async function openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner> {
   callCodeReader();
-  const sight = await cameraSight(place).catch(async (error) => {
-    if ((error as Error).name === 'NotAllowedError' || !(await isPractising())) throw refusal(error);
+  const sight = await cameraSight(place).catch(async (error: Error) => {
+    if (error.name === 'NotAllowedError') throw refuse('denied', '没有相机权限，请在系统设置中允许使用相机');
+    if (!(await isPractising())) throw refuse('missing', '无法打开相机');
     return practiceSight(place);
   });
   /** Counts up with every start and stop, which ends the look-out before it. */

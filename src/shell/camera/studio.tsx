@@ -3,6 +3,7 @@ import { useSignal } from '@preact/signals';
 import { ScanLine, SwitchCamera, X, Zap } from 'lucide-preact';
 import { render } from 'preact';
 import type { Files } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import { element, putAbove } from '../dialogs';
 import type { Shoot } from './camera';
 import { documentName } from './certificates';
@@ -14,8 +15,7 @@ import { FileButton, Tiles } from './tiles';
 export const makeShoot =
   (files: Files): Shoot =>
   async (task, answer) => {
-    if (task.kind === 'certificate' && !documentName(task.scanType))
-      throw { kind: 'missing', message: '暂不支持识别此类证件' };
+    if (task.kind === 'certificate' && !documentName(task.scanType)) throw refuse('missing', '暂不支持识别此类证件');
     const screen = element('section', 'camera');
     const close = () => {
       remove();

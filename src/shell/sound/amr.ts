@@ -1,3 +1,5 @@
+import { refuse } from '../../phone/refuse';
+
 /** AMR is what phones record speech in, and what no browser knows: 8000 samples a second, some 90 kB a minute. */
 export const rate = 8000;
 
@@ -20,7 +22,7 @@ export async function loadAmr(): Promise<Engine> {
   return library.AMR!;
 }
 const run = <From, To>(work: Work<From, To>, from: From) =>
-  new Promise<To>((done, failed) => work(from, done, (message) => failed({ kind: 'failed', message })));
+  new Promise<To>((done, failed) => work(from, done, (message) => failed(refuse('failed', message))));
 
 /** Samples from -1 to 1. */
 export async function encodeAmr(samples: Float32Array): Promise<Blob> {

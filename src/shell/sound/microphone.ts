@@ -1,4 +1,5 @@
 import type { Refusal } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import { practising } from '../practice';
 import { startRecorder } from '../recorder';
 import { rate } from './amr';
@@ -11,8 +12,8 @@ export interface Listening {
 }
 
 const reasons: Record<string, Refusal> = {
-  NotAllowedError: { kind: 'denied', message: '没有麦克风权限' },
-  NotReadableError: { kind: 'failed', message: '麦克风正被其他应用使用' },
+  NotAllowedError: refuse('denied', '没有麦克风权限'),
+  NotReadableError: refuse('failed', '麦克风正被其他应用使用'),
 };
 
 /** A desk without a microphone has something to practise with. */
@@ -22,7 +23,7 @@ export async function listen(): Promise<Listening> {
   } catch (error) {
     const reason = reasons[(error as Error).name];
     if (!reason && practising) return pretend();
-    throw reason ?? { kind: 'missing', message: '没有找到麦克风' };
+    throw reason ?? refuse('missing', '没有找到麦克风');
   }
 }
 
@@ -38,7 +39,7 @@ function listenTo(stream: MediaStream): Listening {
   return {
     heard: recorded.then(async (audio) => {
       // Some devices take a moment to hear anything; who has stopped by then has an empty recording.
-      const empty = { kind: 'missing', message: '没有录到声音，请重新录音' } satisfies Refusal;
+      const empty = refuse('missing', '没有录到声音，请重新录音');
       // WebKit would think about it for ever.
       if (!audio.size) throw empty;
       const sound = performance.now() - start < halfAnHour ? read(audio) : readLong(audio).catch(() => read(audio));

@@ -1,4 +1,5 @@
 import type { Files } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import type { Playing, Sound } from '../../phone/sound';
 import { whenGone } from '../gone';
 import { amrToWav, encodeAmr, isAmr, loadAmr } from './amr';
@@ -31,7 +32,7 @@ export const soundOf = (window: Window, files: Files): Sound => {
       const audio = reached ?? new Audio();
       reached = undefined;
       const file = /^https?:/.test(source) ? await (await fetch(source)).blob() : await files.read(source);
-      if (!file) throw { kind: 'missing', message: '文件不存在' };
+      if (!file) throw refuse('missing', '文件不存在');
       const playing = await start(audio, (await isAmr(file)) ? await amrToWav(file) : file);
       whenGone(window, playing.stop);
       return playing;
