@@ -51,7 +51,7 @@ interface DictOptions {
   /** false: the user goes on meanwhile. */
   mask?: boolean;
 }
-/** The lists of choices that the services define, fetched once by their code and kept per module. */
+/** @outside The lists of choices that the services define, fetched once by their code and kept per module. */
 export function getDictWithCache<T = DictEntry>(
   code: string,
   options: DictOptions | null | undefined,

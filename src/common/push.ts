@@ -2,15 +2,17 @@ import type { PushMessage } from '../phone/phone';
 import { phone } from './phone';
 import { isWebAddress } from './windows';
 
-interface Payload {
+/** What the services send. */
+export interface PushPayload {
   vTitle?: string;
   vContent?: string;
+  /** Opened when the user taps the notice. */
   vUrl?: string;
 }
 
 /** A payload that is a record, or the text of one; nothing when the text can't be read. */
-function read(payload: unknown): Payload | null {
-  if (typeof payload !== 'string') return (payload ?? {}) as Payload;
+function read(payload: unknown): PushPayload | null {
+  if (typeof payload !== 'string') return (payload ?? {}) as PushPayload;
   try {
     return JSON.parse(payload);
   } catch {

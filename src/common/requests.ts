@@ -34,13 +34,13 @@ export interface RequestOptions {
   callback: (reply: Reply, status: CallStatus) => void;
   /** The request could not even be built. */
   broken?: (text: string) => void;
-  /** false, 0, "0" or "": runs without the busy mask. */
+  /** @outside false, 0, "0" or "": runs without the busy mask. */
   showmask?: unknown;
   /** The address for this one request, when it isn't the module's own. */
   completeurl?: string;
   /** @outside "POST", as every screen's, or "GET". */
   type?: string;
-  /** "0": not signed. */
+  /** @outside 0 or "0": not signed. */
   isSign?: unknown;
   /** "DUD": signed as the service-support service wants it. */
   systemObj?: string;
@@ -213,7 +213,7 @@ export function getHostFullStr(host: string | undefined): string {
 /** @outside */
 export const getHostUrl = () => settings.host;
 
-/** @outside Ours all say by themselves that there is no network: `noTip`. */
+/** @outside With `noTip`, as ours all ask, the caller says so himself. */
 export function checknetwork(noTip?: boolean): boolean {
   if (phone.device.online()) return true;
   if (!noTip) phone.dialogs.toast('请检查您的网络连接状态！');

@@ -17,13 +17,13 @@ const read = (day: string | undefined) =>
   day?.length === 8 ? ([Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6))] as const) : null;
 export const compactDay = (day: string) => day.replaceAll('-', '');
 
-/** Today, "yyyyMMdd" unless the long form is asked for. */
+/** @outside Today, "yyyyMMdd" unless the long form is asked for. */
 export const GetNewFormatDate = (form?: 'YYYY-MM-dd') => (form ? dayText() : getDateFormatYYYYMMDD(new Date()));
-/** The figure with two digits; "00" for none. */
+/** @outside The figure with two digits; "00" for none. */
 export const pagging = (number = 0) => dFormat(number);
 /** @outside Whether the first day is later than the second. */
 export const compareDate = (day: string, other: string) => day > other;
-/** How many days a month has, the month counted from 1. */
+/** @outside How many days a month has, the month counted from 1. */
 export const mGetMaxDateInMonth = (year: number | string, month: number | string) =>
   pagging(getDaysOfMonth(Number(year), Number(month) - 1).getDate());
 
