@@ -47,7 +47,7 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
   rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
 /** The clients' keys, and the secret that each signs with. */
-export const clients = new Map<string, string>([
+const clients = new Map<string, string>([
   ['zrcxdms', build.secrets.zuv],
   ['acmgtuh', build.secrets.zuv],
   ['lubkree', build.secrets.zor],

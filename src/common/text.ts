@@ -36,7 +36,7 @@ export function stringLength(text: string): number {
   return length;
 }
 
-/** Takes out what stands at a position of a list, if anything does. */
+/** @outside Takes out what stands at a position of a list, if anything does. */
 export const remove = (list: unknown[], at: number) => {
   if (at >= 0) list.splice(at, 1);
 };
