@@ -2,7 +2,7 @@ import { logDebug } from './log';
 import { phone } from './phone';
 import { CALL_URL_OK, type CallStatus, callAjaxService2, type Reply, unexplained } from './requests';
 import type { Rows } from './services';
-import { settings, writeRecord } from './settings';
+import { readJson, settings, writeRecord } from './settings';
 
 /** An entry of a server dictionary. Services write code and name in one of two ways. */
 export interface DictEntry {
@@ -30,11 +30,7 @@ type Cache = Record<string, Record<string, unknown>>;
 function read(): Cache {
   const text = phone.store.get(settings.DictCacheKey);
   logDebug(`缓存中数据 ${text?.length ?? 0}`);
-  try {
-    return (text && JSON.parse(text)) || {};
-  } catch {
-    return {};
-  }
+  return (text && readJson<Cache>(text)) || {};
 }
 /** Reads afresh just before it writes, so that lists which came in the meantime stay. */
 function change(update: (lists: Record<string, unknown>) => Record<string, unknown>): void {

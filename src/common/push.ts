@@ -1,5 +1,6 @@
 import type { PushMessage } from '../phone/phone';
 import { phone } from './phone';
+import { readJson } from './settings';
 import { isWebAddress } from './windows';
 
 /** What the services send. */
@@ -11,14 +12,8 @@ export interface PushPayload {
 }
 
 /** A payload that is a record, or the text of one; nothing when the text can't be read. */
-function read(payload: unknown): PushPayload | null {
-  if (typeof payload !== 'string') return (payload ?? {}) as PushPayload;
-  try {
-    return JSON.parse(payload);
-  } catch {
-    return null;
-  }
-}
+const read = (payload: unknown) =>
+  (typeof payload === 'string' ? readJson(payload) : payload) as PushPayload | null | undefined;
 
 /** Shows each message that arrives as a notice, after the screen has counted anew. */
 export function pushMessageReceive(callback?: () => void): void {
