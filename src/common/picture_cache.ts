@@ -26,6 +26,7 @@ export interface PicOption {
 /** A picture that a service keeps. */
 export interface ServicePicture extends PicOption {
   id: string | number;
+  /** The service's address and its path, where they aren't the module's usual ones. */
   hostUrl?: string;
   endurl?: string;
 }
