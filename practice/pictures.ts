@@ -38,8 +38,8 @@ async function qrCode(text: string): Promise<Told> {
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | Promise<Told> | null {
   if (!paths.test(path)) return null;
-  if (query.has('nPicId')) query.set('nId', query.get('nPicId')!);
-  const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
+  const given = query.get('nPicId') ?? query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0';
+  const id = given.replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
   if (path === '/MarketActivity/GetQRCode') return qrCode(`https://signin.example.com/${id}`);
   const photo = kept.get(id);

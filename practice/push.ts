@@ -1,10 +1,5 @@
-/** What a push message carries. */
-export interface PushPayload {
-  vTitle?: string;
-  vContent?: string;
-  /** Opened when the user taps the notice. */
-  vUrl?: string;
-}
+import type { PushPayload } from '../src/common/push';
+
 const sent: PushPayload[] = [];
 let waiting: (() => void)[] = [];
 

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
-import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
+import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from '../src/common/dates';
 import { type HeldReply, isOurs, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
 import { inspectionPage } from './inspection';
@@ -47,7 +47,7 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
   rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
 /** The clients' keys, and the secret that each signs with. */
-export const clients = new Map<string, string>([
+const clients = new Map<string, string>([
   ['zrcxdms', build.secrets.zuv],
   ['acmgtuh', build.secrets.zuv],
   ['lubkree', build.secrets.zor],
@@ -188,24 +188,19 @@ async function read({ method, type, body, url }: Asked): Promise<{ data: any; te
   return { data: Object.fromEntries(form), text: JSON.stringify(Object.fromEntries(form)) };
 }
 
-const dayText = (days: number) => {
-  const day = new Date(Date.now() + days * 86400000);
-  return `${day.getFullYear()}${String(day.getMonth() + 1).padStart(2, '0')}${String(day.getDate()).padStart(2, '0')}`;
-};
+const signed = (...parts: unknown[]) => createHash('md5').update(parts.join('_').toLowerCase()).digest('hex');
+
 function checkSignature(path: string, text: string, query: URLSearchParams): string | null {
   if (query.has('Sign')) return checkSupportSignature(path, query);
   const key = query.get('vAppKey') ?? '';
   const secret = clients.get(key);
   if (secret === undefined) return `客户端标识无效 ${key}`;
   if (!text) return null;
-  const sign = (day: number) =>
-    createHash('md5')
-      .update(
-        [path, `appkey=${key}`, text, secret, dayText(day), query.get('userid') ?? '', query.get('companyid') ?? '']
-          .join('_')
-          .toLowerCase(),
-      )
-      .digest('hex');
+  const sign = (days: number) => {
+    const day = getDateFormatYYYYMMDD(new Date(Date.now() + days * 86400000));
+    return signed(path, `appkey=${key}`, text, secret, day, query.get('userid'), query.get('companyid'));
+  };
+  // A phone's clock may show the day before or after ours.
   return [0, 1, -1].some((day) => sign(day) === query.get('vSign')) ? null : `签名错误 ${path}`;
 }
 
@@ -214,9 +209,7 @@ function checkSupportSignature(path: string, query: URLSearchParams): string | n
   const sign = (hours: number) => {
     const hour = getDateFormatYYYY_MM_DD_HH(new Date(Date.now() + hours * 3600000));
     const { secrets, clientKeys } = build;
-    return createHash('md5')
-      .update([path, `appkey=${clientKeys.dud}`, secrets.dud, hour, query.get('usercode')].join('_').toLowerCase())
-      .digest('hex');
+    return signed(path, `appkey=${clientKeys.dud}`, secrets.dud, hour, query.get('usercode'));
   };
   const anywhere = Array.from({ length: 53 }, (_, at) => at - 26);
   return anywhere.some((hours) => sign(hours) === query.get('Sign')) ? null : `签名错误 ${path}`;

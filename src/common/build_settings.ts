@@ -66,7 +66,7 @@ const defaults = {
   /** The account with which the dealer edition signs every user into the parts catalogue. */
   epcDealerAccount: { personid: '1', username: 'practice' },
 
-  /** The remote-diagnosis and repair-support kit: its switch and its application ids. */
+  /** @outside The remote-diagnosis and repair-support kit: its switch and its application ids. */
   AndroidOpenDUVPlugin: '1',
   IOSOpenDUVPlugin: '1',
   AndroidDUVDealerAppid: '1000000000000000001',

@@ -62,7 +62,7 @@ for (const platform of ['ANDROID', 'IOS'] as const)
     expect(await take(capture)).toBeNull();
   });
 
-test('the old way: the answer goes to the routine that the screen offers', async () => {
+test('a photo that nobody waits for goes to the routine that the screen offers', async () => {
   const dealPhotoAfterTakePic = vi.fn();
   fake.phone.windows.offer({ dealPhotoAfterTakePic });
   fake.shots = [{ path: '1.jpg', base64: 'AA' }];

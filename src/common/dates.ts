@@ -4,10 +4,11 @@ export { dFormat, format };
 export const getDateFormatYYYYMMDD = (date: Date) => format(date, 'yyyyMMdd');
 export const getDateFormatYYYY_MM_DD = (date: Date) => format(date, 'yyyy-MM-dd');
 export const getDateFormatYYYY_MM_DD_HH = (date: Date) => format(date, 'yyyy-MM-dd-hh');
-/** The hour has no leading zero. */
+/** @outside The hour has no leading zero. */
 export const getDateFormatYYYYMMDDHH = (date: Date) => format(date, 'yyyyMMddh');
-/** Hours, minutes and seconds have no leading zeros. */
+/** @outside Hours, minutes and seconds have no leading zeros. */
 export const getNowFormatDate = (date: Date) => format(date, 'yyyy-MM-dd h:m:s');
+/** @outside */
 export const checkTime = dFormat;
 
 /** A service's "/Date(milliseconds)/" as a phone in China shows it, wherever this one is; nothing when it is something else. */
@@ -26,7 +27,7 @@ export function formatJsonDate(text: string): string {
 /** The last day of a month counted from 0. */
 export const getDaysOfMonth = (year: number, month: number) => new Date(year, month + 1, 0);
 
-/** Moves the date itself and returns it. A day past the end of its month runs on into the next. */
+/** @outside Moves the date itself and returns it. A day past the end of its month runs on into the next. */
 export function DateAdd(interval: string, number: number, date: Date): Date {
   if (interval === 'y') date.setFullYear(date.getFullYear() + number);
   else if (interval === 'q') date.setMonth(date.getMonth() + number * 3);

@@ -1,8 +1,8 @@
 import { logDebug } from './log';
 import { phone } from './phone';
-import { CALL_URL_OK, type CallStatus, callAjaxService, type Reply, unexplained } from './requests';
+import { CALL_URL_OK, type CallStatus, callAjaxService2, type Reply, unexplained } from './requests';
 import type { Rows } from './services';
-import { settings } from './settings';
+import { readJson, settings, writeRecord } from './settings';
 
 /** An entry of a server dictionary. Services write code and name in one of two ways. */
 export interface DictEntry {
@@ -30,30 +30,24 @@ type Cache = Record<string, Record<string, unknown>>;
 function read(): Cache {
   const text = phone.store.get(settings.DictCacheKey);
   logDebug(`缓存中数据 ${text?.length ?? 0}`);
-  try {
-    return (text && JSON.parse(text)) || {};
-  } catch {
-    return {};
-  }
+  return (text && readJson<Cache>(text)) || {};
 }
 /** Reads afresh just before it writes, so that lists which came in the meantime stay. */
 function change(update: (lists: Record<string, unknown>) => Record<string, unknown>): void {
   const cache = read();
-  phone.store.set(
-    settings.DictCacheKey,
-    JSON.stringify({ ...cache, [settings.SystemCode]: update(cache[settings.SystemCode] ?? {}) }),
-  );
+  writeRecord(settings.DictCacheKey, { ...cache, [settings.SystemCode]: update(cache[settings.SystemCode] ?? {}) });
 }
 
 /** A list that the phone has already. */
 export const keptDict = <T = DictEntry>(code: string) => read()[settings.SystemCode]?.[code] as T[] | undefined;
 
 interface DictOptions {
+  /** @outside false: asks the service also for a list that the phone has. */
   userCache?: boolean;
   /** false: the user goes on meanwhile. */
   mask?: boolean;
 }
-/** The lists of choices that the services define, fetched once by their code and kept per module. */
+/** @outside The lists of choices that the services define, fetched once by their code and kept per module. */
 export function getDictWithCache<T = DictEntry>(
   code: string,
   options: DictOptions | null | undefined,
@@ -69,12 +63,12 @@ export function getDictWithCache<T = DictEntry>(
     setDictToCache(code, reply.datalist);
     callback(reply.datalist, '1');
   };
-  callAjaxService(
-    '/SysCommon/GetDictionaryByCode',
-    { vDict: code, vExtand: '', vExtand1: '' },
-    received,
-    options?.mask,
-  );
+  callAjaxService2({
+    url: '/SysCommon/GetDictionaryByCode',
+    data: { vDict: code, vExtand: '', vExtand1: '' },
+    callback: received,
+    showmask: options?.mask,
+  });
 }
 
 export const setDictToCache = (code: string, list: unknown) => change((lists) => ({ ...lists, [code]: list }));

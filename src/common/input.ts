@@ -14,7 +14,7 @@ export function setCursorPos(field: Field, position: number): void {
   }
 }
 
-/** Corrects what stands in a field and leaves the caret where the user's eye is. */
+/** @outside Corrects what stands in a field and leaves the caret where the user's eye is. */
 export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: string): void {
   const caret = getCursorPos(field);
   const old = field.value;
@@ -27,8 +27,11 @@ export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: str
 const cut = (text: string, caret: number, most: number) =>
   most > 0 && text.length > most ? (text.slice(0, caret - 1) + text.slice(caret)).slice(0, most) : text;
 
+/** @outside */
 export const addClass = (element: Element, name: string) => element.classList.add(name);
+/** @outside */
 export const removeClass = (element: Element, name: string) => element.classList.remove(name);
+/** @outside */
 export const removeAllClass = (elements: Iterable<Element>, name: string) => {
   for (const element of elements) removeClass(element, name);
 };

@@ -30,6 +30,7 @@ const networks: Record<Network, string> = {
   unknown: '未知',
 };
 
+/** @outside */
 const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
 function iosFailed(reason: unknown): void {
   phone.dialogs.alert(errorText(reason));

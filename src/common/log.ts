@@ -33,6 +33,7 @@ export function writelog(tag: string, text: string): void {
   console.log(`${tag}:${line}`);
 }
 
+/** @outside */
 export const isDebug = 1;
 export function logDebug(text: string): void {
   if (isDebug === 1) console.log(forLog(text));

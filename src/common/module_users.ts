@@ -1,6 +1,7 @@
 import { type LoginInfo, loginKeys, readRecord, removeRecord, settings, type UserInfo, writeRecord } from './settings';
 
 /** The users that the modules' own services know, as the hidden initialisation screens stored them. */
+
 interface FieldSalesUser {
   userinfo: UserInfo & Record<string, any>;
   bussinessinfo?: Organisation[];
@@ -61,6 +62,7 @@ export function usedCarKeys(login: LoginInfo | null) {
 
 export const GetREZUUserInfo = () => readRecord<ServiceUser>(settings.REZUUserInfoKey);
 export const setREZUUserInfo = (user: ServiceUser) => writeRecord(settings.REZUUserInfoKey, user);
+/** @outside */
 export const clearREZUUserInfo = () => removeRecord(settings.REZUUserInfoKey);
 
 export const GetZOZODUserInfo = () => readRecord<SupportUser>(settings.ZOZODUserInfoKey);

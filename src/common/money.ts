@@ -58,7 +58,7 @@ const parseFour = (group: string) => {
   return String(value).padStart(4, '0').slice(-4);
 };
 
-/** Between amounts and their capital numerals, both ways. */
+/** @outside Between amounts and their capital numerals, both ways. */
 export const moneyConvert = () => ({ _formatRMB, _parseRMB });
 
 /** An amount in yuan as it is read at a glance: "¥398,000", "¥1,250.50", "¥0". Nothing for no amount. */

@@ -15,14 +15,14 @@ export const mayLocate = () =>
 export const dealerKit = 1;
 export const makerKit = 2;
 
-/** The diagnosis kit's application id: "0" where the kit is switched off, "-1" where none is set. */
-export function getDUVOpenAndAppid(type: typeof dealerKit | typeof makerKit): string {
+/** @outside The diagnosis kit's application id: "0" where the kit is switched off, "-1" where none is set. */
+export function getDUVOpenAndAppid(edition: typeof dealerKit | typeof makerKit): string {
   const [open, dealer, maker] =
     phone.device.platform === 'IOS'
       ? [build.IOSOpenDUVPlugin, build.IOSRXDDealerAppid, build.IOSroidDUVMfsAppid]
       : [build.AndroidOpenDUVPlugin, build.AndroidDUVDealerAppid, build.AndroidDUVMfsAppid];
   if (String(open) !== '1') return '0';
-  return (type === dealerKit ? dealer : maker) || '-1';
+  return (edition === dealerKit ? dealer : maker) || '-1';
 }
 
 /** What the kit is told; each action takes its own part of it. */

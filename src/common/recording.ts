@@ -1,7 +1,7 @@
 import { errorText, logDebug } from './log';
 import { phone } from './phone';
 
-/** "1" while a recording runs; there is one at a time. */
+/** @outside "1" while a recording runs; there is one at a time. */
 export let isRecording: '0' | '1' = '0';
 let ending = new AbortController();
 

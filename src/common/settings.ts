@@ -13,22 +13,27 @@ export interface ReplyForm {
 
 /** What one module's screens need to speak to their service and to find their records. */
 export interface Settings {
+  /** @outside */
   SystemType: string;
   /** The module's part of the dictionary cache and its folder of the picture cache. */
   SystemCode: string;
   host: string;
   secretKey: string;
   appKey: string;
+  /** @outside Requests have a time of their own. */
   nTimeout: number;
   ParamsType: ParamsType;
   ContentType: string;
   userAgentEPC?: string;
   UserKey: string;
+  /** @outside */
   PageParamsKey: string;
+  /** @outside */
   BackPageKey: string;
   DeviceInfoKey: string;
   LoginInfoKey: string;
   DictCacheKey: string;
+  /** @outside */
   MenuCacheKey: string;
   /** The users that the modules' own services know. */
   ZORUserInfoKey: string;
@@ -36,11 +41,13 @@ export interface Settings {
   REZUUserInfoKey: string;
   EPCUserInfoKey: string;
   ZOZODUserInfoKey: string;
+  /** @outside */
   scriptUrls: string[];
   reply: ReplyForm;
   getSysLoginInfo(): LoginInfo;
   /** The module's own keys at the end of every address: "&key=value" after "&key=value". */
   getSystemParas(): string;
+  /** @outside */
   setHostUrl(address: string): void;
 }
 
@@ -136,15 +143,18 @@ export const useSettings = (module: Settings) => {
   settings = module;
 };
 
+/** What a JSON text holds; undefined when it is none. */
+export function readJson<T>(text: string): T | undefined {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
 /** A record that all screens share, or nothing when none is stored or it can't be read. */
 export function readRecord<T>(key: string): T | null {
   const text = phone.store.get(key);
-  if (!text) return null;
-  try {
-    return (JSON.parse(text) as T) ?? null;
-  } catch {
-    return null;
-  }
+  return (text ? readJson<T>(text) : null) ?? null;
 }
 export const writeRecord = (key: string, value: unknown) => phone.store.set(key, JSON.stringify(value ?? null));
 export const removeRecord = (key: string) => phone.store.remove(key);

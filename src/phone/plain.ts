@@ -3,10 +3,6 @@ import type { HttpReply, Params, Phone, Shell } from './phone';
 
 declare const __VERSION__: string;
 
-/**
- * A page opened in a browser without the shell around it. Screens take each other's place and hand their parameters
- * over in the browser's storage; what only a phone can do is refused.
- */
 const refuse = () => Promise.reject({ kind: 'missing', message: '当前环境不支持此功能' });
 const pageName = () => location.pathname.slice(1).replace(/\.html$/, '');
 
@@ -23,6 +19,10 @@ const backKey = 'Page_Back_Params';
 type BackEvent = [id: string, event: string, detail: unknown];
 const backEvents = (): BackEvent[] => JSON.parse(localStorage.getItem(backKey) ?? '[]');
 
+/**
+ * A page opened in a browser without the shell around it. Screens take each other's place and hand their parameters
+ * over in the browser's storage; what only a phone can do is refused.
+ */
 export function plainPhone(): Shell {
   const params = takeParams();
   let listener: ((event: string, detail: unknown) => void) | undefined;
@@ -43,9 +43,10 @@ export function plainPhone(): Shell {
       params,
       async open(id, given) {
         const text = JSON.stringify(given);
+        const page = id.split('#')[0]!;
         localStorage.setItem('Page_Params', text);
-        localStorage.setItem(id.split('#')[0]!, text);
-        location.href = `/${id.split('#')[0]}.html?v=${Math.random()}`;
+        localStorage.setItem(page, text);
+        location.href = `/${page}.html?v=${Math.random()}`;
         await new Promise(() => {});
       },
       preload: () => {},
