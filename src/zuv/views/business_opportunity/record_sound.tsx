@@ -155,8 +155,8 @@ const doDeleteRecord = ({ ID = '' }: Note) =>
     after: () => notes.remove((note) => note.ID === ID),
   });
 
-/** The note that is on its way to the phone, and how much of it has come. */
-const fetching = signal<{ ID: string; share: number } | null>(null);
+/** The note that is on its way to the phone, and how much of it has come; no share until the first of it is there. */
+const fetching = signal<{ ID: string; share?: number } | null>(null);
 /** Names come from the service: whatever they hold, the file lies in this folder. */
 const localPath = ({ ID, VUniqueName }: Note) =>
   `_doc/audio/${(VUniqueName || `${ID}.amr`).replace(/^.*[\\/]/s, '').replace(/^\.*$/, '_')}`;
@@ -166,10 +166,10 @@ async function play(note: Note) {
   if ((await phone.files.kind(path)) === 'file') return startPlay(path);
   if (fetching.peek()) return phone.dialogs.toast('音频文件获取中，请稍候！！');
   const { ID = '' } = note;
-  fetching.value = { ID, share: 0 };
+  fetching.value = { ID };
   showMask('正在获取资源..');
   const onProgress = (received: number, total: number) => {
-    if (!fetching.peek()?.share) {
+    if (fetching.peek()?.share === undefined) {
       hideMask();
       phone.dialogs.toast('正在获取音频文件，请稍等！！');
     }
@@ -212,7 +212,7 @@ screen('zuv/views/business_opportunity/record_sound', {
                 name={note.VORIGINALNAME ?? ''}
                 path={localPath(note)}
                 onPlay={() => play(note)}
-                share={fetching.value && fetching.value.ID === note.ID ? fetching.value.share : undefined}
+                share={fetching.value?.ID === note.ID ? fetching.value?.share : undefined}
                 facts={
                   <>
                     <span>{note.dCreateDate}</span>
