@@ -6,7 +6,7 @@ import type { CarTypeAnswer, ProductAnswer } from '../business_opportunity/vehic
 import { ChangeDateFormat } from '../customer';
 import type { Ordering, OrderRow } from './services';
 
-/** As the user typed it, or as the service sent it. */
+/** What was typed, or a service's own number: what nobody has changed goes back as it came. */
 type Typed = string | number;
 
 /** An order as the service takes it: all of these fields, in this order. */
