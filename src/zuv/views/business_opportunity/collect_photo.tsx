@@ -7,7 +7,13 @@ import { photoScreen, unreadable } from '../../attachments/photo_screen';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zuv/views/business_opportunity/collect_photo': { params: { cusID: string; hopeDegree: string } };
+    'zuv/views/business_opportunity/collect_photo': {
+      params: {
+        cusID: string;
+        /** "O": it has been ordered, and keeps its photos. */
+        hopeDegree: string;
+      };
+    };
   }
 }
 

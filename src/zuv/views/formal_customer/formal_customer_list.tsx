@@ -58,7 +58,6 @@ async function openWork(row: Customer) {
   });
 }
 async function open(row: Customer, mode: 'opportunity' | 'tracking') {
-  current = { row };
   const { vCusName: cusName = '', vMobile: cusMobile = '', vSex: cusSex = '' } = row;
   const { vid01: flowID = '', vid03: formalID = '' } = row;
   const cusID = await openBusiness({ cusName, cusMobile, cusSex, flowID, formalID }, mode);

@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vOrderID = '', isCanUpload } = paramsOf('zuv/views/order/order_contract');
-const open = String(isCanUpload) === '1';
+const open = isCanUpload === '1';
 
 photoScreen('zuv/views/order/order_contract', {
   title: '合同照片',
@@ -28,8 +28,8 @@ photoScreen('zuv/views/order/order_contract', {
   remark: (remark, options) => call('/Order/UpdatePhotoRemarkForOrder', remark, options),
   open,
   choices() {
-    if (String(isCanUpload) === '2') return ['view'];
-    return String(isCanUpload) === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
+    if (isCanUpload === '2') return ['view'];
+    return isCanUpload === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
   },
   add: (photos) =>
     open ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),

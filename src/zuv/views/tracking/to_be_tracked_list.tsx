@@ -78,6 +78,7 @@ const open = ({ iD, vCusName, vMobile }: Due) =>
     jumpInfo: '1',
   });
 
+/** In the list whether a partner's outlet sells; in a row that was read again how the customer pays. */
 const badgeOf = ({ isFresh, settle, vAgent }: Due) => {
   if (isFresh) return settle === '分期付款' ? '贷' : '现金';
   return vAgent && '二网';
