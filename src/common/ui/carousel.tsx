@@ -11,6 +11,7 @@ interface CarouselProps<T> {
 /** Pictures that turn by themselves, follow the finger, and go round without an end. */
 export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   const current = useSignal(0);
+  // Kept, so that it runs once for each list and not with every picture.
   const start = useRef((track: HTMLUListElement | null) => turn(track, current)).current;
   const many = of.length > 1;
   const round = many ? [of.at(-1)!, ...of, of[0]!] : of;
@@ -46,25 +47,28 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
   if (!track || count < 2) return;
   const goTo = (at: number, behavior: ScrollBehavior) => track.scrollTo({ left: at * track.clientWidth, behavior });
   const at = () => Math.round(track.scrollLeft / (track.clientWidth || 1));
-  let resting: ReturnType<typeof setTimeout>;
   let held = false;
   const settle = () => {
     if (held) return;
     if (at() === 0) goTo(count, 'instant');
     else if (at() === count + 1) goTo(1, 'instant');
   };
+  let resting: ReturnType<typeof setTimeout>;
+  const settleSoon = () => {
+    clearTimeout(resting);
+    resting = setTimeout(settle, 120);
+  };
   current.value = 0;
   track.onscroll = () => {
     current.value = (at() - 1 + count) % count;
-    clearTimeout(resting);
-    resting = setTimeout(settle, 120);
+    settleSoon();
   };
   track.ontouchstart = () => {
     held = true;
   };
   track.ontouchend = track.ontouchcancel = () => {
     held = false;
-    resting = setTimeout(settle, 120);
+    settleSoon();
   };
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;

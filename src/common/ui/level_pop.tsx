@@ -3,7 +3,7 @@ import { ChevronLeft, X } from 'lucide-preact';
 import { phone } from '../phone';
 import type { Entry } from './entries';
 import { EntryList } from './entry_list';
-import { IconButton } from './pieces';
+import { Button, IconButton } from './pieces';
 import { openSheet } from './sheet';
 
 interface TabSheetProps<T extends Entry> {
@@ -54,12 +54,10 @@ const TabSheet = <T extends Entry>({
     <EntryList key={list} name={tabs[now]?.text} entries={list.entries} onRetry={list.onRetry} {...rest} />
     {foot && (
       <footer class="sui-pop-btn">
-        <button type="button" class="btn" onClick={foot.reset}>
-          重置
-        </button>
-        <button type="button" class="btn btn-main" onClick={foot.confirm}>
+        <Button onTap={foot.reset}>重置</Button>
+        <Button kind="main" onTap={foot.confirm}>
           确定
-        </button>
+        </Button>
       </footer>
     )}
   </div>
@@ -85,7 +83,7 @@ interface LevelList<T> {
   onRetry?: () => unknown;
 }
 interface LinkagePop<T extends Entry> extends Levels<T> {
-  /** false: a choice doesn't lead on to the next level. */
+  /** @outside false: a choice doesn't lead on to the next level. */
   slide?: boolean;
   confirm: (path: T[]) => unknown;
   /** It can only be confirmed with a choice on every level. */
@@ -112,9 +110,12 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const list = lists[above.length];
     if (!list) return;
     const found = next([...above]);
-    const asked = { above, entries: found instanceof Promise ? undefined : (found ?? []) };
+    if (!(found instanceof Promise)) {
+      list.value = { above, entries: found ?? [] };
+      return;
+    }
+    const asked = { above, entries: undefined };
     list.value = asked;
-    if (!(found instanceof Promise)) return;
     const entries = await found;
     if (list.value !== asked) return;
     list.value = entries ? { above, entries } : { above, entries: [], onRetry: () => fill(above) };
@@ -189,9 +190,8 @@ export const pickLevels = <T extends Entry>(options: Levels<T>) =>
   new Promise<T[] | null>((done) => linkagePop({ ...options, confirm: done, out: () => done(null) })());
 
 interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next' | 'chosen'> {
-  title?: string;
-  tabs?: readonly string[];
   callback: (path: T[]) => unknown;
+  /** @outside */
   btreset?: () => unknown;
 }
 /** The panel behind a filter button: a region, then perhaps one of its dealers. */
@@ -209,10 +209,9 @@ interface RadioPop<T extends Entry> {
   title?: string;
   tabs: { title: string; entries: readonly T[] }[];
   chosen?: T;
-  btnback?: boolean;
 }
 /** One choice in all lists together: an empty list when nothing was chosen, null when the user turned back. */
-export const radioPop = <T extends Entry>({ title, tabs, btnback, ...options }: RadioPop<T>) =>
+export const radioPop = <T extends Entry>({ title, tabs, ...options }: RadioPop<T>) =>
   new Promise<T[] | null>((done) => {
     const chosen = signal(options.chosen);
     const level = signal(0);
@@ -231,7 +230,6 @@ export const radioPop = <T extends Entry>({ title, tabs, btnback, ...options }: 
             chosen.value = entry;
           }}
           hide={hide}
-          btnback={btnback}
           foot={{
             confirm: () => {
               done(chosen.value ? [chosen.value] : []);

@@ -104,11 +104,14 @@ export function pagedList<Row, R extends object = Listed<Row>>({
     state.value = last ? 'ended' : 'ready';
   }
   const toTop = (to?: ScrollToOptions) => (scroller ?? document.scrollingElement)?.scrollTo({ top: 0, ...to });
-  const again = (to?: ScrollToOptions) => {
+  const reread = () => {
     page = known = 0;
     old.value = true;
-    toTop(to);
     load();
+  };
+  const refresh = (to?: ScrollToOptions) => {
+    toTop(to);
+    reread();
   };
   const pull = () => {
     if (state.peek() !== 'loading' && state.peek() !== 'ended') load(delay);
@@ -134,10 +137,10 @@ export function pagedList<Row, R extends object = Listed<Row>>({
     pull,
     restart(to) {
       rows.value = [];
-      again(to);
+      refresh(to);
     },
-    refresh: again,
-    reread: () => again({ top: undefined }),
+    refresh,
+    reread,
     pullDown() {
       rows.value = [];
       page = known = 0;

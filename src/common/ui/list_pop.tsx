@@ -33,7 +33,8 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
   const { title, entries, chosen, trigger, callback, out, callFirst, isPage, btn } = options;
   const hidden = () => {
     out?.();
-    if (isPage) setTimeout(closeWindow, 10, undefined, { slide: 500 });
+    // The answer goes first.
+    if (isPage) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
   };
   openSheet(
     (hide) => (

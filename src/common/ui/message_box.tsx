@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { phone } from '../phone';
 import { hold, openLayer } from './layers';
 
-export interface MessageBox {
+interface MessageBox {
   message?: string;
   /** The first confirms, the second cancels. */
   btn?: string[];

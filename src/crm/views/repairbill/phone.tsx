@@ -40,7 +40,7 @@ screen('crm/views/repairbill/phone', {
       <Card>
         <StationRow nDealer="0" vDealerName="全部" />
       </Card>
-      <IndexedList of={stations.value} letterOf={({ letter }) => letter} height={() => 56} row={StationRow} />
+      <IndexedList of={stations.value} height={() => 56} row={StationRow} />
     </Page>
   ),
 });

@@ -93,12 +93,7 @@ screen('zuv/views/business_opportunity/phone_book', {
     <Page title="通讯录" top={<SearchRow value={search} placeholder="请输入客户姓名/电话" />}>
       <Read of={people} failure="没有读到通讯录">
         {!found.value.length && <Empty>没有数据</Empty>}
-        <IndexedList
-          of={found.value}
-          letterOf={({ letter }) => letter}
-          height={({ numbers }) => 40 + 44 * numbers.length}
-          row={PersonRow}
-        />
+        <IndexedList of={found.value} height={({ numbers }) => 40 + 44 * numbers.length} row={PersonRow} />
       </Read>
     </Page>
   ),
