@@ -4,6 +4,7 @@ import { ListEnd, type ListOf } from '../../common/ui/list';
 import { Button, Card, Page, Row, Tag } from '../../common/ui/pieces';
 import { Timeline } from '../../common/ui/timeline';
 import { openPage } from '../../common/windows';
+import { Figure } from '../figure';
 import { PhotoStrip } from '../photo_strip';
 import { type EventDetail, menuTypeOf, stateKinds } from './event';
 import type { EventFacts } from './services';
@@ -62,9 +63,9 @@ function Cards({
         }
       >
         <div class="figures event-times">
-          <Figure name="标准">{facts.standardValue}</Figure>
-          <Figure name={facts.exAssessName || '实际'}>{facts.realValue}</Figure>
-          <Figure name="超出">{facts.csTime && <span class="up">{facts.csTime}</span>}</Figure>
+          <Figure name="标准">{facts.standardValue || '--'}</Figure>
+          <Figure name={facts.exAssessName || '实际'}>{facts.realValue || '--'}</Figure>
+          <Figure name="超出">{facts.csTime ? <span class="up">{facts.csTime}</span> : '--'}</Figure>
         </div>
         <Fact name="状态">{facts.vstatus && <Tag kind={stateKinds[facts.vstatus]}>{facts.vstatus}</Tag>}</Fact>
         <Fact name="序号">{facts.vno}</Fact>
@@ -112,9 +113,3 @@ function Cards({
 /** What isn't known takes no room. */
 const Fact = ({ name, children }: { name: string; children: ComponentChildren }) =>
   children ? <Row label={name}>{children}</Row> : null;
-const Figure = ({ name, children }: { name: string; children: ComponentChildren }) => (
-  <div class="figure">
-    <small>{name}</small>
-    <b>{children || '--'}</b>
-  </div>
-);

@@ -178,14 +178,14 @@ interface Answer extends Change {
   vAttaListID: string[];
 }
 /** How a request ended, as the station sees it. */
-export interface Outcome extends Operator {
+interface Outcome extends Operator {
   vBillNo: string;
   vBillId: string;
   dtstamp: string;
   vType: string;
   vContent: string;
 }
-export interface Rating {
+interface Rating {
   nExpertID: string;
   vAppraise: string;
 }

@@ -16,7 +16,7 @@ export function openSupporters(vBillNo: string): void {
   people.refresh();
   openSheet(
     (close) => (
-      <div class="supporters">
+      <div>
         {people.rows.value.map(({ nExpertID = '', vExpertName, vExpertTypeName, vPersonUrl, vExpertTel }) => (
           <div key={nExpertID} class="expert expert-head">
             <Face address={vPersonUrl} name={vExpertName} />
