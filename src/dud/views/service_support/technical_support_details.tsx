@@ -102,7 +102,6 @@ function change({ post, to, reason, done }: Change) {
   if (!current) return;
   const request = seenOf(vBillNO, current.request);
   return submit({
-    of: to,
     post: (quiet) => post(request, quiet),
     proof: ledTo(vBillNO, current.state, to, { reason }),
     changed(isDone) {
