@@ -2,7 +2,7 @@ import { logError } from '../common/log';
 import { fire } from '../common/windows';
 import { askSupport, quietly, supportUser } from './service';
 
-export interface BadgeCount {
+interface BadgeCount {
   vTransCode: string;
   nNum: string;
 }

@@ -12,7 +12,9 @@ export const dudSettings = makeSettings({
   appKey: build.clientKeys.dud,
   ParamsType: 'inParaJsonStr',
   reply: { field: 'code', value: 'S', message: ['msg', 'message'] },
+  /** @outside */
   ZOZODUserTransAuth: 'ZOZOD.UserTransAuth',
+  /** @outside */
   ZOZODExpertTypeKey: 'ZOZOD.ExpertType',
   queryKeys() {
     const user = GetZOZODUserInfo();

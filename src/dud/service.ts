@@ -43,5 +43,5 @@ export async function askSupport<P extends Path>(
     Answer<ReplyTo<P>>
   >;
 }
-/** The same out of sight: neither the mask nor a failure is seen. */
+/** For a question in the background: neither the mask nor a failure is seen. */
 export const quietly: CallOptions = { mask: false, failure: 'silent' };

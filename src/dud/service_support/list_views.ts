@@ -2,7 +2,7 @@ import type { MenuRecord } from './technical';
 
 /** The tabs: one's own requests, the station's, those that the maker's side handles, those one supports as an expert. */
 export type QueryType = '01' | '02' | '03' | '04';
-export type DataType = '01' | '02' | '03' | '04';
+type DataType = '01' | '02' | '03' | '04';
 export const dataTypes: Record<DataType, string> = { '01': '未解决', '03': '待支持', '04': '已支持', '02': '已解决' };
 
 /** How the list looks and what it asks for. */

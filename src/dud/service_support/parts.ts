@@ -25,6 +25,7 @@ export interface Decision {
   vSpaID: string;
   txtRemark: string;
   vRouteReality: string;
+  /** @outside */
   statusDesc: string;
 }
 export interface Part extends PartRecord {
@@ -47,14 +48,9 @@ const stationActions: Record<string, PartsAction[]> = {
   50: [],
   90: [],
 };
-export function partsActions(
-  { vSysMode, vOprtType }: MenuRecord,
-  state: string,
-  parts: readonly Part[],
-): PartsAction[] {
-  if (vOprtType === '33') return [];
-  if (vSysMode === 'ZUV') return stationActions[state] ?? ['cancel'];
-  if (state !== '00') return [];
+export function partsActions(menu: MenuRecord, state: string, parts: readonly Part[]): PartsAction[] {
+  if (menu.vSysMode === 'ZUV' && menu.vOprtType !== '33') return stationActions[state] ?? ['cancel'];
+  if (!mayDecide(menu, state)) return [];
   return parts.length > 0 && parts.every(({ decided }) => decided) ? ['return', 'confirm'] : ['return'];
 }
 /** The region decides the parts of a new request. */

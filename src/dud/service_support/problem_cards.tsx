@@ -1,4 +1,4 @@
-import './attachment_tiles.css';
+import './problem_cards.css';
 import type { Signal } from '@preact/signals';
 import { Camera, ChevronRight, Mic, Video } from 'lucide-preact';
 import { UnsentPhotos } from '../../common/ui/photo_grid';

@@ -1,5 +1,6 @@
 import './request_list.css';
 import { Button, Entry, Facts, Tag } from '../../common/ui/pieces';
+import { Figure } from '../figure';
 import type { ListView } from './list_views';
 import { StateTag } from './request_rows';
 import type { RequestRow, Summary } from './services';
@@ -48,10 +49,9 @@ export const SummaryFigures = ({ of, view }: { of: Summary; view: ListView }) =>
   return (
     <section class="card figures" style={{ gridTemplateColumns: `repeat(${Object.keys(figures).length}, 1fr)` }}>
       {Object.entries(figures).map(([name, value]) => (
-        <div key={name} class="figure">
-          <small>{name}</small>
-          <b>{value ?? '--'}</b>
-        </div>
+        <Figure key={name} name={name}>
+          {value ?? '--'}
+        </Figure>
       ))}
     </section>
   );

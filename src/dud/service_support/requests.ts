@@ -30,7 +30,7 @@ export function seenOf(vBillNo: string, request: Partial<SeenRequest>): SeenRequ
   return { vBillNo, id, dtstamp };
 }
 
-/** It is where the step leads. `typed` goes with it, though the request doesn't tell it. */
+/** Proves a step by the state to which it leads; `typed` goes with it, as in `newState`. */
 export const ledTo = (vBillNo: string, from: string, to: readonly string[], typed?: object) =>
   newState((quiet) => findIn(getTechnical(vBillNo, quiet), ({ data }) => data?.data?.vStatues), from, to, typed);
 

@@ -139,7 +139,7 @@ interface SupportingPerson extends Person {
   vExpertTel: string;
 }
 /** What the network knows of an expert. */
-interface StoredFile extends SupportingPerson {
+interface StoredExpert extends SupportingPerson {
   /** @unconfirmed Where he works. */
   vOrgName: string;
   /** @unconfirmed What he knows best. */
@@ -149,7 +149,7 @@ interface StoredFile extends SupportingPerson {
   nSolveRate: string;
   nSupRate: string;
 }
-export type ExpertFile = Told<StoredFile>;
+export type ExpertFile = Told<StoredExpert>;
 
 interface Search extends Operator {
   vOrgType?: string;
@@ -178,14 +178,14 @@ interface Answer extends Change {
   vAttaListID: string[];
 }
 /** How a request ended, as the station sees it. */
-export interface Outcome extends Operator {
+interface Outcome extends Operator {
   vBillNo: string;
   vBillId: string;
   dtstamp: string;
   vType: string;
   vContent: string;
 }
-export interface Rating {
+interface Rating {
   nExpertID: string;
   vAppraise: string;
 }
@@ -221,7 +221,7 @@ declare module '../../common/services' {
     '/sup/app/getConfirmSolveDataList': (request: Operator & { vBillNo: string }) => Says<Person[]>;
     '/sup/app/saveConfirmSolveEvaluate': (outcome: Outcome & { vData: Rating[] | '' }) => Says;
     '/sup/app/saveUnSolve': (outcome: Outcome) => Says;
-    '/sup/app/getExpertsFile': (expert: Operator & { nExpertID: string } & Partial<SeenRequest>) => Says<StoredFile>;
+    '/sup/app/getExpertsFile': (expert: Operator & { nExpertID: string } & Partial<SeenRequest>) => Says<StoredExpert>;
 
     '/sup/app/getSpaSupportDetail': (request: Operator & { vBillNo: string }) => Says<StoredParts>;
     '/sup/app/confirmDecision': (change: Change & { vOrgType?: string; vData: Decided[] }) => Says;

@@ -12,7 +12,7 @@ export interface MenuRecord {
 
 export interface Viewer extends MenuRecord {
   /** A support user's id. */
-  id?: string;
+  id: string;
   /** Head office, region, service station. */
   org?: string;
   expert: string;
@@ -34,7 +34,7 @@ export interface TechnicalDetail {
 
 type Role = (viewer: Viewer) => boolean;
 /** The dealer side's menu items but the station head's, and the maker's but technical support. */
-export const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
+const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
   !supports && vOprtType !== (vSysMode === 'ZUV' ? '33' : '32');
 const applicant: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '03';
 const region: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '02';
@@ -44,6 +44,10 @@ const stationExpert: Role = ({ supports, org }) => supports && org === '03';
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
 const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
+
+/** The maker's service support reads what remote diagnosis has found; it connects with no expert. */
+export const readsDiagnoses: Role = ({ supports, vSysMode, vOprtType }) =>
+  !supports && vSysMode === 'ZOR' && vOprtType === '31';
 
 type Condition = (viewer: Viewer, experts: readonly Expert[]) => boolean;
 /** A region's honorary expert gives solutions, nothing else. */
@@ -92,10 +96,11 @@ const rules: [action: Action, states: string, who: Role, when?: Condition][] = [
 ];
 /** What the viewer can do now, the most likely last. */
 export function actionsOf(viewer: Viewer, state: string, experts: readonly Expert[]): Action[] {
-  const open = rules.filter(
-    ([, states, who, when]) => states.split(' ').includes(state) && who(viewer) && (!when || when(viewer, experts)),
-  );
-  return [...new Set(open.map(([action]) => action))];
+  return rules
+    .filter(
+      ([, states, who, when]) => states.split(' ').includes(state) && who(viewer) && (!when || when(viewer, experts)),
+    )
+    .map(([action]) => action);
 }
 
 /** The viewer's own answer: solved, not solved, still to be given; undefined where he has none to give. */

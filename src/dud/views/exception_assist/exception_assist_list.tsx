@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 /** "0": waits for feedback, "1": has it. */
-export type FeedbackType = '0' | '1';
+type FeedbackType = '0' | '1';
 const tab = (key: FeedbackType, text: string, icon: LucideIcon) => ({
   key,
   name: (

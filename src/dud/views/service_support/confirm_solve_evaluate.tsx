@@ -50,9 +50,9 @@ const vContent = signal('');
 async function confirm() {
   const byExperts = solver.value[0] === '1';
   if (byExperts && !experts.data.peek()) await experts.load();
-  const rated = experts.data.peek();
-  if (byExperts && !rated) return;
-  const ratings = rated?.map((one) => ({ nExpertID: one.nExpertID ?? '', vAppraise: appraisalOf(one) })) ?? [];
+  const rated = byExperts ? experts.data.peek() : [];
+  if (!rated) return;
+  const ratings = rated.map((one) => ({ nExpertID: one.nExpertID ?? '', vAppraise: appraisalOf(one) }));
   const sent = {
     vContent: vContent.value.trim(),
     vType: byExperts ? '1' : '0',

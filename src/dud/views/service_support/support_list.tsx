@@ -77,6 +77,7 @@ async function pickTime() {
 function open({ vBillNO = '', vSupportType }: RequestRow) {
   const MenuParam = { vOprtType, vSysMode };
   if (vSupportType !== '01') return openEMPWindow(`${folder}/spares_support_details`, { vBillNO, MenuParam });
+  // The request's page notes here whether something has changed.
   phone.store.set('refreshDetails', '');
   const vQueryType = view.peek().queryType;
   return openEMPWindow(`${folder}/technical_support_details`, { vBillNO, vQueryType, MenuParam });

@@ -64,8 +64,16 @@ const detail = wholeList({
     onlineExperts(MenuParam, experts).then((found) => {
       online.value = found;
     });
-    const lists = { steps: data.datalist1 ?? [], attachments: data.datalist2 ?? [], experts };
-    return [{ request: data.data, state: data.data.vStatues ?? '', viewer, ...lists }];
+    return [
+      {
+        request: data.data,
+        state: data.data.vStatues ?? '',
+        viewer,
+        steps: data.datalist1 ?? [],
+        attachments: data.datalist2 ?? [],
+        experts,
+      },
+    ];
   },
 });
 
@@ -94,7 +102,6 @@ function change({ post, to, reason, done }: Change) {
   if (!current) return;
   const request = seenOf(vBillNO, current.request);
   return submit({
-    of: to,
     post: (quiet) => post(request, quiet),
     proof: ledTo(vBillNO, current.state, to, { reason }),
     changed(isDone) {
@@ -119,10 +126,10 @@ function takeReason({ value, flag }: Reason) {
       to: ['00', ...asked],
       reason: value,
     });
-  const toApplicant = { vType: '02', model: vSysMode, vRemark: value.replaceAll('\n', '<br/>') };
+  const vRemark = value.replaceAll('\n', '<br/>');
   return change({
     post: (request, quiet) =>
-      askSupport('/sup/app/cancelSupport', { ...operator(), ...request, ...toApplicant }, quiet),
+      askSupport('/sup/app/cancelSupport', { ...operator(), ...request, vType: '02', model: vSysMode, vRemark }, quiet),
     to: ['05'],
     reason: value,
     done: '退回申请成功',
@@ -135,9 +142,8 @@ const formParams = (current: TechnicalDetail) => {
 };
 /** An expert who has answered before goes on from there. */
 function answer(page: 'feedback_plan_details_' | 'feedback_unsolve_details_', current: TechnicalDetail) {
-  const { viewer, state, experts } = current;
-  const given = ownSolution(viewer, state, experts);
-  const own = given === 'solved' || given === 'unsolved' ? experts[0] : undefined;
+  const given = ownSolution(current.viewer, current.state, current.experts);
+  const own = given === 'solved' || given === 'unsolved' ? current.experts[0] : undefined;
   return openEMPWindow(`${folder}/${page}`, {
     ...formParams(current),
     vProblemDes: own?.vSolveDes ?? '',
@@ -192,8 +198,9 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
   confirmUnSolve: ['确认未解决', (current) => openEMPWindow(`${folder}/confirm_unsolve_problem`, formParams(current))],
   confirmSolve: ['确认已解决', (current) => openEMPWindow(`${folder}/confirm_solve_evaluate`, formParams(current))],
 };
-function Buttons({ of: current }: { of: TechnicalDetail }) {
+function buttonsOf(current: TechnicalDetail) {
   const open = actionsOf(current.viewer, current.state, current.experts);
+  if (!open.length) return null;
   return open.map((action, at) => {
     const [caption, act] = actions[action];
     return (
@@ -213,9 +220,8 @@ screen('dud/views/service_support/technical_support_details', {
   on: { refreshData: changed, refreshProblemDesData: takeReason },
   view() {
     const current = detail.rows.value[0];
-    const acts = current && actionsOf(current.viewer, current.state, current.experts).length > 0;
     return (
-      <Page title="技术支持详情" onBack={back} foot={acts && <Buttons of={current} />}>
+      <Page title="技术支持详情" onBack={back} foot={current && buttonsOf(current)}>
         {current && <TechnicalCards detail={current} online={online.value} />}
         <ListEnd of={detail} empty="没有找到这个申请" />
       </Page>
