@@ -30,11 +30,11 @@ const shared = {
   [save]: done(),
   [check]: done(),
 };
-const start = (VFINISHSTATE: string, params: object, photos = [photo]) =>
+const start = (VFINISHSTATE: string, params: Record<string, string>, photos = [photo]) =>
   open(
     'zor/views/customer_management/editVisit',
     { ...shared, [detail]: inState(VFINISHSTATE, {}, photos) },
-    { params: { ...params }, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
+    { params, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
   );
 
 test('a new visit is submitted once, tells the list and closes by itself', async () => {

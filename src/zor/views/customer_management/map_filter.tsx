@@ -115,6 +115,7 @@ screen('zor/views/customer_management/map_filter', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
+    // Regions come ahead, so that their choice opens at once.
     await Promise.all([levels.load(), loadRegions({}, regionPath)]);
   },
   view: () => (

@@ -34,7 +34,7 @@ declare module '../../../common/windows' {
         photoLeft: undefined;
         setInvoice: PickedItem;
         /** 1: the customer has confirmed the visit. */
-        updateIsAuthenticated: { isAuthenticated: number };
+        updateIsAuthenticated: { isAuthenticated: number | string };
       };
     };
   }
@@ -174,7 +174,7 @@ screen('zor/views/customer_visit/edit_customer_visit', {
     photoLeft: lookForPhoto,
     setInvoice: costs.setInvoice,
     updateIsAuthenticated: ({ isAuthenticated: verified }) => {
-      isAuthenticated.value = verified === 1;
+      isAuthenticated.value = Number(verified) === 1;
     },
     async refreshCusVisit({ photoTime, address, longitude, latitude }) {
       const answer = await record.report({
