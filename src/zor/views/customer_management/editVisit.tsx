@@ -218,6 +218,7 @@ screen('zor/views/customer_management/editVisit', {
           {who === 'visitor' ? <Form /> : <Written />}
           {who && <UnsentPhotos photos={photos} />}
           <photos.Cards readOnly={!who} />
+          <photos.Left />
           {who === 'reviewer' && (
             <section class="card">
               <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />
