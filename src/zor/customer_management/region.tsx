@@ -10,7 +10,7 @@ export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';
 const all: Entry = { code: '', text: '全部' };
 const none: Entry = { code: '', text: '' };
 
-/** A province and one of its cities to look for key accounts in; none stands for all. With `onPick` that can be chosen. */
+/** A province and perhaps a city to look for key accounts in; none for all. With `onPick`, "全部" is offered too. */
 export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPick?: () => unknown) {
   const province = signal(first.province ?? none);
   const city = signal(first.city ?? none);

@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { type Check, firstFailed } from '../../common/checks';
+import { firstFailed } from '../../common/checks';
 import { isMobile } from '../../common/text';
 import type { Photo } from '../../common/ui/photos';
 import type { TagKind } from '../../common/ui/pieces';
@@ -65,7 +65,7 @@ export const checkSubmitData = (visit: Visit, photos: number, isReview: boolean)
     [isBlank(visit.visit_record), '请输入拜访记录！'],
     [isReview && isBlank(visit.audit_opinion), '请输入审核意见！'],
     [!photos, '请至少上传一张照片！'],
-  ] satisfies Check[]);
+  ]);
 
 export interface VisitPhoto extends Photo {
   /** The item that it shows. */

@@ -1,3 +1,4 @@
+import type { Signal } from '@preact/signals';
 import { isMobile } from '../../common/text';
 import { clean } from '../../common/ui/clean';
 import type { makeFields } from '../../common/ui/fields';
@@ -9,6 +10,10 @@ import type { Visit } from './visit';
 /** The longest record that the service keeps. */
 const longest = 600;
 
+const ShortField = (row: { label: string; value: Signal<string> }) => (
+  <FieldRow {...row} required maxLength={20} warns />
+);
+
 /** What the visitor writes, to type in and to read. */
 export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fields'], recordLabel: string) {
   async function checkCusTel() {
@@ -17,18 +22,11 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
     await tellUser('请输入正确的电话号码');
     visit_phone.value = '';
   }
-  const ShortField = ({
-    label,
-    field,
-  }: {
-    label: string;
-    field: 'visit_name' | 'visit_position' | 'visit_self_name';
-  }) => <FieldRow label={label} required value={fields[field]} maxLength={20} warns />;
   const Form = () => (
     <section class="card">
-      <ShortField label="拜访对象" field="visit_name" />
-      <ShortField label="对象职位" field="visit_position" />
-      <ShortField label="拜访人" field="visit_self_name" />
+      <ShortField label="拜访对象" value={fields.visit_name} />
+      <ShortField label="对象职位" value={fields.visit_position} />
+      <ShortField label="拜访人" value={fields.visit_self_name} />
       <FieldRow
         label="拜访人电话"
         required

@@ -29,6 +29,7 @@ export function makeCosts() {
   let oldInvinceList: readonly Invoice[] = [];
   /** What all visits used when the invoices were listed, this one's stored rows among them. */
   let counted: Used = {};
+  /** The row that the picker was opened for. */
   let picking = 0;
 
   const change = (at: number, fields: CostRow) => {

@@ -1,4 +1,7 @@
+import { amountText } from '../../common/money';
+
 /** Money without the noise of binary fractions: 0.1 and 0.2 make 0.3, since they are reckoned in whole numbers. */
+
 export type Amount = number | string | null | undefined;
 
 /** Both without their decimal places, and how many places that were. */
@@ -22,3 +25,5 @@ export function times(one: Amount, other: Amount): number {
   const { a, b, num } = floatCalc(one, other);
   return (a * b) / 10 ** (2 * num);
 }
+
+export const money = (amount: Amount) => amountText(amount) || '¥0';

@@ -132,7 +132,7 @@ interface GivenAnswers {
   vZorDealerId: Dealers;
   vID: string;
   vCusCode: string;
-  vUseStatusList: VehicleUse[];
+  vUseStatusList: readonly VehicleUse[];
   vBuy: string;
   vBuyID: string;
   vCity: string;

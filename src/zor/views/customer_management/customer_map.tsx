@@ -88,6 +88,7 @@ const rows = computed(() => (sorted.value ? accounts.rows.value : unsorted.value
 let newest = 0;
 function drawMap(rows: readonly KeyAccount[]) {
   const own = ++newest;
+  // A copy moves the map back there even when the view was the country before.
   view.value = { ...country };
   region.value = [];
   customers.value = [];

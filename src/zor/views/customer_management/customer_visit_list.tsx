@@ -74,6 +74,7 @@ screen('zor/views/customer_management/customer_visit_list', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
+    // So the choices open at once.
     await Promise.all([visitedLevels(), loadRegions({}, regionPath)]);
   },
   on: { updateList: query },

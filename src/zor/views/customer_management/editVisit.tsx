@@ -41,6 +41,7 @@ declare module '../../../common/windows' {
         vKAID?: string;
         vVisitID?: string;
         vZorDealerId?: string;
+        /** @outside */
         vOprtType?: string;
         /** The reviewer belongs to headquarters ("01") or to an office ("02"). */
         vBussinessType?: string;
@@ -71,7 +72,7 @@ const reading = makeReading(
     vVisitID = visit.ID ?? '';
     state.value = visit.VFINISHSTATE ?? '';
     photos.items.value = items;
-    if (acting.peek() && !reading.data.peek()) await photos.restore();
+    if (acting.peek()) await photos.restore();
     return { visit, items, stored };
   },
   async ({ visit, items, stored }) => {
@@ -217,6 +218,7 @@ screen('zor/views/customer_management/editVisit', {
           {who === 'visitor' ? <Form /> : <Written />}
           {who && <UnsentPhotos photos={photos} />}
           <photos.Cards readOnly={!who} />
+          <photos.Left />
           {who === 'reviewer' && (
             <section class="card">
               <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />

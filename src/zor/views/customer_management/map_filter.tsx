@@ -32,6 +32,8 @@ const region = makeRegion({
   city: { code: given.cityCode, text: given.cityName },
 });
 
+/** The chosen level's code, if one is chosen. */
+const level = signal(given.selectLevelIndex ? [given.levelCode] : []);
 const all: Entry = { code: '', text: '全部' };
 const levels = makeOptions(
   async () => {
@@ -40,8 +42,6 @@ const levels = makeOptions(
   },
   (known) => level.peek().length || chooseFirst(known),
 );
-/** The chosen level's code, if one is chosen. */
-const level = signal(given.selectLevelIndex ? [given.levelCode] : []);
 function chooseFirst(known = levels.entries.peek()) {
   level.value = known?.some(({ code }) => code === firstLevel) ? [firstLevel] : [];
 }
@@ -89,9 +89,7 @@ const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' 
 );
 /** A part of a municipality goes by the name of the municipality. */
 const pathText = ([province, city]: Region[]) =>
-  [province, city && !['市辖区', '县'].includes(city.text) ? city : undefined]
-    .flatMap((one) => one?.text ?? [])
-    .join(' ');
+  [province?.text, ['市辖区', '县'].includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
 const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }) => (
   <RegionRow
     label={label}
@@ -117,6 +115,7 @@ screen('zor/views/customer_management/map_filter', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
+    // Regions come ahead, so that their choice opens at once.
     await Promise.all([levels.load(), loadRegions({}, regionPath)]);
   },
   view: () => (

@@ -170,14 +170,12 @@ test('a code that got lost is told, and another one can be sent', async () => {
 });
 
 const [upload, remove] = ['/FileAbout/UploadAttachmentFile', '/FileAbout/DeleteAttachmentFile'];
-const photoPage = async (replies: Record<string, Scripted>, given = {}) => {
-  const page = await open(
+const photoPage = (replies: Record<string, Scripted>, given = {}) =>
+  open(
     'zor/views/customer_visit/collect_visit_photo',
     { [path('GetCusPhotoInfo')]: done({ imageId: '' }), [upload]: done({ id: 'new' }), [remove]: done(), ...replies },
     { now: '2026-03-01T09:05:03', params: { nMainId: '77' }, phone: { shots: [{ path: '_doc/a.jpg' }], ...given } },
   );
-  return page;
-};
 const old = done({ imageId: 'old', nmainId: '77', dtstamp: '2026-02-28 08:00:00.123' });
 
 test.each([
