@@ -33,7 +33,7 @@ export const newDaily = (
   day: string,
   figures: readonly Report[],
   organ: ReportOrgan,
-  second?: ReportOrgan | null,
+  second?: ReportOrgan,
 ): Report => ({
   ...blank(dailyFields),
   ...by(user),
@@ -75,7 +75,7 @@ const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
 export function countRepairs(report: Report, opened: Report): Report {
   const { NSVCDAYOUT: day } = report;
   const before = whole(opened.NSVCMONTHOUT);
-  const isEmpty = day === undefined || day === null || day === '';
+  const isEmpty = (day ?? '') === '';
   return { ...report, NSVCMONTHOUT: isEmpty ? before : before - whole(opened.NSVCDAYOUT) + whole(day) };
 }
 

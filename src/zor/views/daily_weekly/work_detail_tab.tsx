@@ -1,5 +1,4 @@
 /** One office's report under review, and those of the days or weeks around it. */
-import '../../daily_weekly/reports.css';
 import { signal } from '@preact/signals';
 import { call, showFailure } from '../../../common/requests';
 import { screen } from '../../../common/screen';

@@ -51,7 +51,7 @@ screen('zor/views/daily_weekly/work_tab', {
   view: () => (
     <Page
       title={
-        <TitleChoice onTap={() => pickFrom('group_area', areas.areas.peek(), areas.id())}>
+        <TitleChoice onTap={() => pickFrom('group_area', areas.entries.peek(), areas.id())}>
           {areas.area.value?.text}
         </TitleChoice>
       }
