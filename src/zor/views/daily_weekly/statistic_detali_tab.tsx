@@ -25,7 +25,7 @@ const host = dayWeekHost({
     week: 'zor/views/daily_weekly/statistic_weekly_detail',
   },
   start: vCurDate,
-  params: () => ({ vCurDate, DETAILDATA: DETAILDATA! }),
+  params: (date) => ({ vCurDate: date, DETAILDATA: DETAILDATA! }),
   onDate(picked) {
     const vDate = host.date();
     const byName = picked && host.unit() === 'week';
