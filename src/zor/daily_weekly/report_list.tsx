@@ -72,7 +72,7 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
     return (
       <Page
         title={title}
-        top={<DateBar unit={unit} value={chosen} clear locked={unit === 'day' && !organ.value} onChange={restart} />}
+        top={<DateBar unit={unit} value={chosen} clear locked={!openToAll && !organ.value} onChange={restart} />}
         foot={
           <Button kind="main" disabled={!isReady || !!reason || list.state.value !== 'ended'} onTap={onAdd}>
             {reason || `新增${title}`}
