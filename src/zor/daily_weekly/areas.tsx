@@ -21,7 +21,7 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
   };
   const reading = makeReading<Entry[]>(
     async () => {
-      // One of the usual ones, chosen now, would give way to the answer.
+      // The cover keeps the user from choosing a usual one, which the answer would replace.
       const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: usual.length > 0 });
       return answer.ok && entriesOf(answer.reply.datalist, 'ID', 'NAME');
     },

@@ -1,6 +1,6 @@
 import { dayText } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
-import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
+import { addDate, compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
 import { dailyFields, weeklyFields } from './fields';
 import type { Report, ReportName, ReportOrgan } from './services';
 
@@ -79,6 +79,8 @@ export function countRepairs(report: Report, opened: Report): Report {
   return { ...report, NSVCMONTHOUT: isEmpty ? before : before - whole(opened.NSVCDAYOUT) + whole(day) };
 }
 
+/** "yyyy-MM-dd" for a day in the form "yyyyMMdd". */
+export const longDay = (day: string) => addDate(day, 0);
 /** "2019年05月" */
 export const monthName = (day: string) => `${day.slice(0, 4)}年${day.slice(5, 7)}月`;
 /** "2019年05月第3周": how a report names its week. */

@@ -28,6 +28,7 @@ const host = dayWeekHost({
   params: (date) => ({ vCurDate: date, DETAILDATA: DETAILDATA! }),
   onDate(picked) {
     const vDate = host.date();
+    // @outside A picked week is asked for by its name, all else by a day.
     const byName = picked && host.unit() === 'week';
     fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
   },
