@@ -12,7 +12,7 @@ import { makeReading, Read } from '../../common/ui/reading';
  * service has named them, and when it can't, `usual` ones are offered.
  */
 export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = []) {
-  const areas = signal(usual);
+  const entries = signal(usual);
   const area = signal(usual[0] ?? null);
 
   const choose = (entry: Entry) => {
@@ -21,18 +21,18 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
   };
   const reading = makeReading<Entry[]>(
     async () => {
-      // One of the usual ones, chosen now, would give way to the answer.
+      // The cover keeps the user from choosing a usual one, which the answer would replace.
       const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: usual.length > 0 });
-      return answer.ok && entriesOf(answer.reply.datalist as { ID: string; NAME: string }[], 'ID', 'NAME');
+      return answer.ok && entriesOf(answer.reply.datalist, 'ID', 'NAME');
     },
     (found) => {
       if (!found[0]) return;
-      areas.value = found;
+      entries.value = found;
       choose(found[0]);
     },
   );
   async function ask() {
-    const entry = await pickOne({ title: '请选择区域', entries: areas.peek(), chosen: area.peek() });
+    const entry = await pickOne({ title: '请选择区域', entries: entries.peek(), chosen: area.peek() });
     if (entry && entry.code !== area.peek()?.code) choose(entry);
   }
 
@@ -45,5 +45,5 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
     );
   /** Why there is no region yet. */
   const Instead = () => <Read of={reading}>{(found) => found.length === 0 && <Empty>没有可查看的区域</Empty>}</Read>;
-  return { areas, area, load: reading.load, choose, id: () => area.peek()?.code ?? '', Button, Instead };
+  return { entries, area, load: reading.load, choose, id: () => area.peek()?.code ?? '', Button, Instead };
 }

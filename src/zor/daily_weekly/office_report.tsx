@@ -27,13 +27,25 @@ interface AskedReportProps {
 export function AskedReport({ of: list, sections, missing, instead = {} }: AskedReportProps) {
   const reports = list.rows.value;
   const state = list.state.value;
-  const isMissing = !reports.length && state === 'ended';
+  if (state === 'failed')
+    return (
+      <Page>
+        <Failed onRetry={() => list.refresh()} />
+      </Page>
+    );
+  if (state === 'ended' && !reports.length)
+    return (
+      <Page>
+        <Hint>{missing}</Hint>
+        <ReportView of={instead} sections={sections} />
+      </Page>
+    );
   return (
     <Page>
-      {isMissing && <Hint>{missing}</Hint>}
-      {state !== 'failed' &&
-        (isMissing ? [instead] : reports).map((report, at) => <ReportView key={at} of={report} sections={sections} />)}
-      {state === 'failed' ? <Failed onRetry={() => list.refresh()} /> : !isMissing && <ListEnd of={list} />}
+      {reports.map((report, at) => (
+        <ReportView key={at} of={report} sections={sections} />
+      ))}
+      <ListEnd of={list} />
     </Page>
   );
 }

@@ -1,6 +1,6 @@
 import { dayText } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
-import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
+import { addDate, compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
 import { dailyFields, weeklyFields } from './fields';
 import type { Report, ReportName, ReportOrgan } from './services';
 
@@ -33,7 +33,7 @@ export const newDaily = (
   day: string,
   figures: readonly Report[],
   organ: ReportOrgan,
-  second?: ReportOrgan | null,
+  second?: ReportOrgan,
 ): Report => ({
   ...blank(dailyFields),
   ...by(user),
@@ -75,10 +75,12 @@ const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
 export function countRepairs(report: Report, opened: Report): Report {
   const { NSVCDAYOUT: day } = report;
   const before = whole(opened.NSVCMONTHOUT);
-  const isEmpty = day === undefined || day === null || day === '';
+  const isEmpty = (day ?? '') === '';
   return { ...report, NSVCMONTHOUT: isEmpty ? before : before - whole(opened.NSVCDAYOUT) + whole(day) };
 }
 
+/** "yyyy-MM-dd" for a day in the form "yyyyMMdd". */
+export const longDay = (day: string) => addDate(day, 0);
 /** "2019年05月" */
 export const monthName = (day: string) => `${day.slice(0, 4)}年${day.slice(5, 7)}月`;
 /** "2019年05月第3周": how a report names its week. */

@@ -2,6 +2,7 @@ import { type CallOptions, call } from '../../common/requests';
 import type { Data, Rows, Told } from '../../common/services';
 import type { dailyFields, weeklyFields } from './fields';
 
+/** Shares in per cent: the service tells them, and doesn't take them back. */
 type Share = 'CJCQB' | 'MD3B' | 'MD6B';
 export type ReportName = (typeof dailyFields | typeof weeklyFields)[number] | Share;
 /** A daily or a weekly report as it goes from window to window and back to its service: as it came. */

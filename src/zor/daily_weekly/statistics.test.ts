@@ -49,6 +49,10 @@ test('an office that has only a weekly report opens on its week, which is asked 
   await host.tap('05月第2周');
   await host.tap('05月第4周');
   expect(told(host)).toEqual([{ vDate: '', vmonweek: '2019年05月第4周' }]);
+  host.phone.routines.missTab!(`${folder}/statistic_weekly_detail`);
+  await host.wait();
+  await host.tap('重新加载');
+  expect(told(host)).toEqual(['statistic_weekly_detail 2019-05-27']);
 });
 
 test('an office without a report shows an empty one, and says so', async () => {

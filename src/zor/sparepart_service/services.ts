@@ -23,7 +23,8 @@ interface Shelf extends Stored {
 export type StockRow = Told<Stored>;
 export type ShelfRow = Told<Shelf>;
 /** How much of a part lies in one warehouse, for the map. */
-export type StockPlace = Pick<StockRow, 'VLNG' | 'VLAT' | 'NCOUNT'>;
+type Place = Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>;
+export type StockPlace = Told<Place>;
 
 interface Order {
   VBILLNO: string;
@@ -94,7 +95,7 @@ declare module '../../common/services' {
       vLng: number;
       vLat: number;
     }) => Rows<Stored> & {
-      data?: { sparepartCount: Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>[] };
+      data?: { sparepartCount: Place[] };
       datalist1?: Shelf[];
     };
 

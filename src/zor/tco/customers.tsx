@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { asReceived, type Told } from '../../common/services';
+import { asReceived } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { withMask } from '../../common/ui/mask';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
@@ -10,10 +10,11 @@ import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
 import { dealersOf, type FilterDealer, viewer } from './dealers';
 import { noFilter, type TcoFilter, type TcoRecord } from './record';
+import type { ToldRecord } from './services';
 
 export interface ListEvents {
   reSearch: TcoFilter;
-  /** A record has been saved. */
+  /** A record has been saved. The list reads itself again, whichever it was. */
   reEdit: TcoRecord;
 }
 
@@ -23,7 +24,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
   const own = viewer();
   let dealerlist: FilterDealer[] | undefined;
   const filterdata = signal(noFilter);
-  const records = pagedList<Told<TcoRecord>>({
+  const records = pagedList<ToldRecord>({
     size: 10,
     delay: 600,
     fetch: (pageNum) =>

@@ -1,5 +1,6 @@
 import { GetInstAndDealer } from '../reference';
 import { roleOf } from '../user';
+import type { Viewer } from './services';
 
 export interface FilterDealer {
   vdealercode?: string;
@@ -7,13 +8,12 @@ export interface FilterDealer {
 }
 
 const orgtypes = { dea: 'dealer', sdc: 'sdc', company: 'company' } as const;
-/** Whose records somebody sees. Headquarters that also are an office keep the office's id. */
-export function viewer() {
+/** Headquarters that also are an office keep the office's id. */
+export function viewer(): Viewer {
   const role = roleOf('dea', 'sdc', 'company')?.role as keyof typeof orgtypes | undefined;
   const vDealerID = roleOf('dea', 'sdc')?.organisation.BUSSINESSID ?? '';
   return { orgtype: role ? orgtypes[role] : '', vDealerID };
 }
-type Viewer = ReturnType<typeof viewer>;
 
 /** The dealers that he can choose from; nothing when they could not be had. */
 export async function dealersOf({ orgtype, vDealerID }: Viewer): Promise<FilterDealer[] | undefined> {

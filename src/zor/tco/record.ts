@@ -17,9 +17,11 @@ interface Field {
   name: string;
   label: string;
   unit?: string;
-  /** What a new record holds. An amount that starts at 1 must not be 0: the analysis divides by it or needs it. */
+  /** What a new record holds. */
   start: string | number;
+  /** A text must not be empty, and an amount not 0: the analysis divides by it or needs it. */
   required?: boolean;
+  isAmount?: boolean;
 }
 export interface Section {
   key: string;
@@ -27,7 +29,14 @@ export interface Section {
   fields: Field[];
 }
 const text = (name: string, label: string): Field => ({ name, label, start: '', required: true });
-const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Field => ({ name, label, unit, start });
+const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Field => ({
+  name,
+  label,
+  unit,
+  start,
+  required: start === 1,
+  isAmount: true,
+});
 /** Set together with the field before it. */
 const silent = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
 
@@ -114,8 +123,7 @@ export const sections: Section[] = [
   },
 ];
 const fields = sections.flatMap((section) => section.fields);
-const isAmount = ({ label, start }: Field) => label !== '' && typeof start === 'number';
-const amounts = new Set(fields.filter(isAmount).map(({ name }) => name));
+const amounts = new Set(fields.filter(({ isAmount }) => isAmount).map(({ name }) => name));
 
 /** A new record, or one of the list's with every field that the form shows. */
 export const recordOf = (given?: TcoRecord | null): TcoRecord => ({
@@ -130,14 +138,14 @@ export const sentOf = (record: TcoRecord): TcoRecord =>
   );
 
 export const isZero = (value: unknown) => Number(value ?? 0) === 0;
-const isMissing = (value: unknown) => (value ?? '') === '';
 
+const required = fields.filter((field) => field.required);
 /** What must be there before a record can be saved: first what is named, then what is counted. */
 export const saveTests = (record: TcoRecord): Check[] => [
-  ...fields
-    .filter(({ required }) => required)
-    .map(({ name, label }): Check => [isMissing(record[name]), `${label}不能为空!`, label]),
-  ...fields
-    .filter(({ name, start }) => start === 1 && amounts.has(name))
+  ...required
+    .filter(({ isAmount }) => !isAmount)
+    .map(({ name, label }): Check => [(record[name] ?? '') === '', `${label}不能为空!`, label]),
+  ...required
+    .filter(({ isAmount }) => isAmount)
     .map(({ name, label }): Check => [isZero(record[name]), `${label}不能为0!`, label]),
 ];

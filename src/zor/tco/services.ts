@@ -36,7 +36,7 @@ export type ToldFigures = Told<Figures>;
 export type ToldGroup = Told<AnalysisRow>;
 
 /** Whose records somebody sees. */
-interface Viewer {
+export interface Viewer {
   orgtype: string;
   vDealerID: string;
 }

@@ -1,14 +1,13 @@
 /** One office's report under review, and those of the days or weeks around it. */
-import '../../daily_weekly/reports.css';
 import { signal } from '@preact/signals';
 import { call, showFailure } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateBar } from '../../../common/ui/date_rows';
 import { Failed, Page, Waiting } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
-import { addDate, compactDay, getNWeekByStr, weekLabel } from '../../../common/weeks';
+import { compactDay, getNWeekByStr, weekLabel } from '../../../common/weeks';
 import { paramsOf } from '../../../common/windows';
-import { noWeekly, weekNameOf } from '../../daily_weekly/records';
+import { longDay, noWeekly, weekNameOf } from '../../daily_weekly/records';
 import { type ChosenReport, type PeriodEvents, pickPeriod, type ShownReport } from '../../daily_weekly/review';
 import type { Report } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
@@ -24,7 +23,7 @@ const { data = {}, type = 'day', vymd = '', firstDay = '' } = DETAILDATA ?? ({} 
 const isDay = type === 'day';
 const norgan = String(data.NORGAN ?? '');
 /** The day, or one of the week's. */
-const date = signal(isDay ? addDate(vymd, 0) : firstDay);
+const date = signal(isDay ? longDay(vymd) : firstDay);
 
 const shown = (detail_data: Report): ShownReport => {
   const day = compactDay(date.peek());
@@ -70,7 +69,7 @@ screen('zor/views/daily_weekly/work_detail_tab', {
   initLoading: () => host.show('report'),
   on: {
     setAmountType: ({ selectType, amountType }) => selectType === 'group_week' && take(amountType),
-    setdate: ({ amounttypeDate }) => take(addDate(amounttypeDate, 0)),
+    setdate: ({ amounttypeDate }) => take(longDay(amounttypeDate)),
   },
   view: () => (
     <Page

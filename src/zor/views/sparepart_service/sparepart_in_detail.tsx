@@ -20,7 +20,7 @@ const records = wholeList({
 
 screen('zor/views/sparepart_service/sparepart_in_detail', {
   settings: zorSettings,
-  initLoading: () => records.restart(),
+  initLoading: records.pull,
   view: () => (
     <Page title={vStatusName}>
       <List

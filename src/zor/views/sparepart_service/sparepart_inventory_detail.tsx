@@ -29,7 +29,7 @@ const shelves = wholeList<ShelfRow, ReplyTo<'/SparepartService/GetSparepartStock
 
 screen('zor/views/sparepart_service/sparepart_inventory_detail', {
   settings: zorSettings,
-  initLoading: () => shelves.restart(),
+  initLoading: shelves.pull,
   view: () => (
     <Page title="仓库库存">
       <List

@@ -67,7 +67,7 @@ const openWarehouse = ({ VSPACODE = '', VWHCODE = '' }: StockRow) =>
 screen('zor/views/sparepart_service/sparepart_inventory_list', {
   settings: zorSettings,
   async initLoading() {
-    // The locator wants the window to stand first.
+    // @outside Native code expects this screen to ask a moment after its start.
     await new Promise((go) => setTimeout(go, 100));
     const found = await located(forMap);
     if (found.ok) here = found.point;

@@ -33,7 +33,7 @@ function openTrace({ VEXPTYPE = '', VEXPBILLNO }: ShipmentRow) {
 
 screen('zor/views/sparepart_service/sparepart_out_detail', {
   settings: zorSettings,
-  initLoading: () => shipments.restart(),
+  initLoading: shipments.pull,
   view: () => (
     <Page title={vStatusName}>
       <List

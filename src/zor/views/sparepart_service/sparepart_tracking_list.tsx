@@ -56,7 +56,7 @@ const orders = wholeList({
       vQueryType: kind.peek(),
     }),
 });
-/** The rows go at once: a tap opens the detail of the kind that they belong to. Without a station there are none. */
+/** The former rows go at once: a tap on one would open the other kind's detail. The maker needs a station first. */
 const query = () => (isMaker && !centres.data.peek() ? centres.load() : orders.restart());
 const checkSearchData = () => range.fits() && query();
 const openOrder = ({ VBILLNO = '' }: OrderRow) =>
