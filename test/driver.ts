@@ -4,7 +4,7 @@ import { Layers } from '../src/common/ui/layers';
 import type { ScreenId } from '../src/common/windows';
 import { type FakePhone, fake, type Replies } from './phone';
 
-export { done, lost, pending, type Replies, refused, type Scripted } from './phone';
+export { done, lost, pending, refused, type Scripted } from './phone';
 
 const screens = import.meta.glob(['../src/**/views/**/*.tsx', '!../src/**/*.test.tsx']);
 

@@ -439,5 +439,5 @@ export class FakePhone {
   }
 }
 
-/** For tests of rules that need no screen. */
+/** Tests of a screen reach it as `page.phone`. */
 export const fake = new FakePhone();

@@ -158,9 +158,10 @@ function Frame({ photo, name, icon }: { photo: Photo; name: string; icon: Lucide
   );
 }
 
-const Remark = ({ text = '' }: { text?: string }) => (
-  <span class={`photo-remark ${text.trim() ? '' : 'is-empty'}`}>{text.trim() ? text : '请输入原因说明'}</span>
-);
+const Remark = ({ text }: { text?: string }) => {
+  const isEmpty = !text?.trim();
+  return <span class={`photo-remark ${isEmpty ? 'is-empty' : ''}`}>{isEmpty ? '请输入原因说明' : text}</span>;
+};
 
 type Unsent = Pick<Photos<any>, 'list' | 'retryAll'>;
 /** Says that photos wait on the phone, and sends them. */

@@ -43,11 +43,10 @@ interface RowProps {
   hint?: string;
   /** Makes the row a button with an arrow. */
   onTap?: (event: { currentTarget: HTMLElement }) => void;
-  disabled?: boolean;
   children?: ComponentChildren;
 }
 /** A name and a value; with `onTap`, something to choose. */
-export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
+export function Row({ label, required, hint = '请选择', onTap, children }: RowProps) {
   const empty = children === undefined || children === null || children === '';
   const content = (
     <>
@@ -57,7 +56,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
     </>
   );
   return onTap ? (
-    <button type="button" class="row" onClick={onTap} disabled={disabled}>
+    <button type="button" class="row" onClick={onTap}>
       {content}
     </button>
   ) : (

@@ -4,7 +4,7 @@ import { RotateCcw } from 'lucide-preact';
 import SignaturePad, { type PointGroup } from 'signature_pad';
 import { Icon } from './pieces';
 
-export interface Signature {
+interface Signature {
   /** The handwriting as an SVG picture, in a data URL; empty before the first stroke. */
   picture(): string;
   clear(): void;

@@ -12,15 +12,17 @@ interface PictureProps {
 }
 /**
  * A picture that fills the place around it. It is fetched when it comes near the eye; one that failed is fetched again
- * by a tap, and when the network is back. Another picture starts anew, so an answer never lands on a picture that has taken its place.
+ * by a tap, and when the network is back. Another picture starts anew, so an answer never lands on a picture that has
+ * taken its place.
  */
 export const StoredPicture = (props: PictureProps) => <Shown key={JSON.stringify(props.picture)} {...props} />;
 
 function Shown({ picture, alt }: PictureProps) {
   const place = useRef<HTMLSpanElement>(null);
+  /** Empty until it is known; null when there is none. */
   const address = useSignal<string | null>('');
   const tries = useSignal(0);
-  const visible = useSignal(false);
+  const loaded = useSignal(false);
 
   useEffect(() => {
     const eye = new IntersectionObserver(
@@ -53,7 +55,7 @@ function Shown({ picture, alt }: PictureProps) {
   }, [failed]);
 
   return (
-    <span class="picture" ref={place} aria-busy={!failed && !visible.value} onClick={failed ? again : undefined}>
+    <span class="picture" ref={place} aria-busy={!failed && !loaded.value} onClick={failed ? again : undefined}>
       {failed && (
         <span class="picture-failed" role="img" aria-label={`${alt}加载失败`}>
           <Icon icon={ImageOff} />
@@ -66,7 +68,7 @@ function Shown({ picture, alt }: PictureProps) {
           alt={alt}
           draggable={false}
           onLoad={() => {
-            visible.value = true;
+            loaded.value = true;
           }}
           onError={unreadable}
         />

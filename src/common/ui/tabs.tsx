@@ -24,6 +24,7 @@ function choose<K extends string>(key: K, { active, onChoose, again }: TabsProps
   if (typeof active !== 'string') active.value = key;
   onChoose?.(key);
 }
+const countLook = (count: string | number, bad?: boolean) => (bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined);
 const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (
@@ -38,7 +39,7 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
         ref={key === nowOf(props.active) ? centre : null}
         onClick={() => choose(key, props)}
       >
-        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
+        {count !== undefined && <b class={countLook(count, bad)}>{count}</b>}
         {name}
       </button>
     ))}
@@ -50,7 +51,7 @@ export const Segments = <K extends string>(props: TabsProps<K>) => (
     {props.tabs.map(({ key, name, count, bad }) => (
       <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
         {name}
-        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}> {count}</b>}
+        {count !== undefined && <b class={countLook(count, bad)}> {count}</b>}
       </button>
     ))}
   </div>

@@ -50,7 +50,7 @@ export async function askText(question: TextQuestion): Promise<boolean> {
 }
 
 /** Asks for a photo's remark. */
-export const askRemark = (first = '', required: boolean, save: (text: string) => unknown) =>
+export const askRemark = (first: string | undefined, required: boolean, save: (text: string) => unknown) =>
   askText({
     title: '原因说明',
     first,

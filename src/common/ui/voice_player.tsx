@@ -24,9 +24,10 @@ let stop = () => {};
 export const stopPlay = () => stop();
 
 const tick = 1000;
+/** The full bar stands so long at the end. */
 const lastLook = 500;
 
-/** Plays a voice note, a file or an address, with a bar at the bottom of the screen. Another one ends; so does back. */
+/** Plays a voice note, a file or an address, with a bar at the bottom of the screen. Back and the next one end it. */
 export async function startPlay(source: string): Promise<void> {
   stop();
   let playing: Playing | undefined;

@@ -1,10 +1,10 @@
 /** How a picture is looked at: its size against the fitting one, and how far its middle has been moved. */
-export interface View {
+interface View {
   scale: number;
   x: number;
   y: number;
 }
-export interface Size {
+interface Size {
   width: number;
   height: number;
 }

@@ -34,14 +34,14 @@ const writes: Write[] = [
       // The outlines that know the address take their time.
       await vi.waitFor(() => expect(page.sent(`${scan}/UploadCheckExceptionFile`)).toHaveLength(1), 10000);
     },
-    stored: { [images]: done(null, [...photos, { IMGID: 9 }]) },
+    stored: { [images]: done(undefined, [...photos, { IMGID: 9 }]) },
   },
   {
     ...explained,
     path: `${scan}/DeleteCheckExceptionFile`,
     // The last one.
     act: tap('删除照片1', '确定'),
-    stored: { [images]: done(null, photos.slice(0, 1)) },
+    stored: { [images]: done(undefined, photos.slice(0, 1)) },
   },
   {
     path: `${scan}/UpdateCheckResult`,
