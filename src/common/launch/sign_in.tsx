@@ -31,7 +31,7 @@ import { Welcome } from './welcome';
 /** What one edition's sign-in does in its own way. */
 export interface Launcher {
   appName: string;
-  /** The installed version until the phone has told it. */
+  /** Stands for the installed version until the phone has told it. */
   version: string;
   /** The screen to go on to. */
   main: string;
