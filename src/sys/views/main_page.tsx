@@ -1,4 +1,4 @@
-/** A main page of earlier builds: the maker's pictures and a line of notices. No screen opens it any more. */
+/** @outside A main page with the maker's pictures and a line of notices. */
 import '../../common/launch/menu.css';
 import './main_page.css';
 import { Banners, firstBanners, setBanner } from '../../common/launch/banners';
