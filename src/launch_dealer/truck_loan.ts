@@ -31,11 +31,12 @@ export interface TruckLoanForm extends TruckLoan {
 
 export const required = ['carPrice', 'initPayPercent', 'initPayAmount', 'monthRates', 'loanMonths'] as const;
 export const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
-export type TypedField = (typeof required)[number] | (typeof optional)[number];
+export const all = [...required, ...optional];
+export type TypedField = (typeof all)[number];
 
 /** What must be right before a field is entered. */
 export const before = (field: TypedField): readonly TypedField[] =>
-  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, [...required, field].indexOf(field));
+  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, all.indexOf(field));
 
 export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const price = Number(form.carPrice);

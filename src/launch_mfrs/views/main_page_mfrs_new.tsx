@@ -69,6 +69,7 @@ async function getVersionMsg() {
   else tellUser(message ?? '');
 }
 
+/** The maker's text for two of the modules, with its blank. */
 const spaced = '。正在重新获 取';
 const fieldSales: MenuModule = {
   ...modules.ZOR,
