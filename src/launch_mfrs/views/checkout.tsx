@@ -1,7 +1,8 @@
 import { InstallPage, type InstallParams, startInstallPage } from '../../common/launch/install_page';
 import { getHostFullStr } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { downloadFailed, mfrsSettings } from '../mfrs_app_settings';
+import { ErrorPop } from '../../common/ui/message_box';
+import { mfrsSettings } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -16,7 +17,7 @@ screen('launch_mfrs/views/checkout', {
     <InstallPage
       picture={`${getHostFullStr(mfrsSettings.host)}/Images/appurl/installpage_ex.png`}
       decline="关闭"
-      downloadFailed={downloadFailed}
+      downloadFailed={(status) => ErrorPop({ message: `版本更新任务失败！${status}`, btn: ['确定'] })}
     />
   ),
 });

@@ -18,7 +18,8 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { removeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
-import { downloadFailed, mfrsSettings, tooOld } from '../mfrs_app_settings';
+import { ErrorPop } from '../../common/ui/message_box';
+import { mfrsSettings, tooOld } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -35,7 +36,7 @@ const launcher: Launcher = {
   privacy: 'launch_mfrs/views/zrsh_privacy_clause',
   notices: ['mfrsVersionInfo'],
   tooOld,
-  downloadFailed,
+  downloadFailed: (status) => ErrorPop({ message: `版本更新任务失败！${status}`, btn: ['确定'] }),
   offline: true,
   missing: () => [
     [!account.value, '请输入登录用户名！'],
