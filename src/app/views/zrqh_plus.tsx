@@ -12,8 +12,8 @@ declare module '../../common/windows' {
 }
 
 const declined = signal(false);
-const setDeclined = (isSo: boolean) => {
-  declined.value = isSo;
+const setDeclined = (yes: boolean) => {
+  declined.value = yes;
 };
 
 const Terms = () => (
