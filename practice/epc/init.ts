@@ -1,15 +1,10 @@
 import { createHash } from 'node:crypto';
 import { build } from '../../src/common/build_settings';
+import type { Sent } from '../../src/common/services';
 import type { Answers } from '../server';
 
-interface SignIn {
-  personid: string;
-  sysname: string;
-  username: string;
-  vsign: string;
-}
 /** The catalogue believes whoever knows its secret and the hour. */
-function signedIn<T>(secret: string, { personid, sysname, username, vsign }: SignIn, data: T) {
+function signedIn<T>(secret: string, { personid, sysname, username, vsign }: Sent<'/login'>, data: T) {
   const now = new Date();
   const two = (number: number) => String(number).padStart(2, '0');
   const day = `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;

@@ -3,9 +3,10 @@ import type { MenuGroup, MenuItem } from '../../src/common/settings';
 const screens = Object.keys(import.meta.glob('../../src/*/views/**/*.tsx')).map((file) =>
   file.replace(/^.*\/src\/|\.tsx$/g, ''),
 );
-/** Finds a module's screen by its name. */
+/** Finds a module's screen by its name, as in "zuv/order_list". */
 function addressOf(page: string): string {
-  const [folder, name] = page.split(/\/(.*)/s);
+  const [folder, ...rest] = page.split('/');
+  const name = rest.join('/');
   const own = `${folder}/views/${name}`;
   const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
   const screen = screens.includes(own) ? own : screens.find(within);

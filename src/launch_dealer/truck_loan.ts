@@ -31,11 +31,12 @@ export interface TruckLoanForm extends TruckLoan {
 
 export const required = ['carPrice', 'initPayPercent', 'initPayAmount', 'monthRates', 'loanMonths'] as const;
 export const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
-export type TypedField = (typeof required)[number] | (typeof optional)[number];
+export const all = [...required, ...optional];
+export type TypedField = (typeof all)[number];
 
 /** What must be right before a field is entered. */
 export const before = (field: TypedField): readonly TypedField[] =>
-  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, [...required, field].indexOf(field));
+  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, all.indexOf(field));
 
 export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const price = Number(form.carPrice);
@@ -157,17 +158,17 @@ export function detailOf(form: TruckLoan) {
   const loan = loanOf(form);
   const payments = paymentsOf(loan);
   const price = Number(form.carPrice) * 10000;
-  const share = (type: string, value: string) => ((type === '1' ? loan.principal : price) * Number(value)) / 100;
-  const deposit = share(form.depositType, form.depositValue);
+  const share = (whole: number, percent: string) => (whole * Number(percent)) / 100;
+  const deposit = share(form.depositType === '1' ? loan.principal : price, form.depositValue);
   const charge =
     form.serviceChargeType === '3'
       ? Number(form.serviceChargeValue)
-      : share(form.serviceChargeType, form.serviceChargeValue);
+      : share(form.serviceChargeType === '1' ? loan.principal : price, form.serviceChargeValue);
   const discount = Number(form.discountValue);
   const subsidy =
     form.discountType === '1'
       ? subsidyOf(loan, discount / 100)
-      : share(form.discountType === '2' ? '1' : '2', form.discountValue);
+      : share(form.discountType === '2' ? loan.principal : price, form.discountValue);
   const interest = payments.reduce((sum, payment) => sum + payment.interest, 0);
   return {
     deposit: money(deposit),

@@ -21,7 +21,7 @@ let passes = 0;
 let shownPass = 0;
 
 /** Gets one picture: null when it can't be had. */
-export type GetPicture = (id: Banner['ID']) => Promise<string | null>;
+type GetPicture = (id: Banner['ID']) => Promise<string | null>;
 
 /**
  * Fetches a list's pictures and shows them once each has answered or kept us waiting for too long. True when the list

@@ -6,7 +6,7 @@ import { Page, Waiting } from '../ui/pieces';
 import { closeWindow, openPage } from '../windows';
 
 /** A page of the web that a menu item leads to. */
-export interface OutsidePage {
+interface OutsidePage {
   address: string;
   /** What its address says. */
   query?: () => Record<string, unknown>;
@@ -24,7 +24,7 @@ export interface WebviewParams {
 }
 
 /** Puts what isn't empty behind an address, as it stands; the page's host encodes the whole. */
-export function getFinialUrl(address: string, options: Record<string, unknown> = {}): string {
+function getFinialUrl(address: string, options: Record<string, unknown> = {}): string {
   const pairs = Object.entries(options).filter(([, value]) => value);
   return address + (pairs.length ? `?${pairs.map(([key, value]) => `${key}=${value}`).join('&')}` : '');
 }

@@ -5,7 +5,7 @@ import { phone } from '../phone';
 import { clearLocalCacheFile } from '../picture_cache';
 import { call, showFailure } from '../requests';
 import { getUserInfo, removeRecord } from '../settings';
-import { hideMask, showMask } from '../ui/mask';
+import { withMask } from '../ui/mask';
 import { Button, Card, Page, Row, Tag } from '../ui/pieces';
 import { ownFileKeys, unsentText } from '../unsent';
 import { closeWindow, openPage, type ScreenId } from '../windows';
@@ -25,8 +25,8 @@ export interface MineLauncher {
 }
 
 const installed = signal('');
-const offered = signal<Partial<VersionRecord>>({});
-const isNewer = signal(false);
+/** What the service has said of the newest version. */
+const offered = signal<VersionRecord | undefined>(undefined);
 
 export async function startMine({ appName, addressOf }: MineLauncher): Promise<void> {
   installed.value = await phone.app.version();
@@ -34,9 +34,7 @@ export async function startMine({ appName, addressOf }: MineLauncher): Promise<v
   const answer = await askVersion(appName, addressOf?.('/SysCommon/GetAppVersionInfo'), () =>
     showFailure('获取版本信息失败'),
   );
-  if (!answer.ok) return;
-  offered.value = answer.reply.data ?? {};
-  isNewer.value = offered.value.VVERSION !== installed.value;
+  if (answer.ok) offered.value = answer.reply.data ?? {};
 }
 
 /** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */
@@ -55,11 +53,9 @@ async function doClearCache({ clearRecords }: MineLauncher) {
   const warning = unsent && `您还有${unsent}没有发送，清理后将无法找回！\n`;
   const question = `${warning}清理缓存会清理所有缓存的图片和一些信息！确定删除所有缓存？`;
   if ((await phone.dialogs.confirm(question, '系统提示', ['确定', '取消'])) !== 0) return;
-  showMask('正在清除缓存..');
   clearRecords?.();
   for (const key of ['bannerInfo', ...ownFileKeys()]) removeRecord(key);
-  await clearLocalCacheFile();
-  hideMask();
+  await withMask(clearLocalCacheFile(), '正在清除缓存..');
 }
 
 interface MinePageProps {
@@ -70,6 +66,7 @@ interface MinePageProps {
 export const MinePage = ({ of, children }: MinePageProps) => {
   const { username, deptname, companyname } = getUserInfo();
   const version = installed.value;
+  const newest = offered.value;
   return (
     <Page title="我的">
       <section class="card mine-head">
@@ -86,9 +83,9 @@ export const MinePage = ({ of, children }: MinePageProps) => {
         <Row
           label="下载应用"
           hint=""
-          onTap={() => openPage(of.installPage, { vversion: offered.value.VVERSION ?? '', vjsonDatas: offered.value })}
+          onTap={() => openPage(of.installPage, { vversion: newest?.VVERSION ?? '', vjsonDatas: newest ?? {} })}
         >
-          {isNewer.value && <Tag kind="wrong">有新版本</Tag>}
+          {newest && newest.VVERSION !== version && <Tag kind="wrong">有新版本</Tag>}
         </Row>
         {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}
         <Row label="清除缓存" hint="" onTap={() => doClearCache(of)} />

@@ -1,8 +1,8 @@
-import { errorText, logDebug, logError } from '../log';
+import { errorText, logError } from '../log';
 import { phone } from '../phone';
 import { type Answer, type CallOptions, callPath, noNetwork, type Reply } from '../requests';
 import type { Path, ReplyTo, Sent } from '../services';
-import { GetMenuCache, type MenuItem, writeRecord } from '../settings';
+import { GetMenuCache, type MenuItem, readJson, writeRecord } from '../settings';
 import { type AnyEvent, fireOpener } from '../windows';
 
 /**
@@ -19,7 +19,7 @@ export interface StatusReport {
 /** Offline nobody is signed in. */
 export const isOnline = () => String(phone.windows.params.vPageMode) !== '0';
 
-export interface ModuleUser<U> {
+interface ModuleUser<U> {
   /** The event that reports to the main screen. */
   report: AnyEvent;
   signIn: () => Promise<Answer<Reply>>;
@@ -129,7 +129,7 @@ export function backgroundWork(platform: string, work: Record<string, () => void
   return {
     begin() {
       for (const { vpageparams } of backgroundItems(platform)) {
-        const name = eventNameOf(vpageparams);
+        const name = readJson<{ vEventName?: unknown }>(vpageparams)?.vEventName;
         if (!known(name)) continue;
         heard.add(name);
         work[name]!();
@@ -144,12 +144,4 @@ export function backgroundWork(platform: string, work: Record<string, () => void
       ]),
     ),
   };
-}
-function eventNameOf(params: string | null | undefined): unknown {
-  try {
-    return params ? JSON.parse(params)?.vEventName : undefined;
-  } catch {
-    logDebug(`后台菜单参数无法解析 ${params}`);
-    return undefined;
-  }
 }

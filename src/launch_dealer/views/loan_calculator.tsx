@@ -16,6 +16,7 @@ import { Button, Card, FieldRow, Page } from '../../common/ui/pieces';
 import { Sums } from '../../common/ui/sums';
 import { openEMPWindow } from '../../common/windows';
 import {
+  all,
   amountOf,
   before,
   checksOf,
@@ -55,7 +56,6 @@ const { fields, form, set, now } = makeFields(blank);
 
 const checks = computed(() => checksOf(form.value));
 const allRight = (names: readonly TypedField[]) => names.every((name) => !firstFailure(checks.value[name]));
-const all = [...required, ...optional];
 /** What the results depend on. */
 const counted = [...required, 'delayMonths'] as const;
 /** The loan that was worked out last. Its results stay, and turn pale once a number differs. */

@@ -39,8 +39,8 @@ const pages = {
   APP_ZR_EPC_02: {
     address: outsideAddress(build.EPCOpenUrl),
     params() {
-      const EPCUserInfo = phone.store.get('UserInfo_EPC') || '{}';
-      return EPCUserInfo === '{}' ? null : { EPCUserInfo };
+      const EPCUserInfo = phone.store.get('UserInfo_EPC');
+      return EPCUserInfo && EPCUserInfo !== '{}' ? { EPCUserInfo } : null;
     },
   },
   /** The spare-parts overview. */

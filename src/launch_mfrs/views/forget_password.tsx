@@ -1,4 +1,4 @@
-/** A code sent to the phone allows a new password. */
+/** @outside A code sent to the phone allows a new password. */
 import { signal } from '@preact/signals';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
