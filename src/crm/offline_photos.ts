@@ -53,6 +53,7 @@ const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflin
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 
+/** Photos that an earlier build kept may have the type as a number. */
 const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
 /** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
 export const photosFor = (serviceType: string) =>
