@@ -67,6 +67,8 @@ function queryData() {
   if (type !== 'edit') return;
   if (id) return known.load();
   phone.dialogs.toast('未获取到维修技师id！');
+  // The screen says that nobody was found.
+  known.data.value = {};
 }
 
 const tellList = () => fire('crm/views/channel_information/maintenance_technician', 'refreshList', {});
