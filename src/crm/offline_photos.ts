@@ -26,6 +26,7 @@ export interface OfflinePhoto {
   /** Where it was taken, in the map's coordinates. */
   lon?: number;
   lat?: number;
+  /** @outside */
   isGpsLoaction?: false;
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */
@@ -53,6 +54,7 @@ const change = (update: (photos: OfflinePhoto[]) => OfflinePhoto[]) => setOfflin
 export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 
+/** Photos that an earlier build kept may have the type as a number. */
 const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
 /** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
 export const photosFor = (serviceType: string) =>

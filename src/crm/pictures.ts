@@ -34,8 +34,6 @@ export const servicePicture = (id: string | number, endurl: string, thumbnail = 
   picType: 'jpg',
 });
 
-/** Whether a picture's id is one: the service also says "0" for none. */
-export const hasPicture = (id = '') => !['', '0'].includes(id);
 /** A photo as the service lists it. */
 export interface StoredPhoto {
   nPicId: string;

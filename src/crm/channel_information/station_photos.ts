@@ -16,7 +16,7 @@ interface StationPhoto extends Photo {
   vSubmitType: string;
   full?: ServicePicture;
   /** The item that a new one was taken for. */
-  nSubmitID?: string | number;
+  nSubmitID?: string;
   /** It was taken where the phone knew its place, which the service insists on. */
   placed?: boolean;
 }

@@ -133,7 +133,7 @@ export interface StoredBillDetail extends One<StoredBill> {
 export type BillDetail = Told<StoredBillDetail>;
 
 /** What a tab of the bill's shell is opened with. */
-export interface BillPage {
+export interface TabParams {
   vBillNo: string;
   vStatus: BillState;
   vServiceType: ServiceType;

@@ -5,12 +5,13 @@ import { outsideAddress } from '../../common/build_settings';
 import { phone } from '../../common/phone';
 import { type Picture, pictureFile } from '../../common/picture_cache';
 import { getHostFullStr } from '../../common/requests';
+import { isMarked } from '../../common/services';
 import { previewPhotos } from '../../common/ui/photo_preview';
 import { Card, Icon, Row, Waiting } from '../../common/ui/pieces';
 import { StoredPicture } from '../../common/ui/stored_picture';
 import { isWebAddress } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
-import { hasPicture, servicePicture } from '../pictures';
+import { servicePicture } from '../pictures';
 import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
 import { type PaperKind, paperName, type Review } from './reviews';
@@ -27,7 +28,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
       async onRead({ vData: review = {} }) {
         onRead?.(review);
         const { vWTSType, vWTSPicID = '', vWTSPicUrl = '' } = review;
-        if (vWTSType !== '01' || !hasPicture(vWTSPicID)) return;
+        if (vWTSType !== '01' || !isMarked(vWTSPicID)) return;
         // What the cache can't get, the web view perhaps can.
         const file = await pictureFile(servicePicture(vWTSPicID, vWTSPicUrl));
         picture.value = file ?? getHostFullStr(crmSettings.host) + vWTSPicUrl;
@@ -43,7 +44,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
   const name = paperName(vType);
   const shown = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
     const isPicture = vWTSType === '01';
-    if (isPicture ? !hasPicture(vWTSPicID) : !vWTSPicUrl)
+    if (isPicture ? !isMarked(vWTSPicID) : !vWTSPicUrl)
       return (
         <div class="paper">
           <BlankPaper kind={vType}>

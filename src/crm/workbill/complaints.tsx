@@ -90,6 +90,7 @@ export const ChoiceRow = ({ of, locked }: { of: ReturnType<typeof makeChoice>; l
     chosen={of.chosen.value}
     locked={locked}
     onPick={(choice) => {
+      // "All" chosen over "all" keeps its first sign.
       if (choice.code !== of.chosen.peek().code) of.chosen.value = choice;
     }}
   />

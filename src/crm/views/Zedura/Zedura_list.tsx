@@ -35,7 +35,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** "01": tasks, "02": the stock. */
+/** "01": tasks, "02": the stock. Whose menu says neither gets the stock, without the choice by label. */
 const { vOprtType = '' } = menuParam() ?? {};
 const isTask = vOprtType === '01';
 const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();

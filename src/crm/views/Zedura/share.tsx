@@ -94,8 +94,10 @@ function showPop(article: SharedArticle) {
     chosen = true;
     // An iPhone copies at the tap or not at all, and shows no picture.
     const thumb = isIos ? '' : await thumbnailOf(article.article_imgSrc);
-    chosen = thumb !== null;
-    if (thumb === null) return;
+    if (thumb === null) {
+      chosen = false;
+      return;
+    }
     close();
     await (isIos ? copyLink(article, target) : shareWeChat(article, thumb, target));
     closeWindow();

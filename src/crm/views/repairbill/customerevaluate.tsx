@@ -8,11 +8,11 @@ import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillPage } from '../../repairbill/bill';
+import type { TabParams } from '../../repairbill/bill';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/customerevaluate': { params: BillPage };
+    'crm/views/repairbill/customerevaluate': { params: TabParams };
   }
 }
 

@@ -17,12 +17,12 @@ import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import { type BillPage, BillState } from '../../repairbill/bill';
+import { BillState, type TabParams } from '../../repairbill/bill';
 import { BillHead, Person } from '../../repairbill/bill_head';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/invoicescourse': { params: BillPage };
+    'crm/views/repairbill/invoicescourse': { params: TabParams };
   }
 }
 

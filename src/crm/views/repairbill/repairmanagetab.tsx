@@ -10,7 +10,7 @@ import { Button, Failed, Icon, Page, Tabs } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { type BillDetail, type BillPage, BillState, MenuType, type ServiceType } from '../../repairbill/bill';
+import { type BillDetail, BillState, MenuType, type ServiceType, type TabParams } from '../../repairbill/bill';
 import { buttonText, type TabKey, tabsOf } from '../../repairbill/states';
 import { askService } from '../../service';
 
@@ -53,7 +53,7 @@ const vServiceType = signal<ServiceType>('');
 /** 1: the vehicle's code is still to be scanned for the next state. */
 let isScanFlag = 1;
 
-const page = (): BillPage => ({
+const page = (): TabParams => ({
   vBillNo,
   vStatus: vStatus.peek(),
   vServiceType: vServiceType.peek(),

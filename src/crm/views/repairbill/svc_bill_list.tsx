@@ -1,10 +1,10 @@
 /** Bills whose authorisation letter has been photographed, or still has to be. */
 import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';
+import { isMarked } from '../../../common/services';
 import { makeDateRange } from '../../../common/ui/date_range';
 import { Button } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
-import { hasPicture } from '../../pictures';
 import { billSearch } from '../../repairbill/bill_search';
 import { PaperRow } from '../../repairbill/paper_row';
 import { askService } from '../../service';
@@ -28,7 +28,7 @@ screen(
       const { vBillNo = '', vWTSPicID = '', vWTSPicUrl = '' } = bill;
       const letter = { vBillNO: vBillNo, vPicID: vWTSPicID, vPicUrl: vWTSPicUrl };
       return (
-        <PaperRow key={vBillNo} of={bill} state={hasPicture(vWTSPicID) ? '已拍照' : ''} kind="done">
+        <PaperRow key={vBillNo} of={bill} state={isMarked(vWTSPicID) ? '已拍照' : ''} kind="done">
           <Button onTap={() => openEMPWindow('crm/views/repairbill/svc_bill_item', letter)}>委托书拍照</Button>
         </PaperRow>
       );

@@ -1,4 +1,5 @@
 /** Photos of a repair, kind by kind. With all that are due, the bill goes on to its completion. */
+import './uploadimg.css';
 import { computed, signal } from '@preact/signals';
 import { Fragment } from 'preact';
 import { firstFailed } from '../../../common/checks';

@@ -74,7 +74,7 @@ screen('crm/views/repairbill/workdetailMoreMenu', {
           <button type="button" role="menuitem" onClick={openCampaigns}>
             技术服务活动
           </button>
-          {String(place.value.vShowYczd) === '1' && (
+          {place.value.vShowYczd === '1' && (
             <button type="button" role="menuitem" onClick={openDiagnosis}>
               诊断
             </button>
