@@ -188,20 +188,13 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
     ];
   });
 
-/** The same types with another reading of one field. */
-export const readingOf = (code: CertificateType['code'], column: Column, read: CertificateField['read']) =>
-  certificateTypes.map((type) =>
-    type.code === code
-      ? { ...type, fields: type.fields.map((field) => (field.column === column ? { ...field, read } : field)) }
-      : type,
-  );
+/** All columns; those that a type doesn't use are empty texts. */
+export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
+  Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
 
 /** The service takes a value without its first quotes and comma. */
 const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
-
-/** All columns: what stands in them now, and what was read. Those that this type leaves empty go as empty texts. */
-export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
-  Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
+/** What stands in all columns now, and what was read in them. */
 export const recordOf = (
   values: Record<Column, string>,
   read: Partial<Record<Column, string>>,
