@@ -49,7 +49,7 @@ const valueAxis = {
 };
 
 type Value = number | string;
-export interface RingItem {
+interface RingItem {
   name?: string;
   value?: Value;
   /** The period that the tip names. */
@@ -186,7 +186,7 @@ export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   };
 }
 
-export interface LineItem {
+interface LineItem {
   name: string;
   value?: Value;
   value2?: Value;
