@@ -1,6 +1,6 @@
 import type { Check } from '../checks';
 import { isIdcard, stringLength } from '../text';
-import { clean } from '../ui/clean';
+import { type Clean, clean } from '../ui/clean';
 
 export type Column = `vCol${string}`;
 /** What the camera has read, by its own names. */
@@ -15,7 +15,8 @@ export interface CertificateField {
   most?: number;
   /** Several lines. */
   long?: boolean;
-  clean?: (text: string) => string;
+  clean?: Clean;
+  /** The keypad has only digits, whatever the camera wrote. */
   digits?: boolean;
   maxLength?: number;
   identity?: boolean;
@@ -82,7 +83,6 @@ export const certificateTypes: CertificateType[] = [
         read: ({ dbirthDate }) => birthDay(dbirthDate),
         most: 50,
         clean: clean.digits,
-        digits: true,
         maxLength: 8,
       },
       { label: '住址', column: 'vCol05', read: 'vaddress', long: true },

@@ -62,6 +62,7 @@ interface RingItem {
 export function pieChart(data: readonly RingItem[], colorList?: RingColours, textColor?: string) {
   const [done, rest, target] = data;
   const figure = done && rest ? completion(done.value, rest.value, target?.value) : '';
+  /** Nothing counts: all of the ring is the rest. */
   const grey = figure === '--' || (figure === '+∞' && !Number(done?.value) && !Number(rest?.value));
   const slices = [done, rest]
     .filter((item) => item !== undefined)

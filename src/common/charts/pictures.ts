@@ -65,8 +65,8 @@ const closer = { barGap: '45%' };
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
 export function bars({ names, series, colors, named = false }: Bars) {
   const two = Object.keys(series).length > 1;
-  const figures = Object.values(series).flat();
-  const longest = Math.max(...figures.map((one) => (missing(one) ? '--' : String(one)).length));
+  const all = Object.values(series).flat();
+  const longest = Math.max(...all.map((one) => (missing(one) ? '--' : String(one)).length));
   return [
     barChart(colors[0], colors[1], named ? 3 : two ? 1 : 2),
     {
