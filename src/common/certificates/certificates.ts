@@ -1,6 +1,6 @@
 import type { Check } from '../checks';
 import { isIdcard, stringLength } from '../text';
-import { clean } from '../ui/clean';
+import { type Clean, clean } from '../ui/clean';
 
 export type Column = `vCol${string}`;
 /** What the camera has read, by its own names. */
@@ -15,7 +15,8 @@ export interface CertificateField {
   most?: number;
   /** Several lines. */
   long?: boolean;
-  clean?: (text: string) => string;
+  clean?: Clean;
+  /** The keypad has only digits, whatever the camera wrote. */
   digits?: boolean;
   maxLength?: number;
   identity?: boolean;
@@ -82,7 +83,6 @@ export const certificateTypes: CertificateType[] = [
         read: ({ dbirthDate }) => birthDay(dbirthDate),
         most: 50,
         clean: clean.digits,
-        digits: true,
         maxLength: 8,
       },
       { label: '住址', column: 'vCol05', read: 'vaddress', long: true },
@@ -188,20 +188,13 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
     ];
   });
 
-/** The same types with another reading of one field. */
-export const readingOf = (code: CertificateType['code'], column: Column, read: CertificateField['read']) =>
-  certificateTypes.map((type) =>
-    type.code === code
-      ? { ...type, fields: type.fields.map((field) => (field.column === column ? { ...field, read } : field)) }
-      : type,
-  );
+/** All columns; those that a type doesn't use are empty texts. */
+export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
+  Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
 
 /** The service takes a value without its first quotes and comma. */
 const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
-
-/** All columns: what stands in them now, and what was read. Those that this type leaves empty go as empty texts. */
-export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
-  Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
+/** What stands in all columns now, and what was read in them. */
 export const recordOf = (
   values: Record<Column, string>,
   read: Partial<Record<Column, string>>,

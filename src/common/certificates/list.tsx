@@ -74,7 +74,7 @@ const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [
   },
 };
 
-const photo = (id = '', bill = '', time = '') => {
+const photo = (id: string, bill = '', time = '') => {
   const UpdateOn = updateStamp(time);
   const keys = { CreateOn: time.slice(0, 10), BillNo: bill, UpdateOn };
   return { small: thumImage(id, keys), picture: sourceImage(id, { UpdateOn }) };

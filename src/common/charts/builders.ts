@@ -49,7 +49,7 @@ const valueAxis = {
 };
 
 type Value = number | string;
-export interface RingItem {
+interface RingItem {
   name?: string;
   value?: Value;
   /** The period that the tip names. */
@@ -62,6 +62,7 @@ export interface RingItem {
 export function pieChart(data: readonly RingItem[], colorList?: RingColours, textColor?: string) {
   const [done, rest, target] = data;
   const figure = done && rest ? completion(done.value, rest.value, target?.value) : '';
+  /** Nothing counts: all of the ring is the rest. */
   const grey = figure === '--' || (figure === '+∞' && !Number(done?.value) && !Number(rest?.value));
   const slices = [done, rest]
     .filter((item) => item !== undefined)
@@ -186,7 +187,7 @@ export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   };
 }
 
-export interface LineItem {
+interface LineItem {
   name: string;
   value?: Value;
   value2?: Value;

@@ -92,7 +92,8 @@ interface ChartRowProps extends ChartPanelProps {
 /** A lying bar with its figures beside it, each under its name; it is higher where more stands above it. */
 export function ChartRow({ figures, height = 48, ...panel }: ChartRowProps) {
   const chart = panel.chart.value;
-  const { top = 0 } = (Array.isArray(chart) && (merge(...chart).grid as { top?: number })) || {};
+  const grid = Array.isArray(chart) ? (merge(...chart).grid as { top?: number }) : undefined;
+  const top = grid?.top ?? 0;
   const whole = Math.max(height, top + 20);
   return (
     <div class="chart-row" style={{ '--bar': `${whole - top}px` }}>
