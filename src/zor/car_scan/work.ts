@@ -151,6 +151,8 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
     const { nowStatus, vWHjobno = '', vCarLng, vCarLat, isCheckEFence } = answer;
     const { deal } = own;
     if (deal!.keeps) Object.assign(own, { vCarLng, vCarLat, isCheckEFence });
+    // The next receipt needs signatures of its own.
+    booking.isSigned = false;
     if (!deal!.receipt || nowStatus === '5') return tell(deal!.done, true);
     if (!/^[1-4]$/.test(nowStatus ?? '')) return;
     rest();
