@@ -55,8 +55,9 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
   const unread = signal('');
   const busy = signal(false);
   let booking = begin('');
-  let waking: ReturnType<typeof setTimeout> | undefined;
+  /** Counts how often the camera was put to rest: only the last time may end by itself. */
   let rests = 0;
+  let waking: ReturnType<typeof setTimeout> | undefined;
 
   const tell = (msg: string, good = false) =>
     openEMPWindow(messages, { msg, returnPageId: phone.windows.id as WindowId, good }, overScanner);
