@@ -18,7 +18,7 @@ export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' 
 });
 export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vPropertywh: '' };
 
-/** For whom a scanner works: 1 the maker's staff, anything else a dealer's. */
+/** What a scanner is opened with: who scans, and for which place. */
 export interface Scanning extends ScanPlace {
   vOprtType?: unknown;
 }

@@ -40,7 +40,7 @@ const centreOf = (entered?: Told<Centre>) => ({
   lng: rounded(entered?.VLNG),
   lat: rounded(entered?.VLAT),
 });
-/** What the phone's own switch for positions is called. */
+/** Each kind of phone has its own name for the switch. */
 const switchedOff = { ANDROID: '请手动开启GPS', IOS: '请手动开启定位服务' };
 
 /** The centre of a place, taken once from where its keeper stands. Only the service can open it for another entry. */

@@ -1,5 +1,5 @@
 import { menuParam } from '../../common/menu_param';
-import { type CallOptions, call } from '../../common/requests';
+import { call } from '../../common/requests';
 import { type Role, roleOf } from '../user';
 
 /** What receivers said about the delivery of vehicles: which kind, about whom, on which days. */
@@ -30,5 +30,5 @@ export const asked = ({ vOrgType = '', vOrgID = '', beginDate = '', endDate = ''
   vBeginDate: beginDate,
   vEndDate: endDate,
 });
-export const GetEvaluateList = (vQueryType: QueryType, query: Partial<Query>, more = {}, options?: CallOptions) =>
-  call('/CarCheckCount/GetEvaluateList', { vQueryType, ...more, ...asked(query) }, options);
+export const GetEvaluateList = (vQueryType: QueryType, query: Partial<Query>, more: { vQueryKey?: string } = {}) =>
+  call('/CarCheckCount/GetEvaluateList', { vQueryType, ...more, ...asked(query) });

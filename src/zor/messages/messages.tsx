@@ -33,7 +33,7 @@ interface Kind {
   name: '提醒' | '通知' | '';
   /** Where a page comes from, and what the service wants to know for it. */
   path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
-  asks: (page: number) => DealerPages | MakerPage;
+  asks: (page: number, size: number) => DealerPages | MakerPage;
   /** What the reply says of this kind. */
   read: (reply: Messages) => { unread?: unknown; messages?: Message[] };
   /** Marks one message as read or deleted. */
@@ -45,7 +45,7 @@ interface Kind {
     | '/SysCommon/UpdateAllRemindMessage'
     | '/SysCommon/UpdateAllRemaidMessageDealer'
     | '/SysCommon/UpdateAllNoticeMessageDealer';
-  /** What the service is told with every mark. */
+  /** What the service is told with every request. */
   more?: object;
   open: (message: MessageParams) => unknown;
   replaces?: boolean;
@@ -67,7 +67,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     delay: 600,
     fetch(page) {
       next = page;
-      return call(path, { ...reader(), ...asks(page) }, silent);
+      return call(path, { ...reader(), ...more, ...asks(page, size) }, silent);
     },
     read(reply, page) {
       const { unread: count, messages } = read(reply);
@@ -141,7 +141,6 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     );
   };
   return {
-    name,
     list,
     unread,
     next: () => next,
@@ -156,8 +155,12 @@ function openLink({ href }: Piece) {
     openEMPWindow('crm/views/repairbill/yczdDetail', { webview_url: href, webview_title: '远程诊断' });
 }
 
-/** A count as its badge shows it. */
-export const badgeText = (count: number) => (count > 99 ? '99+' : count > 0 ? count : undefined);
+/** A name with how many are unread. */
+export const withCount = (name: string, { unread: { value: count } }: MessageList) => (
+  <>
+    {name} {count > 0 && <Badge>{count > 99 ? '99+' : count}</Badge>}
+  </>
+);
 
 interface PageProps {
   title: string;
@@ -167,20 +170,9 @@ interface PageProps {
   children?: ComponentChildren;
 }
 /** A screen with one kind of messages. */
-export function MessagesPage({ title, of: { unread, ReadAll, view }, onBack, children }: PageProps) {
-  const count = badgeText(unread.value);
-  return (
-    <Page
-      title={
-        <>
-          {title} {count && <Badge>{count}</Badge>}
-        </>
-      }
-      onBack={onBack}
-      right={<ReadAll />}
-    >
-      {children}
-      {view()}
-    </Page>
-  );
-}
+export const MessagesPage = ({ title, of: messages, onBack, children }: PageProps) => (
+  <Page title={withCount(title, messages)} onBack={onBack} right={<messages.ReadAll />}>
+    {children}
+    {messages.view()}
+  </Page>
+);

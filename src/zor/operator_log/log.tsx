@@ -10,12 +10,14 @@ import { SelectRow } from '../../common/ui/list_pop';
 import { tellUser } from '../../common/ui/message_box';
 import { Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import { closeWindow, openPage } from '../../common/windows';
+import type { ScanPlace } from '../car_scan/entry';
 import type { LogRow, QueryType } from '../car_scan/services';
 import { vinField } from '../reference';
 import { GetOperteLog, logChecks, showLogFailure } from '../scancode';
 
 /** What a log is opened with; the place's names are its scanner's. */
 export interface LogParams {
+  /** @outside Each log knows its own. */
   typeID: '-1' | '-2';
   nOperatorID: string;
   /** The scanner that it came from, and goes back to. */
@@ -24,10 +26,12 @@ export interface LogParams {
 }
 /** What the single scans of one vehicle are opened with. */
 export interface DetailParams {
+  /** @outside */
   typeID: string;
   vVin: string;
   nOperatorID: string;
   vStorageID: string;
+  /** @outside */
   storageName: string;
   queryTypeVal: QueryType;
 }
@@ -59,7 +63,7 @@ interface LogOf {
   nOperatorID: string;
   place: () => { vStorageID: string; storageName: string };
   /** What the scanner is opened with again. */
-  back?: () => Record<string, string>;
+  back?: () => ScanPlace;
   openDetail: (detail: DetailParams) => unknown;
 }
 /** The vehicles that were scanned for one place, in the place of the scanner. */
@@ -103,7 +107,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   }
   async function leave() {
     const scanner = phone.store.get(urlKey);
-    const opened = scanner && (await openPage(scanner, back?.(), { slide: 240 }));
+    const opened = scanner && (await openPage(scanner, { ...back?.() }, { slide: 240 }));
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
   function lookDetail({ vVin = '' }: LogRow) {

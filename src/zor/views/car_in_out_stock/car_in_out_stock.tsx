@@ -13,7 +13,7 @@ import { warehouseOffset } from '../../car_scan/warehouse_pop';
 import { type Deal, makeScanWork } from '../../car_scan/work';
 import { GetPersonRelWHInfo } from '../../reference';
 import type { Warehouse } from '../../services';
-import { getBussinessInfo, operatorId } from '../../user';
+import { operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -90,9 +90,9 @@ const openLog = () =>
 screen('zor/views/car_in_out_stock/car_in_out_stock', {
   settings: zorSettings,
   initLoading() {
+    // The first choice offered here begins at the top of its list.
     phone.store.set(warehouseOffset, '0');
-    if (!operatorId()) work.tell('获取ZOR操作员ID失败!');
-    if (!getBussinessInfo()) work.tell('获取业务信息失败!');
+    work.checkUser();
     return warehouses.load();
   },
   on: {

@@ -11,6 +11,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_in_out_stock/car_in_out_stock_storageSelect': {
       params: {
+        /** @outside */
         nOperatorID: string;
         /** The one that is scanned for now. */
         vStorageID: string;

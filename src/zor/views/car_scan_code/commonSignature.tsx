@@ -16,7 +16,6 @@ import {
 } from '../../../common/windows';
 import { overScanner } from '../../car_scan/over_scanner';
 import { type Job, wakeScanner } from '../../car_scan/receipt';
-import type { JobStatus } from '../../car_scan/services';
 import { saveDriveEvaluateInfo } from '../../scancode';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -36,7 +35,12 @@ declare module '../../../common/windows' {
         /** "0": it can't be put off. */
         showAfterCollect?: '0' | '1';
       };
-      events: { confirm: unknown; cancel: unknown; afterCollect: unknown };
+      events: {
+        confirm: unknown;
+        /** @outside */
+        cancel: unknown;
+        afterCollect: unknown;
+      };
     };
   }
 }
@@ -51,12 +55,12 @@ const sending = signal(false);
 let isTold = false;
 
 /** By the state of the receipt: who signs now. */
-const signers: Partial<Record<JobStatus, { heading: string; vClass: string }>> = {
+const signers: Record<string, { heading: string; vClass: string }> = {
   2: { heading: '发车司机签名：', vClass: 'TruSign' },
   3: { heading: '收车人签名：', vClass: 'ReceiverSign' },
   4: { heading: '收车单位负责人签名：', vClass: 'ReceivedeptSign' },
 };
-const signer = () => signers[nowStatus.value ?? '5'] ?? { heading: '签名：', vClass: '' };
+const signer = () => signers[nowStatus.value ?? ''] ?? { heading: '签名：', vClass: '' };
 const complete = '5';
 
 const confirmation = 'zor/views/car_scan_code/commonConfirm';

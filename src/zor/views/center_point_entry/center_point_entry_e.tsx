@@ -37,7 +37,7 @@ async function start() {
     await tellUser(answer.end === 'refused' ? '当前登录账号无库管员权限！' : answer.text);
     return closeWindow();
   }
-  const [first]: ChosenWarehouse[] = answer.reply.data?.warehouse ?? [];
+  const [first] = answer.reply.data?.warehouse ?? [];
   if (first) return changeWhhouse(first);
 }
 const choose = () =>
