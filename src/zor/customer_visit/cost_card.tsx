@@ -44,7 +44,6 @@ function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
       required
       value={typed}
       clean={clean.decimal(2)}
-      inputMode="decimal"
       readOnly={locked}
       onFocus={() => {
         before.current = typed.peek();

@@ -33,7 +33,7 @@ export function sectionPage(
     return kind === 'text' ? (
       <TextRow key={name} {...typing} />
     ) : (
-      <FieldRow key={name} {...typing} clean={clean.digits} inputMode="numeric" maxLength={6} />
+      <FieldRow key={name} {...typing} clean={clean.digits} maxLength={6} />
     );
   };
   const Form = () => (

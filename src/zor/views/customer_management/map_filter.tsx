@@ -131,20 +131,8 @@ screen('zor/views/customer_management/map_filter', {
         <PathRow label="线路终点" end="pathEnd" />
       </section>
       <section class="card">
-        <FieldRow
-          label="购车数从"
-          inputMode="numeric"
-          placeholder="不限"
-          clean={clean.digits}
-          value={fields.salesVolumeStart}
-        />
-        <FieldRow
-          label="购车数至"
-          inputMode="numeric"
-          placeholder="不限"
-          clean={clean.digits}
-          value={fields.salesVolumeEnd}
-        />
+        <FieldRow label="购车数从" placeholder="不限" clean={clean.digits} value={fields.salesVolumeStart} />
+        <FieldRow label="购车数至" placeholder="不限" clean={clean.digits} value={fields.salesVolumeEnd} />
         <FieldRow label="客户名称" value={fields.customerName} />
       </section>
     </FilterPage>
