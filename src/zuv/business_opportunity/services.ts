@@ -10,6 +10,7 @@ interface StoredOpportunity {
   vSexName: string;
   vSex?: string;
   vBusinessDealRateName: string;
+  /** What the tag of a partner's outlet says. */
   vAgentYN: string;
   vMobile: string;
   driveName: string;
