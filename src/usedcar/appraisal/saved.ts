@@ -38,7 +38,7 @@ const billsOf = (vSelect: string) =>
 
 /** The same for an appraisal, new or changed. */
 export function savedBill(bill: Bill) {
-  // The moment of the saving is no change.
+  // As it is read again: the moment of the saving is no change, and a new truck costs its whole price.
   const sent = { ...billData(bill), DAsseEnd: undefined, NResetPrice: bill.NResetPrice };
   const { VAsseBillno, VVin } = sent;
   return VAsseBillno

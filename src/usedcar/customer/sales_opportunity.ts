@@ -96,7 +96,7 @@ export const getCageList = ({ brandcode }: { brandcode: string }) =>
   call('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
 export const getCtypeList = ({ seriescode }: { seriescode: string }) =>
   call('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
-type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
+export type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
 export const getCarTypeList = (codes: KindCodes) =>
   call('/SalesOpportunity/getCarTypeList', codes, {
     checks: [

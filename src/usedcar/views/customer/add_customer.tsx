@@ -53,7 +53,7 @@ const reading = makeReading(async () => {
   return true;
 });
 
-async function chooseSex(_code: string, name: string) {
+async function chooseSex({ name }: { name: string }) {
   const sexes = await fromDictionary('USCSex', undefined, 'box')();
   const sex = sexes?.find(({ text }) => text === name);
   if (sex) set({ VSex: sex.code });
@@ -77,7 +77,7 @@ function save() {
       const post = () => call('/CustomerList/SaveCollectorInfo', walkInData(record), quiet);
       const { Source, CCusMobile, PKEY: own } = record;
       return Source.text === '首次'
-        ? withFreeNumber({ path: '/CustomerList/GetCount', mobile: CCusMobile, key: 'PKEY', own }, quiet, post)
+        ? withFreeNumber({ path: '/CustomerList/GetCount', mobile: CCusMobile, own }, quiet, post)
         : post();
     },
     proof: record.PKEY

@@ -78,9 +78,8 @@ const parts = panels(
 );
 
 const bill = makeReading(async () => {
-  const vAsseBillno = now().VAsseBillno || VAsseBillno;
-  if (!vAsseBillno) return true;
-  const answer = await call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno });
+  if (!VAsseBillno) return true;
+  const answer = await call('/EstimateUserinfo/GetEstimateMessage', { vAsseBillno: VAsseBillno });
   if (!answer.ok) return false;
   const stored = answer.reply.datalist?.[0];
   if (!stored) return leaveMissing('该评估单已不存在', tellList);
