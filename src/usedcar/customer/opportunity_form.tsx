@@ -39,7 +39,7 @@ const listed = (list?: ListedRow[]) => entriesOf(list, 'VDICTCHILD', 'VDICTCHILD
 /** False when the form can't be filled in. */
 export async function loadLists(options?: CallOptions): Promise<boolean> {
   const ways = await dictionary(contactWays);
-  const answer = await getDataLists({ mask: true, ...options });
+  const answer = await getDataLists(options);
   if (!answer.ok) return false;
   const { InfoSourceList, DictChildList, BrandList, SeriesList, DriveList } = answer.reply.data ?? {};
   lists.value = {
@@ -66,16 +66,16 @@ async function kindList(name: KindName): Promise<Offer<Entry>> {
   const { OCtypeCode: ctypecode, ODriveCode: drivecode } = codes;
   switch (name) {
     case 'OCageCode':
-      return offered(getCageList({ brandcode }));
+      return offerListed(getCageList({ brandcode }));
     case 'OCtypeCode':
-      return offered(getCtypeList({ seriescode }));
+      return offerListed(getCtypeList({ seriescode }));
     case 'OCarTypeCode':
-      return offered(getCarTypeList({ seriescode, brandcode, cagecode, ctypecode, drivecode }));
+      return offerListed(getCarTypeList({ seriescode, brandcode, cagecode, ctypecode, drivecode }));
     default:
       return lists.peek()[name];
   }
 }
-const offered = (asked: ReturnType<typeof getCageList>) => offerOf(asked, 'VDICTCHILD', 'VDICTCHILDNAME');
+const offerListed = (asked: ReturnType<typeof getCageList>) => offerOf(asked, 'VDICTCHILD', 'VDICTCHILDNAME');
 
 /** `PKey`: the walk-in customer that the opportunity is made from. */
 export function save(changed: () => void, PKey?: string) {

@@ -89,8 +89,7 @@ export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?
     { checks: [[!CCusMobile, '丢失vcus！']], ...options },
   );
 
-export const getDataLists = (options?: CallOptions) =>
-  call('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
+export const getDataLists = (options?: CallOptions) => call('/SalesOpportunity/getDataLists', {}, options);
 
 export const getCageList = ({ brandcode }: { brandcode: string }) =>
   call('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
@@ -108,7 +107,7 @@ export const getCarTypeList = (codes: KindCodes) =>
     ],
   });
 
-interface Asked {
+export interface Asked {
   /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
   nPageIndex: number;

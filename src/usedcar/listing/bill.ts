@@ -62,6 +62,7 @@ export function readListing(told: ToldListing): Listing {
 /** An appraised truck, as the picker hands it over. */
 export type PickedTruck = Omit<OfferableRow, 'DCOMMINSU'> & {
   DANNUALINSEND?: string;
+  /** @outside */
   INFOSOURCE: '';
   CERTIFICATENO: '';
 };

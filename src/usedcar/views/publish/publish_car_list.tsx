@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
     'usedcar/views/publish/publish_car_list': {
       events: {
         /** An offer was changed, or its photos were. */
-        refreshPage: { newFlag?: string } | undefined;
+        refreshPage: undefined;
       };
     };
   }
