@@ -32,6 +32,7 @@ export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, 
 
 /** Asks what a truck of this age is still worth, and reckons with the bill as it stands when the answer comes. */
 export async function referencePrice(now: () => Bill): Promise<string | undefined> {
+  // Without a registration the checks stop it.
   const first = registered(now()) ?? new Date();
   const data = { carMonth: monthsBetween(first, new Date()) };
   const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });

@@ -131,6 +131,7 @@ function save() {
 }
 
 async function estimate() {
+  // The row comes into sight; `referencePrice` tells what is missing.
   const failed = firstFailed(checkReference(now()));
   if (failed) showMissing(failed);
   const ReferPrice = await referencePrice(now);

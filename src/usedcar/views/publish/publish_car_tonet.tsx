@@ -47,12 +47,11 @@ interface Deed {
   checks?: Check[];
   proof: Write<unknown>['proof'];
 }
-function act({ path, flag, done, checks = [], proof }: Deed) {
-  const codes = chosen().map(codeOf);
-  return submit({
-    of: codes,
-    checks: [[!codes.length, '请选择发布平台'], ...checks],
-    post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: codes }, quiet),
+const act = ({ path, flag, done, checks = [], proof }: Deed) =>
+  submit({
+    of: chosen().map(codeOf),
+    checks: [[!chosen().length, '请选择发布平台'], ...checks],
+    post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: chosen().map(codeOf) }, quiet),
     proof,
     changed: () => fire('usedcar/views/publish/publish_car_list', 'refreshPage'),
     done,
@@ -61,7 +60,6 @@ function act({ path, flag, done, checks = [], proof }: Deed) {
       closeWindow();
     },
   });
-}
 const publish = () => act({ path: '/PublishBill/ReleaseVR', flag: '1', done: '发布成功', proof: 'send again' });
 /** Whether one of the chosen platforms still shows the offer. */
 const shown = (codes: string[]) => (quiet: CallOptions) =>

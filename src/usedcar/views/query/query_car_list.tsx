@@ -43,7 +43,7 @@ function nameFilter<Row extends object>(ask: () => Promise<Answer<{ datalist?: R
   let asked: string[] = [];
   return {
     async load() {
-      if (!entries.value) entries.value = undefined;
+      if (entries.value === null) entries.value = undefined;
       const answer = await ask();
       if (answer.ok) {
         const offered = entriesOf(answer.reply.datalist, name, name);
