@@ -99,7 +99,7 @@ export const TruckPart = ({ locked }: { locked: boolean }) => {
           offered={(name) => kindList(name, now())}
           onPick={(name, entry) => set(rechooseKind(name, entry, now()))}
         />
-        <TypedRow {...row} label="发动机马力" inputMode="numeric" value={fields.OSoupCode} clean={clean.digits} />
+        <TypedRow {...row} label="发动机马力" value={fields.OSoupCode} clean={clean.digits} />
         <Choice {...row} of="VFuelClass" label="燃油类型" />
         <Choice {...row} of="LetNorm" label="排放标准" />
       </Card>
@@ -107,7 +107,7 @@ export const TruckPart = ({ locked }: { locked: boolean }) => {
         <TypedRow {...number} label="底盘号" value={fields.VVin} />
         <TypedRow {...number} label="发动机号" value={fields.VEngineNO} />
         <Choice {...row} of="VColorCode" label="车身颜色" />
-        <TypedRow {...row} label="表征里程" inputMode="numeric" value={fields.NCharaMile} clean={clean.whole}>
+        <TypedRow {...row} label="表征里程" value={fields.NCharaMile} clean={clean.whole}>
           万公里
         </TypedRow>
         <TypedRow {...row} label="车牌号" autocapitalize="characters" value={fields.VLicenseTag} />

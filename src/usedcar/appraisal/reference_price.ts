@@ -23,7 +23,7 @@ export const monthsBetween = (one: Date, other: Date) => Math.abs(monthOf(one) -
  * Four fifths of the new price less what the truck needs, scaled by its age, its condition and its maker. Halves go away
  * from zero; what the phone's arithmetic adds behind the sixth decimal doesn't count.
  */
-export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness: unknown): string {
+export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness?: string): string {
   const factors = [newness, CarState.code, OVBrandCode.COEFFICIENT].map(Number);
   const price = factors.reduce((value, factor) => value * factor, Number(NResetPrice) * 0.8 - Number(NumberCv));
   const size = Math.round(Number(Math.abs(price).toFixed(6)));
@@ -32,6 +32,7 @@ export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, 
 
 /** Asks what a truck of this age is still worth, and reckons with the bill as it stands when the answer comes. */
 export async function referencePrice(now: () => Bill): Promise<string | undefined> {
+  // Without a registration the checks stop it.
   const first = registered(now()) ?? new Date();
   const data = { carMonth: monthsBetween(first, new Date()) };
   const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });

@@ -38,7 +38,7 @@ const billsOf = (vSelect: string) =>
 
 /** The same for an appraisal, new or changed. */
 export function savedBill(bill: Bill) {
-  // The moment of the saving is no change.
+  // As the service tells it: without the moment of the saving, and with the whole price of a new truck.
   const sent = { ...billData(bill), DAsseEnd: undefined, NResetPrice: bill.NResetPrice };
   const { VAsseBillno, VVin } = sent;
   return VAsseBillno

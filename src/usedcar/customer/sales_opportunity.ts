@@ -89,14 +89,13 @@ export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?
     { checks: [[!CCusMobile, '丢失vcus！']], ...options },
   );
 
-export const getDataLists = (options?: CallOptions) =>
-  call('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
+export const getDataLists = (options?: CallOptions) => call('/SalesOpportunity/getDataLists', {}, options);
 
 export const getCageList = ({ brandcode }: { brandcode: string }) =>
   call('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
 export const getCtypeList = ({ seriescode }: { seriescode: string }) =>
   call('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
-type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
+export type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
 export const getCarTypeList = (codes: KindCodes) =>
   call('/SalesOpportunity/getCarTypeList', codes, {
     checks: [
@@ -108,7 +107,7 @@ export const getCarTypeList = (codes: KindCodes) =>
     ],
   });
 
-interface Asked {
+export interface Asked {
   /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
   nPageIndex: number;

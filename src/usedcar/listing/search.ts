@@ -38,21 +38,20 @@ export function boundsOf(text: string): [begin: string, end: string] {
 }
 
 /** The filters as the service takes them. */
-export function filterData({ Age, nMile, publishStatus, ...same }: MoreFilters) {
-  const [AgeBegin, AgeEnd] = boundsOf(Age);
-  const [nMileBegin, nMileEnd] = boundsOf(nMile).map((bound) => bound && Number(bound) * 10000);
-  const { DriveCode, VFuelClass, LetNorm, SoupCodeBegin, SoupCodeEnd } = same;
+export function filterData(more: MoreFilters) {
+  const [AgeBegin, AgeEnd] = boundsOf(more.Age);
+  const [nMileBegin, nMileEnd] = boundsOf(more.nMile).map((bound) => bound && Number(bound) * 10000);
   return {
-    DriveCode,
+    DriveCode: more.DriveCode,
     AgeBegin,
     AgeEnd,
-    VFuelClass,
-    LetNorm,
+    VFuelClass: more.VFuelClass,
+    LetNorm: more.LetNorm,
     nMileBegin,
     nMileEnd,
-    publishStatus: states[publishStatus] ?? '',
-    SoupCodeBegin,
-    SoupCodeEnd,
+    publishStatus: states[more.publishStatus] ?? '',
+    SoupCodeBegin: more.SoupCodeBegin,
+    SoupCodeEnd: more.SoupCodeEnd,
   };
 }
 

@@ -38,12 +38,11 @@ const { show, Places } = photoPlaces({
 
 const reading = makeReading(async () => {
   const answer = await getMaterialMessage();
-  if (answer.ok) {
-    const { datalist = [] } = answer.reply;
-    const places = datalist.map((place, at) => ({ ...place, name: place.VATTACHNAME, position: String(at) }));
-    await show(places.length ? [{ places }] : [], (publishStatus || '00') === '00');
-  }
-  return answer.ok;
+  if (!answer.ok) return false;
+  const { datalist = [] } = answer.reply;
+  const places = datalist.map((place, at) => ({ ...place, name: place.VATTACHNAME, position: String(at) }));
+  await show(places.length ? [{ places }] : [], (publishStatus || '00') === '00');
+  return true;
 });
 
 /** The list of listings shows the first photo. */
