@@ -48,7 +48,7 @@ interface WaitingVehicle {
 export type VehicleRow = Told<WaitingVehicle>;
 
 /** Each stage's vehicles now, and on the last days. */
-type StageName = 'vDRK' | 'vDCK' | 'vFirst' | 'vWH' | 'vSecond';
+export type StageName = 'vDRK' | 'vDCK' | 'vFirst' | 'vWH' | 'vSecond';
 type StageCounts = Record<`${StageName}Count`, number> & Record<`${StageName}List`, { text: string; value: number }[]>;
 export type Counts = Told<StageCounts>;
 

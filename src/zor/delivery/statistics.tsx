@@ -10,7 +10,7 @@ import { SelectRow } from '../../common/ui/list_pop';
 import { Card, Failed, Page, Row, Segments, Waiting } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import type { DeliveryRole } from './roles';
-import type { Counts } from './services';
+import type { Counts, StageName } from './services';
 
 /** How many vehicles wait at each stage of their delivery, and how that went lately. */
 
@@ -18,12 +18,12 @@ interface Stage {
   code: string;
   name: string;
   /** Where a reply has its count and its trend. */
-  count: 'vDRKCount' | 'vDCKCount' | 'vFirstCount' | 'vWHCount' | 'vSecondCount';
-  trend: 'vDRKList' | 'vDCKList' | 'vFirstList' | 'vWHList' | 'vSecondList';
+  count: `${StageName}Count`;
+  trend: `${StageName}List`;
   /** How full its ring is drawn; it tells the stages apart and says nothing else. */
   share: number;
 }
-export const stages: readonly Stage[] = [
+const stages: readonly Stage[] = [
   { code: '00', name: '待入基地', count: 'vDRKCount', trend: 'vDRKList', share: 65 },
   { code: '01', name: '待出基地', count: 'vDCKCount', trend: 'vDCKList', share: 60 },
   { code: '02', name: '一次发运', count: 'vFirstCount', trend: 'vFirstList', share: 55 },
@@ -116,6 +116,10 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     failed.value = true;
   }
 
+  function changeNavType(key: Family) {
+    family!.value = key;
+    getData();
+  }
   function goDetail({ code, name }: Stage) {
     const { vRoleType, vRoleID, text } = chosen.peek()!;
     const title = [
@@ -170,9 +174,5 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
       <Stages />
     </Page>
   );
-  function changeNavType(key: Family) {
-    family!.value = key;
-    getData();
-  }
   return { initLoading, view };
 }

@@ -26,7 +26,7 @@ export function pointIn(text = ''): Point | null {
 
 export function shapeOf({ center, radius, fenceType, geofence }: FenceRecord): Shape {
   const corners = Number(fenceType ?? 0) === 0 ? [] : cornersIn(geofence);
-  return { centre: pointIn(center), radius: Math.trunc(Number(radius ?? 0)) || 0, corners };
+  return { centre: pointIn(center), radius: Math.trunc(Number(radius)) || 0, corners };
 }
 function cornersIn(text = '[]'): Point[] {
   try {
@@ -84,6 +84,7 @@ export function savedFence({ outlet, network, held: { id = '' }, centre, radius,
           return { key: texts[at]! + alike.length, ...pointIn(VUPDATECENTER), reason: VREASON };
         });
       });
+    // No row tells the radius, but another radius is another change.
     const sent = { ...centre, reason, radius };
     return newRow(changes, 'key', sent, (): Saved => ({}));
   }

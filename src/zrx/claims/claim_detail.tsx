@@ -28,7 +28,7 @@ declare module '../../common/windows' {
 
 interface Decision {
   deal: Deal;
-  /** What has succeeded, then. */
+  /** What it is called when it has succeeded, and on its button unless that has a name of its own. */
   word: string;
   button?: string;
   kind?: 'main' | 'danger';
@@ -126,7 +126,7 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
 const levels = [1, 2, 3, 4, 5] as const;
 const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) => (
   <>
-    <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf claim={claim} />} />
+    <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf of={claim} />} />
     <Card title="索赔信息">
       <FactRows
         of={known({

@@ -1,3 +1,5 @@
+import { levelToStatus } from './rules';
+
 /** What a claim list is narrowed by: codes, and how many days back. */
 export interface ClaimFilter {
   orders: readonly string[];
@@ -6,15 +8,15 @@ export interface ClaimFilter {
   submits?: string;
   levels: readonly string[];
 }
-export const noFilter: ClaimFilter = { orders: [], majors: [], levels: [] };
 
 /** What the filter proposes at first: the claims that wait for the user's lowest level, and what lies above it. */
-export function proposedFor(level: string): ClaimFilter {
-  const from = ['1', '2', '3', '4', '5'].indexOf(level) + 1;
+export function proposedFor(lowest: string): ClaimFilter {
+  const status = levelToStatus[lowest];
   return {
-    ...noFilter,
+    orders: status ? [status] : [],
+    majors: [],
     submits: '3',
-    ...(from && { orders: [`${from}0`], levels: ['1', '2', '3', '4', '5'].slice(from - 1) }),
+    levels: status ? Object.keys(levelToStatus).filter((level) => level >= lowest) : [],
   };
 }
 

@@ -42,9 +42,12 @@ const isDealerUser = organisations.some(({ ORGTYPE }) => ORGTYPE === 'B10');
 /** One document, to be approved; or an approved one, whose approval can be taken back. */
 export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
   const { VFINISHSTATE = waiting, VDOVID = '' } = paramsOf(id);
+  /** @outside The user's remark. */
   const auditComent = signal('');
   const dplandate = signal('');
 
+  /** A record that tells no state stands where the list had it. */
+  const withState = (record: DocumentRecord) => ({ VFINISHSTATE, ...record });
   const read = (options: CallOptions) => call(kind.detail, { ...operator, V_STATES: 10, V_ID: VDOVID }, options);
   const reading = makeReading(
     async () => {
@@ -58,7 +61,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
 
   const auditOrder = (record: DocumentRecord, { P_FX, done, failure }: Decision) =>
     decide({
-      on: { VFINISHSTATE, ...record },
+      on: withState(record),
       post(quiet) {
         const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = asReceived(record);
         const data = {
@@ -84,7 +87,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
 
   /** The one that fits where the document stands. */
   function decisionOn(record: DocumentRecord) {
-    const now = { VFINISHSTATE, ...record };
+    const now = withState(record);
     if (isDealerUser) return undefined;
     if (isIn(waiting)(now)) return approval;
     return isIn(kind.approved)(now) ? cancellation : undefined;

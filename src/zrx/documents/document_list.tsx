@@ -35,8 +35,10 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     { name: '待审核', rows: documents.rows.value.filter(isIn(waiting)), none: '没有待审核的单据' },
     { name: '已审核', rows: documents.rows.value.filter(isIn(kind.approved)), none: '还没有已审核的单据' },
   ]);
-  const jumpToDetail = ({ VFINISHSTATE }: DocumentRecord, VDOVID = '') =>
-    openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE, VDOVID });
+  function jumpToDetail(record: DocumentRecord) {
+    const { ID = '' } = asReceived(record);
+    openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE: record.VFINISHSTATE, VDOVID: ID });
+  }
 
   const entry = (record: DocumentRecord) => (
     <AskedEntry
@@ -45,7 +47,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
       what={kind.what(record)}
       amount={record.NAMT}
       state={stateOf(record, kind)}
-      onTap={() => jumpToDetail(record, asReceived(record).ID)}
+      onTap={() => jumpToDetail(record)}
     />
   );
   approvalScreen(id, {
@@ -59,7 +61,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     view: () => (
       <Page title={kind.title}>
         {kind.planned && (
-          <section class="card">
+          <Card>
             <DateRow
               label="月份"
               title="请选择月份"
@@ -68,7 +70,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
               chosen={month}
               onPick={() => documents.restart()}
             />
-          </section>
+          </Card>
         )}
         {documents.state.value === 'ended' ? (
           sections.value.map(({ name, rows, none }) => (

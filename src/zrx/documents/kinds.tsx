@@ -14,6 +14,7 @@ export interface DocumentKind {
   title: string;
   /** The menu item that counts those that wait. */
   code: string;
+  /** The state that an approval leads to. */
   approved: string;
   list: `/ZRXService/get${Lists}`;
   detail: `/ZRXService/get${Details}ById`;

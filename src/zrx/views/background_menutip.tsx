@@ -1,4 +1,4 @@
-/** A part of another screen that counts the documents waiting for approval whenever it is loaded. */
+/** @outside A part of another screen that counts the documents waiting for approval whenever it is loaded. */
 import { signal } from '@preact/signals';
 import { badgeCounts } from '../../common/launch/module_init';
 import type { Reply } from '../../common/requests';
@@ -15,6 +15,7 @@ declare module '../../common/windows' {
   }
 }
 
+/** @outside What has come, with a number that makes each text a new one. */
 const tmpContent = signal('这个是后台页面，页面的大小为011');
 
 async function doRefreshMenuTipMsg() {

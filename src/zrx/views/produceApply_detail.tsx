@@ -17,11 +17,19 @@ import { StateOf } from '../production/state_of';
 
 declare module '../../common/windows' {
   interface Screens {
-    'zrx/views/produceApply_detail': { params: { applyId: string; navType: NavType; vflag: 0 | 1 } };
+    'zrx/views/produceApply_detail': {
+      params: {
+        applyId: string;
+        /** @outside The list's tab. */
+        navType: NavType;
+        vflag: 0 | 1;
+      };
+    };
   }
 }
 
 const { applyId = '', vflag = 0 } = paramsOf('zrx/views/produceApply_detail');
+/** @outside Why the application is sent back. */
 const auditComent = signal('');
 
 const read = (options: CallOptions) =>

@@ -84,7 +84,10 @@ function choose() {
   clear();
   return load();
 }
-const refresh = async () => (outlet.peek() || (await outlets.start())) && load();
+async function refresh() {
+  if (!outlet.peek()) await outlets.start();
+  return load();
+}
 
 const Panel = ({ vVIN, vLicence, vSeriesName, dBuyTime }: NearVehicle) => (
   <>

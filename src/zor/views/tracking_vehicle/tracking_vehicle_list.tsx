@@ -39,7 +39,9 @@ const role: { roleType: string; roleId: string } = {
 const tab = signal<State | ''>('0');
 const counts = signal<Counts>({});
 const text = signal('');
+/** It is known whose vehicles are shown: then one of them can be looked for. */
 const ready = signal(false);
+/** The user's warehouses could not be had. */
 const failed = signal(false);
 /** What the rows stand for: a whole state, or one vehicle. */
 let asked: { carType: State | ''; search: string } = { carType: '0', search: '' };
