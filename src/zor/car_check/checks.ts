@@ -191,7 +191,7 @@ export function isBelongForDate(now: Date, begin: string, end: string): boolean 
   const wholeDay = !to.getHours() && !to.getMinutes() && !to.getSeconds();
   return from <= now && (wholeDay ? now < DateAdd('d', 1, to) : now <= to);
 }
-/** A time as a check shows it: its day alone. A text that is no longer than a day stays as it came. */
+/** A time as a check shows it: its day alone. A day without a time stays as it came. */
 export const dayOf = (time = '') => (time.length > 10 ? time.slice(0, 10).replaceAll('-', '/') : time);
 
 /** What the photos of a vehicle are kept under: one bill for each vehicle in each check. */
