@@ -126,9 +126,10 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
     if (!found.ok || (rules.near && !rules.near(found.point, photo))) return;
     const parts = await withMask(addressAt(found.point), rules.locate?.mask ?? '正在定位中..');
     const shot = await capture();
+    if (!shot) return;
     const address = parts ? addressText(parts, false, rules.separator) : '';
     const time = getNowFormatDate(new Date());
-    if (shot) await photos.send(photo, { ...shot, place: { ...found.point, address, time } });
+    await photos.send(photo, { ...shot, place: { ...found.point, address, time } });
   }
   return {
     ...photos,

@@ -6,7 +6,7 @@ import type { Office, Warehouse } from './services';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
 
-/** The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
+/** @outside The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
 export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOptions): Promise<Warehouse[] | undefined> {
   const answer = await call(
     '/SysCommon/GetPersonRelWHInfo',
@@ -15,6 +15,7 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
   );
   if (!answer.ok) return undefined;
   const { warehouse } = answer.reply.data ?? {};
+  // @outside No screen reads it.
   if (warehouse?.length) writeRecord('cache.storagelist_res', answer.reply);
   return warehouse ?? [];
 }
@@ -35,7 +36,7 @@ export async function GetInstAndDealer(nOrgID?: string): Promise<Office[] | unde
 }
 
 export type OfficeChoice = Entry & { dealers?: Entry[] };
-/** The same to choose from. They are read once, unless that fails: a screen asks when it opens, and its filter again. */
+/** The offices to choose from, read once unless that fails: a screen asks when it opens, and its filter again. */
 export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | undefined> {
   let asked: ReturnType<typeof GetInstAndDealer> | undefined;
   return async () => {
@@ -50,11 +51,8 @@ export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | und
   };
 }
 
-/** The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */
-export async function GetVinByEndVin(
-  vEndVin: string,
-  options: CallOptions = { failure: 'silent' },
-): Promise<string | undefined> {
+/** @outside The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */
+export async function GetVinByEndVin(vEndVin: string, options?: CallOptions): Promise<string | undefined> {
   const answer = await call(
     '/SysCommon/GetVinByEndVin',
     { vEndVin },
@@ -62,4 +60,5 @@ export async function GetVinByEndVin(
   );
   return answer.ok ? (answer.reply.data?.VVin ?? '') : undefined;
 }
-export const vinField = (value: Parameters<typeof vinTyping>[0]) => vinTyping(value, (typed) => GetVinByEndVin(typed));
+export const vinField = (value: Parameters<typeof vinTyping>[0]) =>
+  vinTyping(value, (typed) => GetVinByEndVin(typed, { failure: 'silent' }));

@@ -28,19 +28,12 @@ export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEF
   /** "0": the manager signs later. */
   isCheckReceivedeptSign?: string;
 }
-/** As the log of scans names them. */
 export const dealNames: Record<DealFlag, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
-const noVin: Record<DealFlag, string> = {
-  0: '车辆VIN码为空，不能进行入库！',
-  1: '车辆VIN码为空，不能进行出库！',
-  2: '车辆VIN码为空，不能进行到货确认！',
-  3: '车辆VIN码为空，不能进行结算！',
-  4: '车辆VIN码为空，不能进行零售！',
-};
 /** Books a vehicle into or out of a place. The order of the fields is part of the signature. */
 export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
   const { nOperatorID, vDealFlag, vOrgType, vLon, vLat } = scan;
   const vVin = scan.vVin.trim();
+  const deal = dealNames[vDealFlag];
   const data = {
     nOperatorID,
     vVin,
@@ -65,7 +58,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
       [!checkVin(vVin), 'VIN 格式不正确！'],
       [!nOperatorID, '丢失参数nOperatorID！'],
       [!vDealFlag, '丢失参数vDealFlag！'],
-      [!vVin, noVin[vDealFlag] ?? 'vDealFlag参数有误！'],
+      [!vVin, deal ? `车辆VIN码为空，不能进行${deal}！` : 'vDealFlag参数有误！'],
       [!vOrgType, '丢失vOrgType！'],
       [!vLon || !vLat, '请重新定位！'],
     ],
@@ -84,6 +77,7 @@ export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAn
 export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuestion[], options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 
+/** @outside Stores a signature under a delivery. */
 export const saveDriveEvaluateInfo = ({ vWHjobno, vFileData, vClass }: Signed, options?: CallOptions) =>
   call('/ScancodeAndCheck/UploadEvaluateFile', { vWHjobno, vFileData, vClass }, options);
 

@@ -5,8 +5,9 @@ export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? ''
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 
+/** @outside Nothing else here knows "C20". */
 const places = ['A10', 'C10', 'C20', 'B10'];
-/** The organisation that he scans and checks vehicles for: the first that may have any. */
+/** @outside The organisation that he scans and checks vehicles for: the first that may have any. */
 export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => places.includes(ORGTYPE));
 
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */

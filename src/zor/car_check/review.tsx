@@ -6,8 +6,8 @@ import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
 import { Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
 import { fireOpener, openEMPWindow } from '../../common/windows';
-import type { BillStatus, CheckType } from './checks';
-import { type VehicleKind, vehicleKinds } from './kinds';
+import type { BillStatus, ExceptionQuery } from './checks';
+import { kindTabs, type VehicleKind } from './kinds';
 import type { ExceptionVehicle, ReviewedGroup } from './services';
 import { Fact } from './vehicle';
 
@@ -26,15 +26,11 @@ export const statuses: (Entry & { code: BillStatus })[] = [
   { code: '02', text: '审核通过' },
   { code: '03', text: '审核驳回' },
 ];
-
 export const statusText = (status: BillStatus) => statuses.find(({ code }) => code === status)?.text;
 
 /** All vehicles of dealers, or one kind of them. */
 export type KindChoice = '' | VehicleKind;
-export const kindTabs: { key: KindChoice; name: string }[] = [
-  { key: '', name: '全部' },
-  ...(['02', '05', '03'] as const).map((key) => ({ key, name: vehicleKinds[key].name })),
-];
+export const kindChoices: { key: KindChoice; name: string }[] = [{ key: '', name: '全部' }, ...kindTabs];
 
 /** How many vehicles wait behind an entry. */
 export const Group = ({ name, count, onTap }: { name?: string; count?: string; onTap: () => void }) => (
@@ -52,14 +48,8 @@ interface ReviewList<Item> {
   /** Without kinds, all are vehicles of a warehouse. */
   kinds?: boolean;
   period: Partial<ReviewPeriod>;
-  fetch: (query: ReviewQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;
+  fetch: (query: ExceptionQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;
   row: (item: Item, at: number, place: string) => ComponentChild;
-}
-interface ReviewQuery {
-  vCheckType: CheckType | '';
-  vBeginTime: string;
-  vEndTime: string;
-  vStatus: BillStatus;
 }
 
 export function makeReviewList<Item>(options: ReviewList<Item>) {
@@ -85,7 +75,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
       },
     },
     view: () => (
-      <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindTabs} />}>
+      <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindChoices} />}>
         <section class="card">
           <SelectRow label={label} entries={places} chosen={place} onPick={() => list.refresh()} />
           <Row label="审核状态">{statusText(vStatus)}</Row>

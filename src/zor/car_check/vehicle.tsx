@@ -3,6 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { Code, Entry, nameOf, Tag } from '../../common/ui/pieces';
 
 /** What all lists of checked vehicles show alike. */
+
 export const StateTag = ({ bad }: { bad: boolean }) => <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>;
 
 interface CheckedProps {

@@ -1,7 +1,8 @@
 import { type Signal, signal } from '@preact/signals';
 import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
-import { call } from '../../common/requests';
+import { type Answer, call } from '../../common/requests';
+import { wholeList } from '../../common/ui/list';
 import { Card, Entry as ListEntry, nameOf, Segments, Tabs } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { vehicleKinds } from '../car_check/kinds';
@@ -25,7 +26,7 @@ const sliceOf = ({ name = '', value }: { name?: string; value?: string }) => ({
   value,
   itemStyle: { color: states[name] },
 });
-const ringOf = ({ name, value = '', list = [] }: CountedTotal): Chart => [
+const ringOf = ({ name = '', value = '', list = [] }: CountedTotal): Chart => [
   {
     color: [0, 1, 2, 3, 4].map(colourOf),
     title: {
@@ -50,18 +51,15 @@ const ringOf = ({ name, value = '', list = [] }: CountedTotal): Chart => [
     },
   },
 ];
-export const makeRing = () => signal<Chart>('waiting');
+const makeRing = () => signal<Chart>('waiting');
 type Ring = ReturnType<typeof makeRing>;
-export const drawRing = (ring: Ring, counted: CountedTotal) => {
-  ring.value = ringOf(counted);
-};
 export const RingCard = ({ ring }: { ring: Ring }) => (
   <Card>
     <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
   </Card>
 );
 /** A ring that could not be had offers to ask again; one that stands already stays. */
-export const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
+const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
   if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
 };
 
@@ -78,9 +76,30 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
     if (own !== question) return;
     if (!answer.ok) return ringFailed(ring, answer.text, ask);
     const { value, list } = answer.reply.datalist1?.[0] ?? {};
-    drawRing(ring, { name: '车辆总数', value: value || none, list });
+    ring.value = ringOf({ name: '车辆总数', value: value || none, list });
   }
   return { ring, ask };
+}
+
+interface Counted<Row> {
+  data?: { carCount?: CountedTotal };
+  datalist?: Row[];
+}
+/** A list of warehouses or of their vehicles: its reply brings the total for the ring too. */
+export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
+  const ring = makeRing();
+  const list = wholeList({
+    async fetch() {
+      const answer = await ask();
+      if (!answer.ok) ringFailed(ring, answer.text, () => list.restart());
+      return answer;
+    },
+    read({ data, datalist }) {
+      ring.value = ringOf(data?.carCount ?? {});
+      return datalist;
+    },
+  });
+  return { ring, list };
 }
 
 /** Monitored, supervised, bought-out vehicles; all. */

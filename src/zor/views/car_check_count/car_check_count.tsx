@@ -67,29 +67,28 @@ screen('zor/views/car_check_count/car_check_count', {
     totals.ask();
     list.restart();
   },
-  view: () => (
-    <Page
-      title="盘点统计"
-      right={!role && <IconButton icon={ListFilter} label="筛选" onTap={filter} />}
-      top={role !== 'sdc' && <CategoryTabs active={category} onChoose={() => list.refresh()} />}
-    >
-      {role !== 'sdc' && (
-        <>
-          <FamilyChoice now="dealers" />
-          <RingCard ring={totals.ring} />
-          <List
-            of={list}
-            row={(row) => (
-              <Count
-                key={row.NORGAN}
-                name={row.VORGANNAME}
-                row={row}
-                onTap={() => openOffice(row.NORGAN, row.VORGANNAME)}
-              />
-            )}
-          />
-        </>
-      )}
-    </Page>
-  ),
+  view: () =>
+    role === 'sdc' ? (
+      <Page title="盘点统计" />
+    ) : (
+      <Page
+        title="盘点统计"
+        right={!role && <IconButton icon={ListFilter} label="筛选" onTap={filter} />}
+        top={<CategoryTabs active={category} onChoose={() => list.refresh()} />}
+      >
+        <FamilyChoice now="dealers" />
+        <RingCard ring={totals.ring} />
+        <List
+          of={list}
+          row={(row) => (
+            <Count
+              key={row.NORGAN}
+              name={row.VORGANNAME}
+              row={row}
+              onTap={() => openOffice(row.NORGAN, row.VORGANNAME)}
+            />
+          )}
+        />
+      </Page>
+    ),
 });
