@@ -7,8 +7,7 @@ const notFound = () => void tellUser('没有获取到VIN对应的车辆，请核
 
 /** The whole VIN that ends so, or "" when there is none, which has been shown; nothing when it could not be asked. */
 export async function findVin(vEndVin: string): Promise<string | undefined> {
-  // Without options it would hide a failure.
-  const vin = await GetVinByEndVin(vEndVin, {});
+  const vin = await GetVinByEndVin(vEndVin);
   if (vin === '') notFound();
   return vin;
 }
