@@ -46,7 +46,7 @@ function offered(given: Given): Offer | undefined {
       list: given.areaTypeList,
       fields: ['ID', 'VLONGTEXT'],
       chosen: areaType,
-      off: Number.isFinite(Number.parseFloat(areaOff ?? '')) ? areaOff : '0',
+      off: areaOff || '0',
       answer: (area, areaName, dataOff) => fireOpener('setAreaType', { area, areaName, dataOff }),
     };
   if (dealer)
@@ -86,6 +86,7 @@ screen('bi/views/tool/all_select', {
     const given = paramsOf('bi/views/tool/all_select');
     const offer = offered(given);
     if (offer) {
+      // In place of a row, it notes how far the list was scrolled.
       const trigger = { dataset: { off: offer.off } };
       suiPopNew({
         title: offer.title,
