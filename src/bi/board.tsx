@@ -35,7 +35,7 @@ interface BoardProps {
   children?: ComponentChildren;
 }
 /** A dashboard: what it is about stays above, the figures scroll. */
-export const Board = ({
+export function Board({
   title,
   onTitle,
   titleIcon = ChevronDown,
@@ -46,43 +46,46 @@ export const Board = ({
   foot,
   onBack = leave,
   children,
-}: BoardProps) => (
-  <Page
-    onBack={onBack}
-    right={right}
-    foot={foot}
-    title={
-      onTitle ? (
-        <TitleChoice onTap={onTitle} icon={titleIcon}>
-          {title}
-        </TitleChoice>
-      ) : (
-        title
-      )
-    }
-    top={
-      (choices.length > 0 || side || top) && (
-        <>
-          {(choices.length > 0 || side) && (
-            <div class="choices">
-              {choices.map(({ name, value, onTap }) => (
-                <button key={name} type="button" aria-label={`${name} ${value}`} onClick={onTap} disabled={!onTap}>
-                  <small>{name}</small>
-                  <b>{value || '-'}</b>
-                  {onTap && <Icon icon={ChevronDown} small />}
-                </button>
-              ))}
-              {side}
-            </div>
-          )}
-          {top}
-        </>
-      )
-    }
-  >
-    <ForMappedUser>{children}</ForMappedUser>
-  </Page>
-);
+}: BoardProps) {
+  const about = (choices.length > 0 || side) && (
+    <div class="choices">
+      {choices.map(({ name, value, onTap }) => (
+        <button key={name} type="button" aria-label={`${name} ${value}`} onClick={onTap} disabled={!onTap}>
+          <small>{name}</small>
+          <b>{value || '-'}</b>
+          {onTap && <Icon icon={ChevronDown} small />}
+        </button>
+      ))}
+      {side}
+    </div>
+  );
+  return (
+    <Page
+      onBack={onBack}
+      right={right}
+      foot={foot}
+      title={
+        onTitle ? (
+          <TitleChoice onTap={onTitle} icon={titleIcon}>
+            {title}
+          </TitleChoice>
+        ) : (
+          title
+        )
+      }
+      top={
+        (about || top) && (
+          <>
+            {about}
+            {top}
+          </>
+        )
+      }
+    >
+      <ForMappedUser>{children}</ForMappedUser>
+    </Page>
+  );
+}
 
 /** "1" since January, "2" since the first of the month. */
 export type Span = '1' | '2';

@@ -45,15 +45,16 @@ export function question<Data>(
   let asked = '';
   let again = () => {};
 
-  async function ask(data: unknown, { path: other = path, says, failure, ...options }: Options<string> = {}) {
+  async function ask(data: unknown, options: Options<string> = {}) {
+    const { path: to = path, says, mask, failure } = options;
     const own = ++newest;
-    const about = JSON.stringify([other, data]);
+    const about = JSON.stringify([to, data]);
     if (about !== asked) answer.value = undefined;
     asked = about;
-    again = () => void ask(data, { path: other, says, failure, ...options });
+    again = () => void ask(data, options);
     failed.value = undefined;
-    const reply = await callPath(other, data as object, {
-      ...options,
+    const reply = await callPath(to, data as object, {
+      mask,
       // Nobody waits for what has been overtaken.
       failure: (text) => own === newest && showFailure(says ?? text, failure),
     });

@@ -26,7 +26,7 @@ export const dayOf = ({ THISDAY }: Counted) =>
 /** A figure, if there is one. The number 0 stands for none; only the text "0" counts nothing. */
 export const figureIn = <Row extends object>(row: Row | undefined, field: keyof Row) =>
   ((row && asReceived(row)[field]) || undefined) as Figure;
-/** For bars, which label a blank "--". */
+/** @outside For bars, which label a blank "--". */
 export const getValueArrayfromJSONData = <Row extends object>(rows: readonly Row[] = [], field: keyof Row) =>
   rows.map((row) => figureIn(row, field) ?? ' ');
 

@@ -1,3 +1,4 @@
+/** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
 import './detail.css';
 import { batch, computed, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
@@ -15,8 +16,6 @@ import { ymOf } from '../months';
 import type { Question } from '../question';
 import { range } from '../trends';
 
-/** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
-
 /** What the tabs around them hand to these screens. */
 export interface Given {
   /** "yyyyMM" or "yyyy-MM". */
@@ -25,6 +24,7 @@ export interface Given {
   /** "0" is the whole country. */
   vCurDealer: string;
   pla_type_code: Plan;
+  /** @outside */
   pla_type_name: string;
 }
 interface Detail {
@@ -47,9 +47,9 @@ declare module '../../common/windows' {
 const given = signal(phone.windows.params as Partial<Given>);
 /** What the figures are asked for. */
 export const asked = computed(() => ({
-  ym: ymOf(String(given.value.vDate ?? '')),
-  span: (given.value.vAmount === '1' ? '1' : '2') as Span,
-  company: String(given.value.vCurDealer ?? '0'),
+  ym: ymOf(given.value.vDate ?? ''),
+  span: given.value.vAmount ?? '2',
+  company: given.value.vCurDealer ?? '0',
   plan: given.value.pla_type_code || 'pc',
 }));
 
@@ -61,6 +61,7 @@ interface DetailScreen {
 }
 export function detailScreen(id: DetailId, { title, query, view }: DetailScreen) {
   const follow = (change: Partial<Given>) =>
+    // The charts never draw the former answer as if it were for what is given now.
     batch(() => {
       given.value = { ...given.peek(), ...change };
       return query();

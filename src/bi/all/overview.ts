@@ -43,22 +43,17 @@ export function groupBars(
       ]
     : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
 }
-const oneRow = (
-  data: Overview,
-  name: string,
-  lists: Record<string, OverviewList>,
-  colors: Parameters<typeof bars>[0]['colors'],
-) => [
+const flow = (data: Overview, name: string, lists: Record<string, OverviewList>, color: typeof color3) => [
   ...bars({
     names: Object.keys(lists),
     series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
-    colors,
+    colors: [color],
   }),
   still,
 ];
-export const companyOrders = (data: Overview) => oneRow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, [color3]);
+export const companyOrders = (data: Overview) => flow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, color3);
 export const companyPlans = (data: Overview) =>
-  oneRow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, [color4]);
+  flow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, color4);
 
 /** A stock as its bar and the figures beside it. */
 interface StockRow {

@@ -11,15 +11,14 @@ const { PDTSERIES, STD_AAK } = paramsOf('bi/views/Home/home_sales_focuscar');
 const tabs = ['牵引', '载货', '自卸', '轻型', '专用'].map((key) => ({ key, name: key }));
 const active = signal(tabs.find(({ key }) => key === PDTSERIES)?.key ?? '牵引');
 
-const text = (row: Row, field: string) => String(row[field] ?? '');
 const open = (row: Row) =>
   openTopTen({
-    modelname: text(row, 'PDTSERIES'),
-    base: text(row, 'BASE'),
+    modelname: row.PDTSERIES ?? '',
+    base: row.BASE ?? '',
     day: plantAsked().day,
-    model: text(row, 'ATTENTIONMODELS'),
-    datatype: text(row, 'DATATYPE'),
-    modeltype: text(row, 'MODELTYPE'),
+    model: row.ATTENTIONMODELS ?? '',
+    datatype: row.DATATYPE ?? '',
+    modeltype: row.MODELTYPE ?? '',
   });
 
 plantScreen(
@@ -33,13 +32,8 @@ plantScreen(
         return rows.length ? (
           <section class="card">
             {rows.map((row, at) => (
-              <Entry
-                key={at}
-                title={text(row, 'ATTENTIONMODELSNAME')}
-                tags={<small>Top10</small>}
-                onTap={() => open(row)}
-              >
-                <Facts of={{ [text(row, 'DATATYPE')]: count(row, 'AMOUNTMONTH') }} />
+              <Entry key={at} title={row.ATTENTIONMODELSNAME} tags={<small>Top10</small>} onTap={() => open(row)}>
+                <Facts of={{ [row.DATATYPE ?? '']: count(row, 'AMOUNTMONTH') }} />
               </Entry>
             ))}
           </section>

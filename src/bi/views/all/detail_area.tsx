@@ -1,4 +1,4 @@
-/** How a business office's scheduling can be shown, with figures made up for it. */
+/** @outside A page of samples: a business office's scheduling with made-up figures. */
 import { computed, signal } from '@preact/signals';
 import { color9 } from '../../../common/charts/colours';
 import { changes, type Figure } from '../../../common/charts/numbers';

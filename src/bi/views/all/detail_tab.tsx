@@ -30,7 +30,7 @@ declare module '../../../common/windows' {
 const pages = { STD: 'aak', AAK: 'aak', ORD: 'order', INV: 'stock', PLA: 'scheduling' } as const;
 
 const opened = paramsOf('bi/views/all/detail_tab');
-const company = signal({ code: String(opened.vDealer ?? '0'), name: opened.vDealerName ?? '' });
+const company = signal({ code: opened.vDealer ?? '0', name: opened.vDealerName ?? '' });
 const month = signal(opened.vDate ?? '');
 const span = signal<Span>(opened.vAmount ?? '2');
 const plan = signal<Plan>('pc');
@@ -67,8 +67,8 @@ screen('bi/views/all/detail_tab', {
   initLoading: show,
   on: {
     setDealer({ dealer, dealerName }) {
-      if (String(dealer) === company.peek().code) return;
-      company.value = { code: String(dealer), name: dealerName };
+      if (dealer === company.peek().code) return;
+      company.value = { code: dealer, name: dealerName };
       show();
     },
     setDate({ curDate }) {
@@ -95,6 +95,7 @@ screen('bi/views/all/detail_tab', {
           <SpanSwitch
             span={span}
             onChange={() =>
+              // @outside Here the month keeps its dash, and the plan is left out.
               host.tell('reloadData', { vDate: month.peek(), vAmount: span.peek(), vCurDealer: company.peek().code })
             }
           />

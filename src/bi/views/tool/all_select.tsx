@@ -3,10 +3,9 @@ import { screen } from '../../../common/screen';
 import { suiCalendar } from '../../../common/ui/calendar';
 import { entriesOf } from '../../../common/ui/entries';
 import { suiPopNew } from '../../../common/ui/list_pop';
-import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
-import type { Picked } from '../../pickers';
 
 /** As their service told them. */
 type Rows<Field extends string> = readonly Partial<Record<Field, string>>[];
@@ -30,9 +29,6 @@ declare module '../../../common/windows' {
   }
 }
 
-/** The window that asked need not hear every answer there is. */
-const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpener(event as AnyEvent, detail as never);
-
 interface Offer {
   title: string;
   list: Rows<string> | undefined;
@@ -50,8 +46,8 @@ function offered(given: Given): Offer | undefined {
       list: given.areaTypeList,
       fields: ['ID', 'VLONGTEXT'],
       chosen: areaType,
-      off: Number.isFinite(Number.parseFloat(areaOff ?? '')) ? areaOff : '0',
-      answer: (area, areaName, dataOff) => answer('setAreaType', { area, areaName, dataOff }),
+      off: areaOff || '0',
+      answer: (area, areaName, dataOff) => fireOpener('setAreaType', { area, areaName, dataOff }),
     };
   if (dealer)
     return {
@@ -59,7 +55,7 @@ function offered(given: Given): Offer | undefined {
       list: given.dealerList,
       fields: ['VDICTCHILD', 'VDICTCHILDNAME'],
       chosen: dealer,
-      answer: (dealer, dealerName) => answer('setDealer', { dealer, dealerName }),
+      answer: (dealer, dealerName) => fireOpener('setDealer', { dealer, dealerName }),
     };
   if (pxType)
     return {
@@ -67,7 +63,7 @@ function offered(given: Given): Offer | undefined {
       list: given.pxTypeList,
       fields: ['CODE', 'VALUE'],
       chosen: pxType,
-      answer: (px, pxName) => answer('setPXType', { px, pxName }),
+      answer: (px, pxName) => fireOpener('setPXType', { px, pxName }),
     };
   if (finArea)
     return {
@@ -75,13 +71,13 @@ function offered(given: Given): Offer | undefined {
       list: given.finList,
       fields: ['ID', 'NAME'],
       chosen: finArea,
-      answer: (id, name) => answer('setFinArea', { id, name }),
+      answer: (id, name) => fireOpener('setFinArea', { id, name }),
     };
 }
 
 async function pickMonth(value: string) {
   const curDate = await suiCalendar({ kind: 'month', title: '请选择月份', value, max: thisMonth(), webview: true });
-  if (curDate) answer('setDate', { curDate });
+  if (curDate) fireOpener('setDate', { curDate });
 }
 
 screen('bi/views/tool/all_select', {
@@ -90,6 +86,7 @@ screen('bi/views/tool/all_select', {
     const given = paramsOf('bi/views/tool/all_select');
     const offer = offered(given);
     if (offer) {
+      // In place of a row, it notes how far the list was scrolled.
       const trigger = { dataset: { off: offer.off } };
       suiPopNew({
         title: offer.title,
