@@ -1,5 +1,5 @@
 import { dayText } from '../../common/dates';
-import type { Entry } from '../../common/ui/entries';
+import { type Entry, fromDictionary } from '../../common/ui/entries';
 
 /** The lead lists, as their filters tell them apart: hand out, confirm, follow up, then the audits. */
 export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';
@@ -98,19 +98,15 @@ export const joined = (value: string | Codes) => codesOf(value).join("','");
 /** The same for the review services, which want all of them. */
 export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
 
+/** Where leads come from. The blank belongs to the dictionary's name. */
+export const leadSources = fromDictionary('VFromCode4 ', undefined, 'box');
+
 /** Who asked, and what for. */
 export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const;
 /** A request that takes fields of the filter as they are. */
 export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
   each(names, (name) => joined(filter[name]));
 
-const stageFieldOf = (type: LeadListType) =>
-  (['vdistribute', 'auditState'] as const).find((field) => rowsOf(type)[0]!.fields.includes(field));
-/** Whether the list shows what is done already: handed out, audited. */
-export function isDone(type: LeadListType, filter: LeadFilter): boolean {
-  const field = stageFieldOf(type);
-  return field !== undefined && joined(filter[field]) === '1';
-}
 /** Whether a filter differs from the one that the list began with, in a row that the user can see. */
 export const isNarrowed = (type: LeadListType, filter: LeadFilter, first: LeadFilter): boolean =>
   rowsOf(type).some(({ fields }) => fields.some((name) => joined(filter[name]) !== joined(first[name])));

@@ -3,11 +3,10 @@ import { ListFilter } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { dayText } from '../../common/dates';
 import type { Answer, CallOptions } from '../../common/requests';
-import { fromDictionary } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { Failed, IconButton, Page } from '../../common/ui/pieces';
 import { fire, openEMPWindow } from '../../common/windows';
-import { firstFilter, isDone, isNarrowed, type LeadFilter, type LeadListType } from './filter';
+import { firstFilter, isNarrowed, type LeadFilter, type LeadListType, leadSources } from './filter';
 import type { Lead } from './services';
 
 /** What lead lists hear: a filter to search by, or nothing, to look again with their own. */
@@ -48,7 +47,7 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
     }
     // The first search names every source there is.
     if (filter.peek() === first && !first.vclueSrcs.length) {
-      const sources = await fromDictionary('VFromCode4 ', undefined, 'box')();
+      const sources = await leadSources();
       if (!sources && !anySource) return { ok: false, end: 'lost', text: '', reply: {} };
       first = { ...first, vclueSrcs: (sources ?? []).map(({ code }) => code) };
       filter.value = first;
@@ -60,20 +59,19 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
   }
   /** Looks again, with the filter as it is or a new one. */
   function doQuery(heard?: LeadFilter) {
+    // An event without a filter brings an empty record.
     if (heard?.vdistribute && !isSame(heard, filter.peek())) filter.value = heard;
     if (failed.peek()) list.restart();
     else if (inPlace && filter.peek() === shown.peek()) list.reread();
     else list.refresh();
   }
   return {
-    type,
     keyOf: (lead: L) => lead[key] ?? '',
     list,
     filter,
     shown,
     failed,
     leads: computed(() => (failed.value ? [] : list.rows.value)),
-    isDone: computed(() => isDone(type, shown.value)),
     isNarrowed: computed(() => isNarrowed(type, shown.value, first)),
     doQuery,
     /** Back to what the list began with. */

@@ -28,7 +28,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
     ),
   approve: (leads, quiet) => call('/Clue/AuditAgainClue', audited(leads), quiet),
   reject: (leads, quiet) => call('/Clue/RejectAgainClue', audited(leads), quiet),
-  canTick: (_lead, isDone) => !isDone,
+  canTick: (_lead, isAudited) => !isAudited,
   startsAgain: true,
   facts: (lead) => ({
     ...datesOf(lead),

@@ -17,6 +17,7 @@ import {
   firstFilter,
   type LeadFilter,
   type LeadListType,
+  leadSources,
   type MarkField,
   markFields,
   rowsOf,
@@ -66,7 +67,8 @@ const mark = (field: MarkField) => (entries: readonly { code: string; vChecked?:
 };
 const lists = {
   vtelemarketings: makeOptions(specialists, mark('vtelemarketings')),
-  vclueSrcs: makeOptions(fromDictionary('VFromCode4 ', undefined, 'box')),
+  vclueSrcs: makeOptions(leadSources),
+  // The blank belongs to the dictionary's name.
   failReason: makeOptions(fromDictionary('LOSTREASON ', undefined, 'box'), mark('failReason')),
 };
 const series = makeOptions(async () => {
