@@ -32,8 +32,9 @@ export const blank = {
   monthPayAmount: '0.00',
   payAmount: '0.00',
   discountMoney: '',
+  /** @outside What the maker's subsidy comes to at most: nothing sets it. */
   discountUpperLimit: '',
-  // Nothing sets these, but they belong to the stored record.
+  /** @outside Nothing sets these either. */
   ModelsSwitch: '0',
   modelsCode: '',
   modelsName: '',
