@@ -20,7 +20,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
-        // The filter screen has no rows for these, and the service wants them named all the same.
+        // A filter that comes from the filter screen, known by its empty `vdistribute`, names these too.
         ...(filter.vdistribute.length ? {} : asked(filter, 'vdistribute', ...customerFields)),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },

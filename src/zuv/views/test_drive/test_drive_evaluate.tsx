@@ -49,6 +49,7 @@ async function GetDriveEvaluateInfoByID() {
   route.value = data;
   dTstamp = asReceived(data).updateOn ?? '';
   groups.value = datalist;
+  // An id of zeros is none. Without questions the button stays, and tells that there are none.
   isBooked.value = groups.value.length > 0 && !/^[0-]*$/.test(data.nBookID ?? '');
 }
 
