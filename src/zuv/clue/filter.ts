@@ -1,5 +1,5 @@
 import { dayText } from '../../common/dates';
-import { type Entry, fromDictionary } from '../../common/ui/entries';
+import type { Entry } from '../../common/ui/entries';
 
 /** The lead lists, as their filters tell them apart: hand out, confirm, follow up, then the audits. */
 export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';
@@ -97,9 +97,6 @@ export const codesOf = (value: string | Codes | undefined): Codes =>
 export const joined = (value: string | Codes) => codesOf(value).join("','");
 /** The same for the review services, which want all of them. */
 export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
-
-/** Where leads come from. The blank belongs to the dictionary's name. */
-export const leadSources = fromDictionary('VFromCode4 ', undefined, 'box');
 
 /** Who asked, and what for. */
 export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const;

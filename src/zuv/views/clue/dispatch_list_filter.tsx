@@ -17,7 +17,6 @@ import {
   firstFilter,
   type LeadFilter,
   type LeadListType,
-  leadSources,
   type MarkField,
   markFields,
   rowsOf,
@@ -65,10 +64,10 @@ const mark = (field: MarkField) => (entries: readonly { code: string; vChecked?:
   const given = entries.filter(({ vChecked }) => String(vChecked) === '1').map(({ code }) => code);
   marks[field].value = [...marks[field].value, ...given];
 };
+/** The blanks belong to the dictionaries' names. */
 const lists = {
   vtelemarketings: makeOptions(specialists, mark('vtelemarketings')),
-  vclueSrcs: makeOptions(leadSources),
-  // The blank belongs to the dictionary's name.
+  vclueSrcs: makeOptions(fromDictionary('VFromCode4 ', undefined, 'box')),
   failReason: makeOptions(fromDictionary('LOSTREASON ', undefined, 'box'), mark('failReason')),
 };
 const series = makeOptions(async () => {
