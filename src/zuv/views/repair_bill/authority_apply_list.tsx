@@ -40,7 +40,7 @@ function startAnew() {
   search();
 }
 
-/** What ends a grant, for which the maker's review is asked too. */
+/** How a grant is ended. The maker reviews that too. */
 const questions = {
   '02': '手机号将被解绑，确定解绑当前手机号吗?',
   '03': '报修权限将被取消，确定取消报修权限吗?',
