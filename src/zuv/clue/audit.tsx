@@ -1,3 +1,4 @@
+import { computed } from '@preact/signals';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Button } from '../../common/ui/pieces';
@@ -23,7 +24,7 @@ interface Audit<L extends Lead> extends LeadSource<L> {
   transCode: string;
   approve: (leads: readonly L[], quiet: CallOptions) => Promise<Answer<object>>;
   reject: Audit<L>['approve'];
-  canTick: (lead: L, isDone: boolean) => boolean;
+  canTick: (lead: L, isAudited: boolean) => boolean;
   facts: (lead: L) => Record<string, string | undefined>;
   /** After a decision the list begins anew; otherwise it keeps its filter. */
   startsAgain?: boolean;
@@ -35,7 +36,9 @@ export function auditScreen<L extends Lead>(
   audit: Audit<L>,
 ) {
   const list = leadList(audit);
-  const ticks = makeTicks(list, (lead) => audit.canTick(lead, list.isDone.value));
+  /** The list shows leads that have had their audit. */
+  const isAudited = computed(() => joined(list.shown.value.auditState) === '1');
+  const ticks = makeTicks(list, (lead) => audit.canTick(lead, isAudited.value));
 
   function decide(word: '审核' | '驳回', decision: Audit<L>['approve']) {
     const leads = ticks.leads.value;
@@ -78,7 +81,7 @@ export function auditScreen<L extends Lead>(
         row={(lead) => <LeadCard key={lead.VClew} lead={lead} facts={audit.facts(lead)} tick={ticks.of(lead)} />}
         foot={
           <>
-            <TickAll of={ticks} locked={list.isDone.value} />
+            <TickAll of={ticks} locked={isAudited.value} />
             <Button kind="danger" onTap={() => decide('驳回', audit.reject)}>
               驳回
             </Button>

@@ -104,13 +104,6 @@ export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusNa
 export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
   each(names, (name) => joined(filter[name]));
 
-const stageFieldOf = (type: LeadListType) =>
-  (['vdistribute', 'auditState'] as const).find((field) => rowsOf(type)[0]!.fields.includes(field));
-/** Whether the list shows what is done already: handed out, audited. */
-export function isDone(type: LeadListType, filter: LeadFilter): boolean {
-  const field = stageFieldOf(type);
-  return field !== undefined && joined(filter[field]) === '1';
-}
 /** Whether a filter differs from the one that the list began with, in a row that the user can see. */
 export const isNarrowed = (type: LeadListType, filter: LeadFilter, first: LeadFilter): boolean =>
   rowsOf(type).some(({ fields }) => fields.some((name) => joined(filter[name]) !== joined(first[name])));

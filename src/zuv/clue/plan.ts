@@ -19,7 +19,8 @@ export interface Plan {
 type Choice = Entry | null;
 export type ChoiceName = { [N in keyof Plan]: Plan[N] extends Choice ? N : never }[keyof Plan];
 
-const noDate = '1900-01-01';
+/** The services' way to say that there is none. */
+export const noDate = '1900-01-01';
 export const newPlan = (now = new Date()): Plan => ({
   vinviteDate: getNowFormatDate(now),
   vinviteResult: null,

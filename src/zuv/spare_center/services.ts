@@ -31,7 +31,7 @@ interface Goods {
 }
 export type Lists = Told<Goods>;
 
-export interface Coupon {
+interface Coupon {
   chain_code: string | undefined;
   card_code: string;
 }

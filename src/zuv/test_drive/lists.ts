@@ -71,14 +71,14 @@ export function chooseOutlet({ code, text }: Entry): void {
 
 /** A list, asked for again when it did not come. */
 const offer =
-  <T>(entries: Signal<T[] | undefined>) =>
+  <T>(entries: Signal<T[] | undefined>, load = loadLists) =>
   async () => {
-    if (!entries.peek()) await loadLists();
+    if (!entries.peek()) await load();
     return entries.peek();
   };
 /** The same for people, who belong to an outlet. */
 const offerStaff = (entries: Signal<Entry[] | undefined>) => async () => {
-  if (fields.vBid.peek()) return offer(entries)();
+  if (fields.vBid.peek()) return offer(entries, loadStaff)();
   phone.dialogs.toast('网点不能为空，请重新选择！');
   return null;
 };

@@ -30,7 +30,7 @@ const newRecord = {
   vMAvgMileage: '',
   vBeginMileage: '',
   vEndMileage: '',
-  /** The photos: nothing, "1" for one that the service has, or a new one, until it is sent as the path of its file. */
+  /** The photos: nothing, "1" for one that the service has, or the path of a new one, for which the picture is sent. */
   vAttachmentOne: '',
   vAttachmentSec: '',
   vAttachmentThr: '',
@@ -80,6 +80,7 @@ export const photoPlaces = [
   { name: '人车合照', field: 'vAttachmentThr', stored: 'imgID03' },
   { name: '试驾照', field: 'vAttachmentFur', stored: 'imgID04' },
 ] as const;
+/** The phone keeps them under "_doc". */
 export const isNewPhoto = (photo: string) => photo.startsWith('_');
 
 /** What a record says, in the form's names. */

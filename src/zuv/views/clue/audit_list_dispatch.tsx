@@ -20,7 +20,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
-        // The filter screen has no rows for these, and the service wants them named all the same.
+        // A filter that comes from the filter screen, known by its empty `vdistribute`, names these too.
         ...(filter.vdistribute.length ? {} : asked(filter, 'vdistribute', ...customerFields)),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },
@@ -28,7 +28,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
     ),
   approve: (leads, quiet) => call('/Clue/AuditAgainClue', audited(leads), quiet),
   reject: (leads, quiet) => call('/Clue/RejectAgainClue', audited(leads), quiet),
-  canTick: (_lead, isDone) => !isDone,
+  canTick: (_lead, isAudited) => !isAudited,
   startsAgain: true,
   facts: (lead) => ({
     ...datesOf(lead),

@@ -37,13 +37,14 @@ const list = leadList({
     ),
   inPlace: true,
 });
-const paramsOf = ({ ID = '', updDTstamp }: Lead) => ({ vclueId: ID, filterD: list.filter.value, updDTstamp });
+const leadParams = ({ ID = '', updDTstamp }: Lead) => ({ vclueId: ID, filterD: list.filter.value, updDTstamp });
 
 const confirmInvalid = (lead: Lead) =>
-  openEMPWindow('zuv/views/clue/confirm_invalid', { ...paramsOf(lead), vclew: lead.VClew ?? '' });
-const confirmTurnOut = (lead: Lead) => openEMPWindow('zuv/views/clue/destination_city', paramsOf(lead));
+  openEMPWindow('zuv/views/clue/confirm_invalid', { ...leadParams(lead), vclew: lead.VClew ?? '' });
+const confirmTurnOut = (lead: Lead) => openEMPWindow('zuv/views/clue/destination_city', leadParams(lead));
 /** A valid lead gets its first plan at once. */
-const addFollowUp = (lead: Lead) => openEMPWindow('zuv/views/clue/follow_up_edit', { ...paramsOf(lead), firstF: 'Y' });
+const addFollowUp = (lead: Lead) =>
+  openEMPWindow('zuv/views/clue/follow_up_edit', { ...leadParams(lead), firstF: 'Y' });
 
 function confirmValid(lead: Lead) {
   const { ID = '', updDTstamp = '' } = lead;

@@ -8,7 +8,7 @@ import { known } from '../../../common/ui/fact_rows';
 import { ListEnd, wholeList } from '../../../common/ui/list';
 import { Button, Card, Facts, IconButton, Page } from '../../../common/ui/pieces';
 import { closeWindow, fireOpener, openEMPWindow, paramsOf } from '../../../common/windows';
-import { competitor, dateOf, followUpsOf, LeadCard } from '../../clue/lead_card';
+import { competitor, dateOf, LeadHead } from '../../clue/lead_card';
 import type { LeadParams } from '../../clue/lead_form';
 import type { LeadListEvents } from '../../clue/lead_list';
 import type { FollowedLead, FollowUp } from '../../clue/services';
@@ -86,7 +86,7 @@ screen('zuv/views/clue/follow_up_view', {
     >
       {lead.value && (
         <Card>
-          <LeadCard lead={{ ...lead.value, CRed: '' }} facts={followUpsOf(lead.value)} />
+          <LeadHead lead={lead.value} />
         </Card>
       )}
       {followUps.rows.value.map((followUp) => (

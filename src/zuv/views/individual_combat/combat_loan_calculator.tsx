@@ -116,7 +116,6 @@ const NumberRow = ({ name, label, hint, places = 2 }: NumberProps) => (
     required={required.includes(name as (typeof required)[number])}
     placeholder={hint}
     value={fields[name]}
-    inputMode={places ? 'decimal' : 'numeric'}
     clean={places ? clean.decimal(places) : clean.digits}
     onFocus={() => commonInputFocusCheck(name)}
     onTyped={() => commonInputChange(name)}
