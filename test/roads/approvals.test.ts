@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, openItem, page, road, screenOf, signInAs } from './browser';
+import { closed, fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -48,7 +48,7 @@ test('a claim climbs a level, and its approver takes that back', async () => {
   await detail.getByText('待二级审核').waitFor();
   await detail.getByRole('button', { name: '取消处理' }).click();
   await page.getByRole('button', sure('是')).click();
-  await expect.poll(() => page.locator('iframe[title="zrx/views/major_claims_detail"]').count()).toBe(0);
+  await closed('zrx/views/major_claims_detail');
   await list.locator('.entry', { hasText: '待一级审核' }).first().waitFor();
 });
 

@@ -8,9 +8,8 @@ test('the parts of a long form scroll each by itself, and stay where they were l
   const form = await openScreen('usedcar/views/estimate/add_estimate', { openType: '03', VAsseBillno: 'PG20260002' });
   const part = (at: number) => form.locator('.panels > div').nth(at);
   const show = async (name: string) => {
-    const tab = form.getByRole('tab', { name });
-    await tab.click();
-    await expect.poll(() => tab.getAttribute('aria-selected')).toBe('true');
+    await form.getByRole('tab', { name }).click();
+    await form.getByRole('tab', { name, selected: true }).waitFor();
   };
   const scrolled = () => Promise.all([1, 2].map((at) => part(at).evaluate(({ scrollTop }) => scrollTop)));
   await show('车辆');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openItem, page, road, screenOf, signInDealer } from './browser';
+import { closed, fault, openItem, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -29,7 +29,7 @@ async function openList() {
   await screenOf(`${folder}board_outbill`).getByText('救援中~~').waitFor();
   return openItem(menu, '报修反馈', `${folder}repairfeedback`);
 }
-const left = () => page.locator(`iframe[title="${folder}repairmanagetab"]`).waitFor({ state: 'detached' });
+const left = () => closed(`${folder}repairmanagetab`);
 async function openTasks(tab: string, number: string) {
   await left();
   const tasks = screenOf(`${folder}repairfeedback`);

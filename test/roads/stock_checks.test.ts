@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
+import { openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
@@ -12,8 +12,7 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   const dealer = await signInAs('dealer');
   const photos = view('review_submit_or_view');
   const check = await openItem(dealer, '库存盘点', 'zor/views/car_check/car_check2');
-  const vehicle = check.locator('.entry').first();
-  await vehicle.waitFor();
+  await check.locator('.entry').first().waitFor();
   await check.getByRole('button', { name: '提交盘点' }).click();
   await agree('car_check2');
   await check.getByText('盘点成功！').waitFor();
@@ -28,8 +27,7 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   await photos.getByText('审核驳回').waitFor();
   const before = await photos.locator('.photo-drop').count();
   await photos.getByRole('button', { name: '添加照片' }).click();
-  await page.getByRole('button', { name: '拍照' }).click();
-  await page.getByRole('button', { name: '使用照片' }).click();
+  await takePhoto();
   await expect.poll(() => photos.locator('.photo-drop').count()).toBe(before + 1);
   await photos.getByRole('button', { name: '提交' }).click();
   await agree('review_submit_or_view');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, page, road, screenOf, signInDealer } from './browser';
+import { fault, openScreen, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road();
 
@@ -29,15 +29,11 @@ test('a call is answered, and its history tells so', async () => {
 
 test('a station sends its photos for a review, and registers a technician on a bad line', async () => {
   await signInDealer();
-  const shoot = async () => {
-    await page.getByRole('button', { name: '牵引车' }).click();
-    await page.getByRole('button', { name: '使用照片' }).click();
-  };
   const station = await openScreen('crm/views/channel_information/service_station_information');
   const look = station.getByRole('button', { name: '服务站外观照片' });
   await look.click();
   await station.getByRole('button', { name: '添加照片' }).click();
-  await shoot();
+  await takePhoto('牵引车');
   await expect.poll(() => station.locator('.photo img').count()).toBe(3);
   await station.getByText('上传中').waitFor({ state: 'detached' });
   await station.getByRole('button', { name: '提交' }).click();
@@ -50,7 +46,7 @@ test('a station sends its photos for a review, and registers a technician on a b
   await technicians.getByRole('button', { name: '新增维修技师' }).click();
   const edit = screenOf('crm/views/channel_information/technician_edit');
   await edit.getByRole('button', { name: '照片1' }).click();
-  await shoot();
+  await takePhoto('牵引车');
   await edit.getByLabel('姓名').fill('钱多多');
   await edit.getByText('请选择等级').click();
   await edit.getByText('zu认证专家').click();
