@@ -1,6 +1,6 @@
 import { test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, road, screenOf, signInAs, takePhoto } from './browser';
+import { confirm, openItem, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
@@ -17,7 +17,7 @@ test('a dealer proves an activity and what it cost', async () => {
   await takePhoto();
   await photos.locator('.photo-drop').waitFor();
   await photos.getByRole('button', { name: '提交' }).click();
-  await photos.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await confirm(photos, '存在评价要素标准项未上传照片');
   await photos.getByRole('button', { name: '取消提交' }).waitFor();
   await photos.getByRole('button', { name: '返回' }).click();
   await today.getByText('已上传').waitFor();
@@ -39,8 +39,7 @@ test('a dealer proves an activity and what it cost', async () => {
   await takePhoto();
   await expenses.locator('.photo-drop').waitFor();
   await expenses.getByRole('button', { name: '提交' }).click();
-  await expenses.getByText('发票及验真未维护信息').waitFor();
-  await expenses.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await confirm(expenses, '发票及验真未维护信息');
   await expenses.getByRole('button', { name: '取消提交' }).waitFor();
   await expenses.getByRole('button', { name: '返回' }).click();
   await today.getByText('已上传').nth(1).waitFor();

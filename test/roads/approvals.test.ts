@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { closed, fault, openItem, page, road, screenOf, signInAs } from './browser';
+import { closed, confirm, fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -26,8 +26,7 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   // The answer is lost though the service has heard: the phone finds the order approved.
   await fault({ path: '/ZRXService/auditOrCancelOrder', lost: true, times: 1 });
   await detail.getByRole('button', { name: '审核通过' }).click();
-  await detail.getByText('审核成功！').waitFor();
-  await detail.getByRole('button', sure('确定')).click();
+  await confirm(detail, '审核成功！');
 
   await expect.poll(() => waiting.locator('.entry').count()).toBe(before - 1);
   const approved = list.locator('.card', { has: list.getByRole('heading', sure('已审核')) });
@@ -64,7 +63,6 @@ test('an office compares what an application wants built, and audits it', async 
   await screen('produceApply_config_detail').getByText('液力缓速器').waitFor();
   await screen('produceApply_config_detail').getByRole('button', { name: '返回' }).click();
   await detail.getByRole('button', { name: '审核通过' }).click();
-  await detail.getByText('审核成功！').waitFor();
-  await detail.getByRole('button', sure('确定')).click();
+  await confirm(detail, '审核成功！');
   await expect.poll(() => waiting.count()).toBe(count - 1);
 });

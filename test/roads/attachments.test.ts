@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
 import { amrToWav } from '../../src/shell/sound/amr';
-import { closed, fault, openItem, page, road, screenOf, signInDealer, takePhoto } from './browser';
+import { closed, confirm, fault, openItem, page, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road({ withDevices: true });
 
@@ -47,8 +47,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await notes.getByRole('button', { name: '停止录音' }).click();
   await notes.getByPlaceholder('请输入录音名称').fill('到店沟通');
   await notes.getByRole('button', { name: '存储' }).click();
-  await notes.getByText('录音保存成功！').waitFor();
-  await notes.getByRole('button', { name: '确定' }).click();
+  await confirm(notes, '录音保存成功！');
   await leave(noteScreen);
   await main.getByRole('button', { name: '录音' }).click();
   // Its length stands there as long as it is heard.

@@ -87,7 +87,7 @@ export const screenOf = (id: WindowId): FrameLocator =>
 export const closed = (id: WindowId) => page.locator(`iframe[title="${id}"]`).waitFor({ state: 'detached' });
 
 /** Reads the box that says this, and confirms it. */
-export async function confirm(screen: FrameLocator, text: string): Promise<void> {
+export async function confirm(screen: FrameLocator | Page, text: string): Promise<void> {
   const box = screen.getByRole('alertdialog').filter({ hasText: text });
   await box.getByRole('button', { name: '确定' }).click();
   await box.waitFor({ state: 'detached' });

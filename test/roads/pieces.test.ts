@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, road, signInDealer } from './browser';
+import { confirm, fault, openScreen, road, signInDealer } from './browser';
 
 road();
 
@@ -26,7 +26,7 @@ test('a message that comes with a sheet lies over it, and can be confirmed', asy
   await fault({ path: '/SysCommon/GetDictionaryByCode', refuse: '系统繁忙', times: 1 });
   await form.getByRole('button', { name: '信息来源' }).click();
   await form.getByRole('dialog').getByText('加载失败').waitFor();
-  await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await confirm(form, '系统繁忙');
   await form.getByRole('button', { name: '重新加载' }).click();
   await form.getByRole('option', { name: '短视频' }).click();
   await form.getByRole('button', { name: '短视频' }).waitFor();

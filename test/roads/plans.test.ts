@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
+import { confirm, openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
@@ -28,8 +28,7 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   await card.locator('.photo-drop').waitFor();
   await card.getByRole('button', { name: '提交' }).click();
   await shop.getByRole('button', { name: '确定' }).click();
-  await shop.getByText('信息提交成功').waitFor();
-  await shop.getByRole('button', { name: '确定' }).click();
+  await confirm(shop, '信息提交成功');
   await card.getByText('待审核').waitFor();
 
   const plans = await openScreen(view('market_active_list'));

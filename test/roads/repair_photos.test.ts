@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { closed, fault, openScreen, page, road, screenOf, signInDealer, takePhoto } from './browser';
+import { closed, confirm, fault, openScreen, page, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road();
 
@@ -45,7 +45,6 @@ test('a repair is photographed on a bad line, and goes on to its completion', as
 
   await photos.getByRole('button', { name: '上传照片' }).click();
   await photos.getByRole('button', { name: '取消' }).click();
-  await photos.getByText('信息提交成功').waitFor();
-  await photos.getByRole('button', { name: '确定' }).click();
+  await confirm(photos, '信息提交成功');
   await closed(screen);
 });

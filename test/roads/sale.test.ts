@@ -107,8 +107,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await screen(main).getByRole('button', { name: '成交概率100%', pressed: true }).waitFor();
   await fault({ path: '/BusinessOpport/SaveBussOpptInfo', lost: true, times: 1 });
   await press(form, '提交');
-  await page.getByText('信息提交成功').waitFor();
-  await page.getByRole('button', { name: '确定' }).click();
+  await confirm(page, '信息提交成功');
 
   // The head gets his name now, and the tabs below it move.
   await screen(main).getByText(customer.name).waitFor();

@@ -13,6 +13,7 @@ declare module '../../../common/windows' {
 }
 
 function leave() {
+  // No screen of ours opens this one; whoever does reads itself again.
   fireOpener('refresh' as AnyEvent, {} as never);
   closeWindow();
 }
