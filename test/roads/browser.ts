@@ -1,4 +1,4 @@
-import type { Browser, FrameLocator, Page } from 'playwright-core';
+import type { Browser, FrameLocator, Locator, Page } from 'playwright-core';
 import { type Plugin, type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, vi } from 'vitest';
 import type { Faults } from '../../practice/faults';
@@ -82,6 +82,31 @@ export const visitPage = (path: string) => page.goto(address + path);
 export const screenOf = (id: WindowId): FrameLocator =>
   // One that is just closing may still be there.
   page.frameLocator(`iframe[title="${id}"]`).last();
+
+/** Waits until a window has closed. */
+export const closed = (id: WindowId) => page.locator(`iframe[title="${id}"]`).waitFor({ state: 'detached' });
+
+/** Reads the box that says this, and confirms it. */
+export async function confirm(screen: FrameLocator | Page, text: string): Promise<void> {
+  const box = screen.getByRole('alertdialog').filter({ hasText: text });
+  await box.getByRole('button', { name: '确定' }).click();
+  await box.waitFor({ state: 'detached' });
+}
+
+/** Takes a photo with the camera, or chooses a practice picture where there is none. */
+export async function takePhoto(picture = '拍照'): Promise<void> {
+  await page.getByRole('button', { name: picture }).click();
+  await page.getByRole('button', { name: '使用照片' }).click();
+}
+
+/** Draws a line, which is signature enough. */
+export async function signOn(pad: Locator): Promise<void> {
+  const { x, y } = (await pad.boundingBox())!;
+  await page.mouse.move(x + 60, y + 50);
+  await page.mouse.down();
+  await page.mouse.move(x + 220, y + 110, { steps: 8 });
+  await page.mouse.up();
+}
 
 /**
  * Opens a page from the menu. A tap leads nowhere while the user of its module is still on the way, or when the board of

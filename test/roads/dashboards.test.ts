@@ -96,8 +96,9 @@ test('behind a block stand the same figures, also for one company', async () => 
   const home = screenOf('bi/views/all/home');
   const details = screenOf('bi/views/all/detail_tab');
   await home.getByRole('button', { name: '年累' }).click();
-  await expect.poll(async () => (await counts(home)())[0]).toBeGreaterThan(0);
-  const [heavy, light] = await counts(home)();
+  const sold = counts(home);
+  await expect.poll(async () => (await sold())[0]).toBeGreaterThan(0);
+  const [heavy, light] = await sold();
   await home.getByRole('button', { name: 'STD' }).first().click();
   const nation = counts(screenOf('bi/views/all/detail_all_aak#detail_all_std'));
   await expect.poll(async () => (await nation()).slice(0, 2)).toEqual([heavy, light]);

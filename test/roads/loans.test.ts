@@ -26,8 +26,9 @@ test('a salesman works out a loan, shows the payments and finds it again the nex
   const last = detail.getByRole('row', { name: /^36 / });
   await last.scrollIntoViewIfNeeded();
   expect(await last.innerText()).toMatch(/0\.00$/);
-  await detail.getByRole('columnheader', { name: '未还本金' }).last().click({ trial: true });
-  await detail.getByText('月供(元)').click({ trial: true });
+  // Down there, both heads are still in sight.
+  for (const head of [detail.getByRole('columnheader', { name: '未还本金' }).last(), detail.getByText('月供(元)')])
+    expect((await head.boundingBox())!.y).toBeGreaterThan(0);
 
   await detail.getByRole('button', { name: '返回' }).click();
   await page.goBack();

@@ -17,6 +17,7 @@ const inWindow = <T>(act: string) =>
     })()`,
   ) as Promise<T>;
 const open = async () => {
+  // What is pushed before the phone has asked for the first time never comes.
   await Promise.all([page.waitForResponse(/practice\/push/), visit()]);
   await page.frameLocator('iframe[title*=login]').getByLabel('用户名').waitFor();
 };
@@ -141,20 +142,18 @@ test('the back key works after steps inside a page of the web', async () => {
   const left = await inWindow<string>(`
     await phone.windows.open('zuv/views/individual_combat/combat_loan_calculator', {}, { slide: 0 });
     phone.windows.openOutside('/empty.html?0', {});
-    const outside = await (async () => {
-      while (true) {
-        const found = [...document.querySelectorAll('iframe')].find(({ title }) => title.startsWith('outside'));
-        if (found) return found;
-        await pause(20);
-      }
-    })();
+    const find = () => [...document.querySelectorAll('iframe')].find(({ title }) => title.startsWith('outside'));
+    while (!find()) await pause(20);
+    const outside = find();
+    // A step from a page that is still loading would take its place in the history.
+    await pause(100);
     for (const step of [1, 2, 3]) {
-      await pause(100);
       const there = new Promise((done) => outside.addEventListener('load', done, { once: true }));
       outside.contentWindow.location.href = '/empty.html?' + step;
       await there;
     }
     phone.windows.close(outside.title, { slide: 0 });
+    // The phone lays steps of its own over these.
     await pause(100);
     history.back();
     await pause(500);

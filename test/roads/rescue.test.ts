@@ -24,5 +24,4 @@ test('a rescue is followed, though the line breaks and the app is killed', async
   const [second] = await Promise.all([sent(), offline.click()]);
   expect([first, second]).toEqual([1, 2]);
   await board.getByText('救援中~~').waitFor();
-  await fault({ path: '/SysCommon/GetAppVersionInfo', times: 0 });
 });

@@ -11,10 +11,9 @@ test('a part is found nearby, and an order is followed to its parcel', async () 
   await stock.getByText('正在定位..').waitFor({ state: 'hidden' });
   await stock.getByRole('button', { name: '查询' }).click();
   await stock.locator('.entry').first().click();
-  await screenOf('zor/views/sparepart_service/sparepart_inventory_detail').getByText('货位').first().waitFor();
-  await screenOf('zor/views/sparepart_service/sparepart_inventory_detail')
-    .getByRole('button', { name: '返回' })
-    .click();
+  const part = screenOf('zor/views/sparepart_service/sparepart_inventory_detail');
+  await part.getByText('货位').first().waitFor();
+  await part.getByRole('button', { name: '返回' }).click();
   await stock.getByRole('button', { name: '返回' }).click();
 
   const orders = await openItem(menu, '配件订单', 'zor/views/sparepart_service/sparepart_tracking_list');

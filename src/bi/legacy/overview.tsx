@@ -27,7 +27,7 @@ function Ring({ percent }: { percent: ReturnType<typeof planCompletion> }) {
   );
 }
 
-/** How long two figures are drawn beside each other, the greater one at full length. */
+/** How long two figures are drawn beside each other, the greater one at full length; `none` where there is neither. */
 export function lengths(one: unknown, other: unknown, none: number): [number, number] {
   const [a, b] = [Number(one) || 0, Number(other) || 0];
   const most = Math.max(a, b);

@@ -1,6 +1,7 @@
 import './pattern.css';
 import { signal } from '@preact/signals';
-import { patternText, toast } from './credentials';
+import { phone } from '../../common/phone';
+import { patternText } from './credentials';
 
 /** Three by three points, 100 apart. */
 const places = Array.from({ length: 9 }, (_, at) => ({ x: 50 + (at % 3) * 100, y: 50 + Math.floor(at / 3) * 100 }));
@@ -83,7 +84,7 @@ export function drawTwice(send: (pattern: string) => unknown) {
   const Pad = patternPad((points) => {
     if (!first.peek().length) first.value = points;
     else if (first.peek().join() === points.join()) return send(patternText(points));
-    else toast('两次密码不一致');
+    else phone.dialogs.toast('两次密码不一致');
   });
   return () => (
     <section class="card by-hand">

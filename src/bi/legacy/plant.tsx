@@ -22,7 +22,7 @@ const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 
 const figures = question('/Service/GetMainPageData');
-/** Whoever opened this screen shows the same choice. */
+/** Another plant or day has been chosen, here or further in: whoever opened this screen has to show it too. */
 let changed = false;
 
 interface PlantScreen {
@@ -38,7 +38,7 @@ declare module '../../common/windows' {
 type PlantScreenId = `bi/views/Home/home_sales_${'overview' | 'detail' | 'focuscar'}`;
 
 /** How a question without an answer shows itself. */
-let failure: ShowFailure = 'toast';
+let failure: ShowFailure;
 
 function query() {
   phone.store.set('selectedDate', day.peek());
@@ -89,7 +89,7 @@ export const PlantBoard = ({ title, children, ...rest }: PlantBoardProps) => (
   </Board>
 );
 
-export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, onFailure = failure) {
+export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, onFailure: ShowFailure = 'toast') {
   failure = onFailure;
   phone.windows.onBack(leave);
   screen(id, {

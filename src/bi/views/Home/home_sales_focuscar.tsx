@@ -1,8 +1,8 @@
 /** The models of each series that the older dashboard keeps an eye on, and where they sell best. */
 import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
 import { Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import { busy, toast } from '../../legacy/credentials';
 import { count, PlantBoard, plantAsked, plantScreen } from '../../legacy/plant';
 import type { Row } from '../../legacy/services';
 import { openTopTen } from '../../legacy/top_ten';
@@ -43,5 +43,5 @@ plantScreen(
       }}
     </PlantBoard>
   ),
-  () => toast(busy),
+  () => phone.dialogs.toast('网络繁忙，请稍后再试！'),
 );
