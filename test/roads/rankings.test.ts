@@ -8,6 +8,12 @@ test('from the ranking to a dealer: the same count and the same place', async ()
   await main.getByRole('button', { name: '经营看板' }).click();
   await screenOf('bi/views/home').getByRole('tab', { name: '排名', exact: true }).click();
   const ranking = screenOf('bi/views/top100/home');
+  await ranking.getByRole('button', { name: 'STD数量' }).click();
+  await ranking.getByRole('button', { name: 'STD数量' }).click();
+  await ranking
+    .getByRole('columnheader', { name: 'STD数量', exact: true })
+    .and(ranking.locator('[aria-sort]'))
+    .waitFor();
   await ranking.getByRole('searchbox').fill('泉城');
   await ranking.getByRole('searchbox').press('Enter');
   const row = ranking.getByRole('row', { name: /泉城/ });
