@@ -1,5 +1,6 @@
 /** One product line in an area or at a dealer: a tab for each measure, all at the same month. */
 import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { ChildArea, type TabHost, tabHost } from '../../../common/ui/tab_host';
 import { paramsOf } from '../../../common/windows';
@@ -56,17 +57,21 @@ const change = (content_select: Selection['content_select']): Change => ({
 const selection = (): Selection => ({ ...change(tabNames[tab()]), ...user });
 
 const params = () => ({ amountType: selection() });
-const host: TabHost<Measure> = tabHost({
-  children: {
-    STD: { screen: 'bi/views/group/detail_STD', params },
-    AAK: { screen: 'bi/views/group/detail_AAK', params },
-    ORD: { screen: 'bi/views/group/detail_order', params },
-    INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
-    PLA: { screen: 'bi/views/group/detail_scheduling', params },
-  },
-  // It asks again, for whatever was chosen since.
-  onReturn: () => host.tell('refreshPage', { amounmtType: selection() }),
-});
+const children = {
+  STD: { screen: 'bi/views/group/detail_STD', params },
+  AAK: { screen: 'bi/views/group/detail_AAK', params },
+  ORD: { screen: 'bi/views/group/detail_order', params },
+  INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
+  PLA: { screen: 'bi/views/group/detail_scheduling', params },
+} as const;
+const host: TabHost<Measure> = tabHost({ children });
+
+/** A screen that is there already asks again, for whatever was chosen since; so does the one in front. */
+function choose(key: Measure) {
+  const isThere = phone.windows.list().includes(children[key].screen);
+  host.show(key);
+  if (isThere) host.tell('refreshPage', { amounmtType: selection() });
+}
 
 screen('bi/views/group/detail_tab', {
   settings: biSettings,
@@ -89,7 +94,7 @@ screen('bi/views/group/detail_tab', {
         { name: '当前年月', value: month.value, onTap: () => pickLineMonth(month.peek()) },
         ...(tab() === 'PLA' ? [planChoice(plan.value)] : []),
       ]}
-      top={<MeasureTabs active={tab()} onChoose={host.show} />}
+      top={<MeasureTabs active={tab()} onChoose={choose} />}
     >
       <ChildArea of={host} />
     </Board>
