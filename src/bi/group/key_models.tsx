@@ -18,7 +18,10 @@ import type { DetailsPath, Models } from './services';
 
 interface KeyModels {
   params: { amountType: Selection };
-  events: { refreshPage: { amounmtType: Selection } };
+  events: {
+    /** @outside */
+    refreshPage: { amounmtType: Selection };
+  };
 }
 export type KeyModelsId = `bi/views/group/detail_${Exclude<MeasureTab, 'stock'>}_top`;
 declare module '../../common/windows' {

@@ -6,7 +6,7 @@ import type { Sales } from '../measures';
 import type { HomeData } from './services';
 
 type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
-export type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
+type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
 type Block = NonNullable<HomeData[Stock]>;
 
 /** Whatever is missing, or counts nothing at all, is drawn empty. */
@@ -59,7 +59,7 @@ const aged = {
   factory_stock_echart: { name: '厂家', parts: ['正常', '超期'] },
   saled_stock_echart: { name: '买断', parts: ['0-3月', '3-6月', '>6月'] },
 };
-/** The service names these, unless it has none. */
+/** The service names these; ours stand there `without` the stock, or while it is `empty`. */
 const banded = {
   wg_stock_echart: {
     name: '委改',

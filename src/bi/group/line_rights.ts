@@ -4,7 +4,7 @@ import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
 import type { Query } from '../question';
-import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
+import { dealerSide, dealerUser, isMakerSide, type MeasureTab } from './selection';
 import type { Environment, HomePath, RightsPath } from './services';
 
 /** How to ask what a user may look at. */
@@ -82,10 +82,10 @@ export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chos
 }
 
 /** How to ask for all figures of one product line. */
-export function homeQuery(selection: Partial<Selection>): Query<HomePath> {
-  const { dateValue: vYmd = '', nav_active_code: vpx = '', companyflage, areaValue } = selection;
+export function homeQuery(selection: ReturnType<typeof selectionOf>): Query<HomePath> {
+  const { dateValue: vYmd, nav_active_code: vpx, companyflage: ncompanyflage, areaValue } = selection;
   if (isMakerSide(selection))
-    return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部' }];
+    return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage, vpx, vtype: areaValue || '东部' }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);
   const { nopratorid: noperatorid, ...ids } = who;
   return [`/SalQuery/GetHomeData_WG_ZT_${isGroup ? 'Group_' : ''}NDMS`, { vYmd, noperatorid, ...ids, vpx, vcompanyid }];

@@ -34,15 +34,16 @@ function keepOnly(stays: (entry: UserRights, at: number) => boolean) {
   return true;
 }
 export const NdeleteLocalStorage_PX_USER = (id: string | number) => !!id && keepOnly((entry) => !isOf(id)(entry));
-/** Only the first of the user's entries. */
+/** @outside Only the first of the user's entries. */
 export const deleteLocalStorage_PX_USER = (id: string | number) => {
   const first = all().findIndex(isOf(id));
   return !!id && keepOnly((_entry, at) => at !== first);
 };
+/** @outside */
 export const GetUSERSET_LocalStorage_BY_USERID = (id: string | number): Partial<UserRights> =>
   (id && all().find(isOf(id))) || {};
 
-/** The areas to choose from, the whole country first. The list is empty until they are there. */
+/** @outside The areas to choose from, the whole country first. The list is empty until they are there. */
 export function getJSONData_Area(): PickItem[] {
   const areas: PickItem[] = [];
   getDictWithCache('APP_DEALER_AREA', null, (list, status) => {

@@ -2,9 +2,8 @@ import { isSet, mappedUser } from '../../common/mapped_user';
 import { type Measure, measures, type Plan } from '../measures';
 import { today } from '../months';
 import type { Query } from '../question';
-import type { DetailsPath } from './services';
+import type { Code, DetailsPath } from './services';
 
-type Code = string | number;
 /** The measures as the product-line screens call them to each other, and in their own names. */
 export const tabNames = { STD: 'STD', AAK: 'AAK', ORD: 'order', INV: 'stock', PLA: 'scheduling' } as const;
 export type MeasureTab = (typeof tabNames)[Measure];

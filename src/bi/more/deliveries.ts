@@ -16,16 +16,14 @@ const stages = [
 export const punctuality = (fraction: Figure) =>
   fraction == null ? '-' : withDecimal(Number(String(fraction).replace('%', '')) * 100);
 
-export const deliveryRows = (deliveries?: Deliveries) =>
+export const deliveryRows = (deliveries: Deliveries = {}) =>
   stages.map(({ key, name }) => ({
     name,
-    figures: deliveries
-      ? [
-          shown(deliveries[`NONTHEWAY${key}`]),
-          shown(deliveries[`NNORMAL${key}`]),
-          punctuality(deliveries[`NRATE${key}`]),
-        ]
-      : ['-', '-', '-'],
+    figures: [
+      shown(deliveries[`NONTHEWAY${key}`]),
+      shown(deliveries[`NNORMAL${key}`]),
+      punctuality(deliveries[`NRATE${key}`]),
+    ],
   }));
 
 /** How many of a stage's vehicles came late, in percent. */

@@ -9,11 +9,11 @@ import { thisMonth, ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered } from '../question';
 import { MonthTable, monthTable, officeSearch, type Row } from '../top100/table';
-import { type EstimateParams, makeAreas } from './areas';
+import { areas, askAreas } from './areas';
 import { lineColumns, officeColumns } from './columns';
 
 interface EstimateScreen {
-  params: EstimateParams;
+  params: { amountType: { vCurYm: string; areaName?: string; areaID: string } };
   events: Pick<Picked, 'setDate' | 'setFinArea'>;
 }
 declare module '../../common/windows' {
@@ -26,18 +26,20 @@ declare module '../../common/windows' {
 /** What leads from an office to its dealers. */
 export interface Drill {
   data: Row;
+  /** @outside */
   queryType: '2';
   vYM: string;
   varea?: string;
-  vOrderdata: string;
-  vOrdertype: string;
+  /** @outside */
+  vOrderdata: '';
+  /** @outside */
+  vOrdertype: '1';
   vSTDAAK: Sales;
 }
 
 /** What the offices expect to sell in a month, against their targets: by themselves, and as their dealers see it. */
 export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
-  const { areas, askAreas } = makeAreas();
   /** Each kind keeps its own. */
   const chosen = { 1: signal({ id: areaID, name: areaName }), 3: signal({ id: areaID, name: areaName }) };
   const area = () => (table.kind.value === '1' ? chosen[1] : chosen[3]);
@@ -46,6 +48,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     ask: (page, vsearchetext, order) =>
       call(`/SalQuery/GetSalesList${sales}`, {
         ...page,
+        // The list of offices is told of the dealers' area too.
         ...(page.type === '1'
           ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
           : { sdcID: 0, varea: chosen[3].peek().id }),
@@ -72,7 +75,9 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     const DETAILDATA: Drill = { data, queryType: '2', vYM, varea, vOrderdata: '', vOrdertype: '1', vSTDAAK: sales };
     openEMPWindow('bi/views/more/dynasty', { DETAILDATA });
   }
-  const start = async () => (await askAreas())?.length && table.query();
+  async function start() {
+    if ((await askAreas())?.length) table.query();
+  }
 
   screen(id, {
     settings: biSettings,

@@ -28,7 +28,7 @@ const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
-  const free = signal(!hasPost());
+  const mayChoose = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
     if ('DEALERS' in data)
@@ -40,8 +40,8 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
   const failed = computed(() => (chosen.value ? undefined : dealers.failed.value));
   function ask() {
     const { userid: nopratorid, companyid: ncompanyid, dealer } = mappedUser();
-    free.value = leadsGroupOf(dealer) && isSet(ncompanyid);
-    return free.value
+    mayChoose.value = leadsGroupOf(dealer) && isSet(ncompanyid);
+    return mayChoose.value
       ? dealers.ask({ ncompanyid, ngroupid: dealer!.VBLOCID, nflag }, { says: '获取local_data_jsondata失败' })
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
@@ -63,14 +63,14 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
     /** For another month, area or dealer. As long as none is known, the next try begins with him. */
     again() {
       if (failed.peek() !== undefined) return find();
-      // As long as he is looked for, the figures are still to be asked for. Only the maker's staff see the whole country.
+      // While he is looked for, the figures wait. Where there is none, the maker's staff see the whole country.
       if (chosen.peek() || (nobody.peek() && !isDealers)) return query();
     },
     /** There is no dealer for this user, unless he chooses one. */
     nobody,
     /** Opens the list, if there is anything to choose. */
     pick: computed(() => {
-      if (!free.value) return undefined;
+      if (!mayChoose.value) return undefined;
       const { text: name = '全国', data_options: value = '' } = chosen.value ?? {};
       const data = dealers.data.value?.length ? dealers.data.value : usual;
       return () => pickFrom({ selectType, name, value, data });

@@ -121,7 +121,11 @@ export const ranksOf = (row: Row<'dataList6'> = {}) =>
   [
     { name: '全国', rank: row.NSTDRANKING, change: row.NSTDRANCHANGED, share: row.NSTDDEVOTED },
     { name: '区域', rank: row.NSTDRANKING2, change: row.NSTDRANCHANGED2, share: row.NSTDDEVOTED2 },
-  ].map(({ name, rank, change, share }) => {
-    const signs = { by: signOf(change), shareBy: signOf(share) };
-    return { name, rank, change, share: inPercent(share), ...signs };
-  });
+  ].map(({ name, rank, change, share }) => ({
+    name,
+    rank,
+    change,
+    by: signOf(change),
+    share: inPercent(share),
+    shareBy: signOf(share),
+  }));

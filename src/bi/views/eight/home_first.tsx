@@ -25,7 +25,7 @@ const month = startMonth();
 const zones = question('/SalQuery/GetEightTopData', ({ data }) => data?.TopData ?? []);
 const query = () => zones.ask({ vYm: ymOf(month), ncompanyid: '0' }, { failure: 'silent' });
 
-/** The country's own row, beside all of its zones. */
+/** All zones are there, and the country's own row, which then stays above them. */
 const complete = computed(() => (zones.data.value?.length ?? 0) >= 10);
 const isNation = ({ NWARCODE }: Zone) => Number(NWARCODE) === 0;
 const held = computed(() => (complete.value ? zones.data.value!.filter(isNation) : []));

@@ -165,7 +165,8 @@ screen('bi/views/top100/detail', {
     setDate({ curDate }) {
       if (curDate !== month.peek()) {
         month.value = curDate;
-        one ? query() : choice.again();
+        if (one) query();
+        else choice.again();
       }
       reportMonth(curDate);
     },
