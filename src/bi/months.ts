@@ -15,6 +15,8 @@ export const thisMonth = () => format(new Date(), 'yyyy-MM');
 export const today = () => format(new Date(), 'yyyyMMdd');
 /** The month that this screen was opened for. */
 export const startMonth = () => String(phone.windows.params.vCurYm || thisMonth());
+/** The same, or this month where that one has not begun: the phone's clock may have been put back. */
+export const begunMonth = () => [startMonth(), thisMonth()].sort()[0]!;
 /** "2026-05" as the services want it: "202605". */
 export const ymOf = (month: string) => month.replace('-', '');
 /** The day that stands for a month where a day is asked for, "yyyyMMdd": its last one, or today while it runs. */

@@ -11,7 +11,7 @@ import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board } from '../../board';
 import type { Sales } from '../../measures';
-import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
+import { begunMonth, reportMonth, type TabParams, ymOf } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';
 import { question } from '../../question';
 import { dealerChoice, OfDealer } from '../../top100/dealer_choice';
@@ -32,8 +32,7 @@ const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
 const areas: Record<string, string[]> = { ZUV: ['全国', '区域'], ZOR: ['全国', '东部', '西部'] };
 const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text, text })) ?? {};
 
-/** The tabs' month, unless the phone's clock was put back since. */
-const month = signal([startMonth(), thisMonth()].sort()[0]!);
+const month = signal(begunMonth());
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
 const rankings = question('/SalQuery/GetTopMonthYearZUV');
 const choice = dealerChoice({
