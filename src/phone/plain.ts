@@ -1,9 +1,10 @@
 import { isOfWeb, leadsOutside } from './addresses';
 import type { HttpReply, Params, Phone, Shell } from './phone';
+import { refuse } from './refuse';
 
 declare const __VERSION__: string;
 
-const refuse = () => Promise.reject({ kind: 'missing', message: '当前环境不支持此功能' });
+const missing = () => Promise.reject(refuse('missing', '当前环境不支持此功能'));
 const pageName = () => location.pathname.slice(1).replace(/\.html$/, '');
 
 function takeParams(): Params {
@@ -46,12 +47,14 @@ export function plainPhone(): Shell {
         const page = id.split('#')[0]!;
         localStorage.setItem('Page_Params', text);
         localStorage.setItem(page, text);
+        // At an address that is new each time, the browser shows no copy that it kept.
         location.href = `/${page}.html?v=${Math.random()}`;
+        // Nothing after it runs: this page is being left.
         await new Promise(() => {});
       },
       preload: () => {},
       async openOutside(address) {
-        if (!isOfWeb(address)) throw { kind: 'denied', message: `${address} is no web page` };
+        if (!isOfWeb(address)) throw refuse('denied', `${address} is no web page`);
         location.href = address;
       },
       show: () => {},
@@ -63,6 +66,7 @@ export function plainPhone(): Shell {
         localStorage.setItem(backKey, JSON.stringify([...backEvents(), [id.split('#')[0], event, detail]])),
       listen(heard) {
         listener = heard;
+        // The screen has started by then.
         setTimeout(hear);
       },
       run: () => {},
@@ -85,9 +89,9 @@ export function plainPhone(): Shell {
       kind: async () => null,
       list: async () => [],
       read: async () => null,
-      write: refuse,
-      copy: refuse,
-      move: refuse,
+      write: missing,
+      copy: missing,
+      move: missing,
       remove: async () => {},
       url: async () => null,
     },
@@ -101,30 +105,30 @@ export function plainPhone(): Shell {
           return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
         }
       },
-      download: refuse,
-      upload: refuse,
+      download: missing,
+      upload: missing,
     },
     dialogs: {
       toast: (text) => console.log(text),
       alert: async (text) => window.alert(text),
       confirm: async (text) => (window.confirm(text) ? 0 : 1),
-      choose: refuse,
+      choose: missing,
       waiting: () => ({ text: () => {}, close: () => {} }),
     },
     device: {
       platform: /iphone|ipad|ipod/i.test(navigator.userAgent) ? 'IOS' : 'ANDROID',
-      info: refuse,
+      info: missing,
       online: () => true,
       network: () => 'unknown',
       call: (number) => void (location.href = `tel:${number}`),
-      copy: refuse,
+      copy: missing,
     },
     app: {
       edition: 'dealer',
       version: async () => __VERSION__,
       openAddress: (address) => void (leadsOutside(address) && window.open(address, '_blank', 'noopener')),
-      openFile: refuse,
-      install: refuse,
+      openFile: missing,
+      install: missing,
       quit: () => window.close(),
       restart: () => location.reload(),
       begin: () => {},
@@ -140,35 +144,35 @@ export function plainPhone(): Shell {
       PluginCircleFunction: () => {},
     },
     plugins: {
-      pluginGetDeviceInfo: { getDeviceInfo: refuse },
-      pluginCheckPermission: { checkPermission: refuse },
-      getVideoCompressPlugin: { compressVideo: refuse },
-      pluginCheckZedura: { checkZedura: refuse, openZedura: refuse },
+      pluginGetDeviceInfo: { getDeviceInfo: missing },
+      pluginCheckPermission: { checkPermission: missing },
+      getVideoCompressPlugin: { compressVideo: missing },
+      pluginCheckZedura: { checkZedura: missing, openZedura: missing },
       pluginDUVDetection: {
-        advanceDetection: refuse,
-        remoteRequest: refuse,
-        vehicleDetection: refuse,
-        sdkLogin: refuse,
-        remoteDetectionHistory: refuse,
-        knownledgeBall: refuse,
+        advanceDetection: missing,
+        remoteRequest: missing,
+        vehicleDetection: missing,
+        sdkLogin: missing,
+        remoteDetectionHistory: missing,
+        knownledgeBall: missing,
       },
     },
     camera: {
-      startCameraActivity: refuse,
-      openController: refuse,
+      startCameraActivity: missing,
+      openController: missing,
       onEvent: () => () => {},
       photoHandled: () => {},
       postNotification: () => {},
-      pickPictures: refuse,
-      recordVideo: refuse,
-      savePicture: refuse,
-      compress: refuse,
-      openScanner: refuse,
+      pickPictures: missing,
+      recordVideo: missing,
+      savePicture: missing,
+      compress: missing,
+      openScanner: missing,
     },
-    sound: { record: refuse, play: refuse },
-    contacts: { read: refuse },
-    sharing: { services: async () => [], authorize: refuse, send: refuse },
-    push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
+    sound: { record: missing, play: missing },
+    contacts: { read: missing },
+    sharing: { services: async () => [], authorize: missing, send: missing },
+    push: { client: missing, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
   return { connect: () => phone };
 }

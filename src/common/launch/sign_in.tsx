@@ -75,6 +75,7 @@ const agreed = signal(false);
 const installed = signal('');
 /** The version line makes room while somebody types. */
 const typing = signal(false);
+/** Set by `startSignIn`. The page is drawn before that, and gets it as `of`. */
 let launcher: Launcher;
 /** Ends when the phone has told the installed version, or can't: whoever compares versions waits for it. */
 let known: Promise<void>;

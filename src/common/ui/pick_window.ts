@@ -9,7 +9,12 @@ import { suiPopNew } from './list_pop';
  */
 export interface Picks {
   /** An entry of a list: its value and its label, and which list it was. */
-  setAmountType: { amountType: string; amountTypeName: string; selectType?: string };
+  setAmountType: {
+    amountType: string;
+    amountTypeName: string;
+    /** @outside Missing where regions were offered in place of a list that the picker doesn't know. */
+    selectType?: string;
+  };
   /** "yyyyMM", "yyyy-MM" and "yyyyMMdd"; a month stands for its first day. */
   setdate: { amountType: string; amountTypeName: string; amounttypeDate: string };
 }

@@ -23,7 +23,7 @@ export function keepInside({ scale, x, y }: View, picture: Size, screen: Size): 
   const fit = Math.min(screen.width / (picture.width || 1), screen.height / (picture.height || 1)) * scale;
   const held = (moved: number, side: keyof Size) => {
     const room = Math.max((picture[side] * fit - screen[side]) / 2, 0);
-    return Math.min(Math.max(moved, -room), room) || 0;
+    return Math.min(Math.max(moved, -room), room);
   };
   return { scale, x: held(x, 'width'), y: held(y, 'height') };
 }

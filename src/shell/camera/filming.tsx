@@ -92,7 +92,7 @@ export const recordVideo = (files: Files, most: number) =>
       note.value = '无法在这里录制，请用手机相机';
       stage.value = 'choose';
     };
-    /** The phone's own camera app knows no limit. */
+    /** The phone's own camera app knows no limit; whoever stops it by hand gets a second more. */
     const take = async ([file]: File[]) => {
       const length = await lengthOf(file!);
       if (length > most + 1) note.value = `视频不能超过${most}秒，请重新录制`;
@@ -108,7 +108,13 @@ export const recordVideo = (files: Files, most: number) =>
           <h1>录制视频</h1>
         </header>
         <div class="camera-view">
-          <div class="camera-live" ref={(place) => void (video.isConnected || place?.append(video))} />
+          <div
+            class="camera-live"
+            ref={(place) => {
+              // A picture that is moved within the page stops.
+              if (!video.isConnected) place?.append(video);
+            }}
+          />
           {stage.value === 'opening' && (
             <div class="camera-busy" role="status">
               <i class="spinner" />

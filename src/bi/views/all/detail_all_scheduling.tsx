@@ -7,6 +7,7 @@ import { question } from '../../question';
 import { figureIn } from '../../trends';
 
 const plans = question('/SalQuery/GetSchedulingDateAndType');
+/** The day's figures, by the `TITLE` of their rows. Where two rows share one, the last counts. */
 const today = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
 
 planScreen('bi/views/all/detail_all_scheduling', {

@@ -44,7 +44,7 @@ officeHome('bi/views/area/home', {
   openDetails: (shown, area) =>
     openEMPWindow('bi/views/area/detail_area', {
       ...shown,
-      vCompany: String(companies.data.peek()?.[0]?.VDICTCHILD ?? ''),
+      vCompany: companies.data.peek()?.[0]?.VDICTCHILD ?? '',
       vAreaCode: area.VDICTCHILD ?? '',
     }),
 });
