@@ -1,6 +1,6 @@
 import { dayText } from '../../src/common/dates';
 import { type Answers, done, refused, type Session } from '../server';
-import { type Customer, customers, models, type Person, people, pick } from '../world';
+import { type Customer, customers, isoDay, models, type Person, people, pick } from '../world';
 import { nameOf } from './dictionaries';
 import { productOf, rateName } from './opportunities';
 import { placeOf, provinces } from './regions';
@@ -130,7 +130,7 @@ const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 
 /** Opportunities that nobody has saved in the form yet hold little; the rest is as a salesman would have left it. */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
-  const date = dayText(Math.round((created.getTime() - Date.now()) / 86400000));
+  const date = isoDay(created);
   const full = Number(record.vBusinessDealRate || 0);
   return {
     vFromOne: 'OFF',
