@@ -2,7 +2,7 @@ import { dayText } from '../../src/common/dates';
 import type { Answers } from '../server';
 import { dealers, isoDay } from '../world';
 import { answered, denied, on, reachedAt, rowOf } from './bills';
-import { type Bill, bills, firstService, groups, type RepairGroup, stateNames, station, ways } from './story';
+import { type Bill, bills, firstService, groups, type RepairGroup, stateNames, station, wayOf } from './story';
 
 /** What a bill's tabs and the screens beside them ask for. */
 
@@ -50,7 +50,7 @@ const customer = ({ vehicle: { owner }, sender }: Bill) => ({
 });
 
 const course = (bill: Bill) => {
-  const way = ways[bill.type || '1']!;
+  const way = wayOf(bill);
   const steps = way.includes(bill.state) ? way : bill.course.map(({ state }) => state);
   return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
 };

@@ -64,7 +64,7 @@ const written = (bill: Bill, kind: '01' | '02'): string => {
 };
 
 /** Key accounts' bills of other stations, at every step of both reviews. */
-const keyVehicles = bills.filter(({ vehicle }) => vehicle.keyAccount);
+const keyBills = bills.filter(({ vehicle }) => vehicle.keyAccount);
 const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
   ['waiting', ''],
   ['approved', 'waiting'],
@@ -77,7 +77,7 @@ const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
 billsElsewhere.push(
   ...steps.map(([letter, sheet], at): Bill => {
     const bill: Bill = {
-      ...keyVehicles[at % keyVehicles.length]!,
+      ...keyBills[at % keyBills.length]!,
       number: `BX2026${410001 + at * 7}`,
       letter: { review: letter, applied: '客户在店等待，请尽快审核', decided: letter === 'waiting' ? '' : '内容完整' },
       sheet: { review: sheet, applied: sheet && '维修已完成，配件清单见附页', decided: '' },

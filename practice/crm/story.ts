@@ -234,11 +234,13 @@ const choices = [
 ];
 
 /** How a bill comes into its state, step by step. */
-export const ways: Record<string, BillState[]> = {
+const ways: Record<string, BillState[]> = {
   1: ['01', '02', '04', '22', '05', '25', '03', '99'],
   2: ['01', '02', '22', '23', '24', '05', '25', '03', '99'],
   3: ['01', '02', '04', '22', '05', '25', '03', '99'],
 };
+/** Until its type is known, a bill goes the way of a repair at the station. */
+export const wayOf = ({ type }: Pick<Bill, 'type'>) => ways[type || '1']!;
 const rescuer = people.find(({ dealer }) => dealer === dealers[0]);
 
 let lastPhoto = 800000;
@@ -256,7 +258,7 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
   const at = last++;
   const vehicle = vehicles[at % vehicles.length]!;
   const [address, lng, lat] = places[at % places.length]!;
-  const way = ways[type || '1']!;
+  const way = wayOf({ type });
   const reached = way.includes(state) ? way.slice(0, way.indexOf(state) + 1) : ['01' as const, state];
   const is = (one: BillState) => reached.includes(one);
   const part = pick(faultParts, roll());
@@ -333,7 +335,7 @@ export const rescuesOf = (userid: string) =>
 const changed = '工单状态已变更，请刷新后重试！';
 /** Takes a bill one step further, as far as its service allows. The result is why it does not. */
 export function move(bill: Bill, to: BillState, by: string, group?: RepairGroup): string | undefined {
-  const way = ways[bill.type || '1']!;
+  const way = wayOf(bill);
   if (to === '26') {
     if (isOver(bill)) return '工单已结束，不能终止！';
   } else if (way[way.indexOf(bill.state) + 1] !== to) return changed;

@@ -6,8 +6,7 @@ import { choiceOf, daysFrom, type Lead, leadOf, leads, newId, newStamp, type Pla
 import { productSeries } from './vehicles';
 
 const day = (date?: Date) => (date ? isoDay(date) : '');
-const lateAfter = 20;
-const isLate = ({ state, received }: Lead) => state !== 'won' && received < daysFrom(-lateAfter);
+const isLate = ({ state, received }: Lead) => state !== 'won' && received < daysFrom(-20);
 
 /** What every list tells of a lead. */
 const factsOf = (lead: Lead) => ({
@@ -191,8 +190,8 @@ const namesOf = (code: string, children: string) =>
 for (const [at, lead] of leads.entries()) {
   if (lead.state !== 'valid' && lead.state !== 'failed') continue;
   const lost = lead.state === 'failed';
-  const brand = pick(['31', '32'], at / 7);
-  const rival = lost && at % 3 > 0;
+  const beaten = lost && at % 4 > 0;
+  const rival = beaten && at % 3 > 0 && pick(['31', '32'], at / 7);
   lead.plans.push(
     planOf({
       vinviteDate: `${day(lead.confirmed)} 9:30:0`,
@@ -200,9 +199,9 @@ for (const [at, lead] of leads.entries()) {
       valignInfo: '01,02,03',
       vinviteContent: lost ? '客户已订其他品牌，感谢来电' : '客户下周空闲，约到店看车试驾',
       vplanDate: lost ? '1900-01-01' : day(daysFrom((at % 6) - 1)),
-      ...(lost && { vspalostType: at % 4 ? '20' : '10', vtxtaReasonContent: '比较后选择了价格更低的车型' }),
-      ...(lost && at % 4 && { vspalostReason: rival ? '01' : '02' }),
-      ...(lost && at % 4 && rival && { vspafailureBrand: brand, vspafailureSerais: `${brand}01` }),
+      ...(lost && { vspalostType: beaten ? '20' : '10', vtxtaReasonContent: '比较后选择了价格更低的车型' }),
+      ...(beaten && { vspalostReason: rival ? '01' : '02' }),
+      ...(rival && { vspafailureBrand: rival, vspafailureSerais: `${rival}01` }),
     }),
   );
 }

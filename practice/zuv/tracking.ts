@@ -78,6 +78,7 @@ const dueIn = (type: string, planned: Opportunity[]) =>
 export const dueToday = (userid: string) => dueIn('1', plannedBy({ userid })).map(({ record }) => record.vCusName);
 function dueOf(one: Opportunity) {
   const { record, model, tracks, visits } = one;
+  const next = nextPlan(one);
   const followed = tracks.flatMap(({ followed }) => followed ?? []).sort((one, other) => +other - +one)[0];
   return {
     iD: one.id,
@@ -92,7 +93,7 @@ function dueOf(one: Opportunity) {
     ntotal: tracks.length,
     ndaodian: visits,
     dactmax: followed ? isoDay(followed) : '1900-01-01',
-    dplanmax: nextPlan(one) ? isoDay(nextPlan(one)!.planned) : '',
+    dplanmax: next ? isoDay(next.planned) : '',
     settle: nameOf('VSETTLE', record.vSettleWay2 ?? '02'),
   };
 }
