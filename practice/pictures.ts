@@ -18,6 +18,7 @@ export function keepPicture(base64: string, type = 'image/jpeg', id = String(++l
   kept.set(id, { type, body: Buffer.from(base64, 'base64') });
   return id;
 }
+export const keepFile = async (file: File) => keepPicture(Buffer.from(await file.arrayBuffer()).toString('base64'));
 
 /** Papers that are drawn when somebody asks for them, by their ids. */
 const papers = new Map<string, () => string>();

@@ -5,7 +5,7 @@ import { type HeldReply, isOurs, type Path, type Sent } from '../src/common/serv
 import { type Faults, faultFor, setFault } from './faults';
 import { inspectionPage } from './inspection';
 import { upgradePackage } from './launch/version';
-import { badge, keepPicture, picture } from './pictures';
+import { badge, keepFile, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 import { allSamples } from './samples';
 import type { Told } from './told';
@@ -165,7 +165,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
 /** An uploaded picture gets an id, under which it can be downloaded; paths with a handler of their own do more with it. */
 const keepUpload: Handler = async ({ repairPic }: { repairPic?: File }) => {
   if (!repairPic) return { ...refused('没有收到图片'), vStatus: '0' };
-  const nPicId = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+  const nPicId = await keepFile(repairPic);
   return { ...done(), vStatus: '1', vErrMsg: '', vData: { nPicId } };
 };
 

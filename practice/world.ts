@@ -1,4 +1,4 @@
-import { dayText, dFormat } from '../src/common/dates';
+import { dayText, dFormat, format, getDateFormatYYYY_MM_DD } from '../src/common/dates';
 
 /** The people, firms and vehicles of the practice services: the same everywhere, so that one screen bears out another. */
 export interface Dealer {
@@ -244,7 +244,10 @@ export const models: VehicleModel[] = [
   price: Number(price),
 }));
 
-/** A moment some days ago, as the services write it. */
+/** What the clock shows at a moment, and its day alone, as the services write them. */
+export const moment = (at: Date) => format(at, 'yyyy-MM-dd hh:mm:ss');
+export const isoDay = getDateFormatYYYY_MM_DD;
+/** A moment some days ago, written so. */
 export function ago(days: number, hour = 9, minute = 0): string {
   return `${dayText(-days)} ${dFormat(hour)}:${dFormat(minute)}:00`;
 }

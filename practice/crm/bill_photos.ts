@@ -1,18 +1,18 @@
-import { keepPicture } from '../pictures';
+import { keepFile } from '../pictures';
 import type { Answers, Session } from '../server';
-import { answered, denied, moment, on } from './bills';
+import { moment } from '../world';
+import { answered, denied, on, photoPath } from './bills';
 import { billOf, pictureClasses } from './story';
 
 /** Campaigns are photographed as old parts are. */
 const oldPart = pictureClasses[1]!.find(({ vCode }) => vCode === '05')!;
-const path = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
 /** Benefit codes that have been used, wherever. */
 const used = new Set<string>();
 const codeOf = (scanResult = '') => {
   try {
     return String(JSON.parse(scanResult).QRCode);
   } catch {
-    return String(scanResult);
+    return scanResult;
   }
 };
 
@@ -25,8 +25,8 @@ export default {
           nPicId: id,
           vPicType: kind,
           vPicName: name,
-          vPicUrl: path(id),
-          vPicUrlThumbnail: `${path(id)}&bThumbnail=1`,
+          vPicUrl: photoPath(id),
+          vPicUrlThumbnail: `${photoPath(id)}&bThumbnail=1`,
           vPicCanDelete: '1',
           vtakePicDate: moment(taken),
         })),
@@ -58,7 +58,7 @@ export default {
       const kind = query.get('vPicType')!;
       if (kind !== 'XSZ' && bill.state !== '05') return denied('当前工单未处于照片上传状态');
       if (kind !== 'XSZ' && !query.get('nLon')) return denied('照片没有位置信息');
-      const id = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+      const id = await keepFile(repairPic);
       bill.photos.push({ id, kind, name: query.get('vPicName')!, taken: new Date() });
       return answered({ vData: { nPicId: id } });
     },

@@ -1,7 +1,8 @@
+import { dayText } from '../../src/common/dates';
 import type { Answers } from '../server';
-import { dealers } from '../world';
-import { answered, denied, moment, on, reachedAt, rowOf } from './bills';
-import { type Bill, bills, groups, type RepairGroup, stateNames, ways } from './story';
+import { dealers, isoDay } from '../world';
+import { answered, denied, on, reachedAt, rowOf } from './bills';
+import { type Bill, bills, firstService, groups, type RepairGroup, stateNames, station, wayOf } from './story';
 
 /** What a bill's tabs and the screens beside them ask for. */
 
@@ -10,27 +11,26 @@ const load = ({ id }: RepairGroup) => {
   return `站外${own.filter(({ type }) => type === '2').length}个 共${own.length}`;
 };
 
-const day = (at: Date) => moment(at).slice(0, 10);
-const vehicle = ({ vehicle: one, place }: Bill) => ({
+const vehicle = ({ vehicle: one }: Bill) => ({
   vVIN: one.vin,
   vEngine: one.engine,
   vVehicleType: one.model.name,
-  dProductTime: day(new Date(one.bought.getTime() - 40 * 86400000)),
+  dProductTime: dayText(-40, one.bought),
   vCarType: one.model.kind,
   vProduct: one.model.code,
-  dBuyTime: day(one.bought),
+  dBuyTime: isoDay(one.bought),
   vLicence: one.licence,
   nMile: `${Math.round((Date.now() - one.bought.getTime()) / 86400000) * 310} km`,
-  vMaintainAddress: '济南泉城服务站',
+  vMaintainAddress: station.name,
   vBrand: one.model.series,
   vCertificateNo: `WCK${one.vin.slice(-8)}`,
   vInvoiceNo: `0${one.vin.slice(-7)}`,
   vGearbox: `BS12${one.engine.slice(-5)}`,
-  dMaintainTime: day(new Date(one.bought.getTime() + 60 * 86400000)),
+  dMaintainTime: firstService(one.bought),
   vDlrName: dealers[0]!.name,
   vRearAxleType: '13T 单级减速桥',
   vRearAxleRatio: '3.7',
-  vClass: place ? '重型' : '',
+  vClass: '重型',
   vGearboxType: '12 挡手动',
   vEngineType: `${one.model.power} 马力柴油机`,
   vCustLevel: one.keyAccount ? '战略客户' : '',
@@ -50,7 +50,7 @@ const customer = ({ vehicle: { owner }, sender }: Bill) => ({
 });
 
 const course = (bill: Bill) => {
-  const way = ways[bill.type || '1']!;
+  const way = wayOf(bill);
   const steps = way.includes(bill.state) ? way : bill.course.map(({ state }) => state);
   return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
 };
@@ -59,6 +59,10 @@ const contentment = [
   { vSubCode: '5', vSubName: '满意' },
   { vSubCode: '3', vSubName: '一般' },
   { vSubCode: '1', vSubName: '不满意' },
+];
+export const serviceActions = [
+  { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
+  { vName: '春季空调保养', vPrice: '', vRemark: '' },
 ];
 const reasons = ['其他原因', '配件未到', '客户不同意', '客户时间不足'];
 
@@ -90,14 +94,7 @@ export default {
       ),
     ),
     '/BillTest/QueryServiceActions': on(({ vehicle }) =>
-      answered({
-        vDataList: vehicle.keyAccount
-          ? [
-              { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
-              { vName: '春季空调保养', vPrice: '', vRemark: '' },
-            ]
-          : [],
-      }),
+      answered({ vDataList: vehicle.keyAccount ? serviceActions : [] }),
     ),
 
     '/BillTest/QueryRepairGroupList': on(() =>
@@ -127,12 +124,11 @@ export default {
     }),
     '/BillTest/RepairBillCommitServiceUpgrade': on(({ campaigns }, { vType, dataList }) => {
       const cancelling = String(vType) === '2';
-      for (const { id, check, vSelectCode, vSelectName, content } of dataList) {
+      for (const { id, check, vSelectCode } of dataList) {
         const campaign = campaigns.find((one) => one.id === id);
         if (!campaign || (cancelling && !check)) continue;
         if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
         campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
-        campaign.reason = content || vSelectName;
       }
       return answered();
     }),

@@ -28,7 +28,7 @@ export default {
     // Asked for when the phone has lost what the sign-in brought.
     '/SysCommon/GetDictionaryByCode': ({ vDict }) => {
       const [, kind] = /^REZUPicClass(\d)$/.exec(String(vDict)) ?? [];
-      if (kind) return done(null, pictureClasses[kind as keyof typeof pictureClasses] ?? []);
+      if (kind) return done(null, pictureClasses[kind] ?? []);
       return done(
         null,
         Object.entries(stateNames).map(([vCode, vName]) => ({ vCode, vName })),

@@ -2,8 +2,9 @@ import type { Answers } from '../server';
 import { dealers, dice } from '../world';
 import { answered } from './bills';
 
-/** What the members of the service network reported, by channel. */
 const day = 86400000;
+
+/** What the members of the service network reported, by channel. */
 export default {
   crm: {
     '/BillTest/GetBranchList': () =>

@@ -3,6 +3,7 @@ import type { ParamsOf } from '../../src/common/windows';
 import type { BillRecord } from '../../src/crm/repairbill/bill';
 import type { Station } from '../../src/crm/repairbill/services';
 import type { Samples } from '../samples';
+import { serviceActions } from './bill_sides';
 import { recordOf } from './bills';
 import { stations } from './costs';
 import { type Bill, bills, billsElsewhere } from './story';
@@ -64,9 +65,7 @@ export const samples: Samples = {
     'crm/views/repairbill/noupload_reason': () => ({ ...numberOf(waiting()), vVIN: waiting().vehicle.vin }),
     'crm/views/repairbill/car_scan': () => ({ ...numberOf(waiting()), vStatus: '04' }),
     'crm/views/repairbill/service_action': () => ({
-      serviceActions: JSON.stringify([
-        { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
-      ]),
+      serviceActions: JSON.stringify(serviceActions.slice(0, 1)),
     }),
     'crm/views/repairbill/svc_bill_create': () => ({ VBXBillNO: waiting().number }),
     'crm/views/repairbill/svc_bill_item': () => ({ vBillNO: waiting().number, vPicID: '0', vPicUrl: '' }),

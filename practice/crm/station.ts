@@ -1,7 +1,7 @@
 import type { StationItem } from '../../src/crm/channel_information/services';
-import { keepPicture } from '../pictures';
+import { keepFile } from '../pictures';
 import type { Answers, Session } from '../server';
-import { answered, denied } from './bills';
+import { answered, denied, photoPath } from './bills';
 import { groups, station } from './story';
 
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
@@ -40,11 +40,10 @@ const items = [place, contact, look, skills];
 const form = (): { reviewName: string; items: (Kind | Item)[] }[] => [
   {
     reviewName: '基本信息',
-    items: [{ title: '服务站名称', showType: '01', vDealerName: '济南泉城服务站' }, place, contact],
+    items: [{ title: '服务站名称', showType: '01', vDealerName: station.name }, place, contact],
   },
   { reviewName: '资质信息', items: [look, skills] },
 ];
-const pictureOf = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
 let photos = [
   { id: '810001', type: '03' },
   { id: '810002', type: '03' },
@@ -58,21 +57,18 @@ const skillsOf = [
   '整车电器与线束',
   '底盘与制动系统；重载车桥大修十二年经验',
 ];
-export let technicians = groups
-  .flatMap((group) => group.technicians)
-  .concat(['钱永胜', '冯立民', '董春生'].map((name) => ({ name, phone: '' })))
-  .map(({ name }, at) => ({
-    id: String(3301 + at),
-    photo: String(820001 + at),
-    name,
-    grade: at % 3 ? '01' : '02',
-    skill: skillsOf[at % skillsOf.length]!,
-    review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
-    reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
-  }));
+const names = groups.flatMap((group) => group.technicians).map(({ name }) => name);
+export let technicians = [...names, '钱永胜', '冯立民', '董春生'].map((name, at) => ({
+  id: String(3301 + at),
+  photo: String(820001 + at),
+  name,
+  grade: at % 3 ? '01' : '02',
+  skill: skillsOf[at % skillsOf.length]!,
+  review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
+  reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
+}));
 let lastTechnician = 3400;
 type Upload = { repairPic?: File };
-const kept = async (file: File) => keepPicture(Buffer.from(await file.arrayBuffer()).toString('base64'));
 
 export default {
   crm: {
@@ -91,13 +87,13 @@ export default {
         vDataList: photos.map(({ id, type }) => ({
           nPicID: id,
           vSubmitType: type,
-          vPicUrl: pictureOf(id),
-          vPicUrlThumbnail: `${pictureOf(id)}&bThumbnail=1`,
+          vPicUrl: photoPath(id),
+          vPicUrlThumbnail: `${photoPath(id)}&bThumbnail=1`,
         })),
       }),
     '/BillTest/UploadDealerPic': async ({ repairPic }: Upload, { query }: Session) => {
       if (!repairPic) return denied('没有收到图片');
-      const id = await kept(repairPic);
+      const id = await keepFile(repairPic);
       photos.push({ id, type: query.get('vSubmitType')! });
       return answered({ vData: { nPicId: id } });
     },
@@ -141,7 +137,7 @@ export default {
     '/BillTest/UploadXLGPic': async ({ repairPic }: Upload, { query }: Session) => {
       const technician = technicians.find(({ id }) => id === query.get('nXLGID'));
       if (!repairPic || !technician) return denied('没有收到图片');
-      technician.photo = await kept(repairPic);
+      technician.photo = await keepFile(repairPic);
       return answered({ vData: { nPicId: technician.photo } });
     },
     '/BillTest/DeleteXLGInfo': ({ nXLGID }) => {

@@ -1,5 +1,16 @@
+import { dayText } from '../../src/common/dates';
 import type { BillState, ServiceType } from '../../src/crm/repairbill/bill';
-import { type Customer, customers, dice, models, type Person, people, pick, type VehicleModel } from '../world';
+import {
+  type Customer,
+  customers,
+  dealers,
+  dice,
+  models,
+  type Person,
+  people,
+  pick,
+  type VehicleModel,
+} from '../world';
 
 /**
  * What the after-sales service remembers of the practice dealer's service station: vehicles, and the repair bills that
@@ -23,7 +34,6 @@ export interface Point {
   /** In the map's coordinates. */
   lng: number;
   lat: number;
-  time?: string;
 }
 export interface Photo {
   id: string;
@@ -69,7 +79,7 @@ export interface Bill {
   /** The dealer system has an authorisation letter. */
   dealerLetter: boolean;
   /** Upgrades that the maker wants done at this visit. */
-  campaigns: { id: string; name: string; state: 'open' | 'accepted' | 'refused' | 'cancelled'; reason: string }[];
+  campaigns: { id: string; name: string; state: 'open' | 'accepted' | 'refused' | 'cancelled' }[];
   licenceReason: string;
   /** Experts or parts have been asked for. */
   supported?: boolean;
@@ -99,8 +109,19 @@ export const stateNames: Record<BillState, string> = {
   '99': '已评价',
 };
 export const typeNames: Record<string, string> = { 1: '站内维修', 2: '外出救援', 3: '保养' };
-export const goods = { G1: '普通货物', G2: '砂石土方', G3: '冷藏货物', G4: '危险品', G5: '空载' };
-export const stopReasons = { S1: '客户取消报修', S2: '重复报修', S3: '无法联系客户', S4: '转其他服务站' };
+export const goods: Record<string, string> = {
+  G1: '普通货物',
+  G2: '砂石土方',
+  G3: '冷藏货物',
+  G4: '危险品',
+  G5: '空载',
+};
+export const stopReasons: Record<string, string> = {
+  S1: '客户取消报修',
+  S2: '重复报修',
+  S3: '无法联系客户',
+  S4: '转其他服务站',
+};
 
 export const faultParts = [
   { code: 'P1', name: '发动机', symptoms: ['启动困难', '动力不足', '水温过高', '机油渗漏'] },
@@ -165,8 +186,8 @@ export const classesFor = (type: string, userid: string) =>
 
 const roll = dice(71);
 const now = Date.now();
-const hour = 3600000;
-const before = (hours: number) => new Date(now - hours * hour);
+export const hour = 3600000;
+export const before = (hours: number) => new Date(now - hours * hour);
 
 export const vehicles: Vehicle[] = customers.slice(0, 40).map((owner, at) => {
   const serial = ['1003762', '1004813'][at] ?? String(1005000 + at * 137);
@@ -184,6 +205,9 @@ export const vehicles: Vehicle[] = customers.slice(0, 40).map((owner, at) => {
   };
 });
 
+/** When a vehicle had its first service. */
+export const firstService = (bought: Date) => dayText(60, bought);
+
 const places: [string, number, number][] = [
   ['济南市历城区工业北路 301 号院内', 117.1352, 36.7034],
   ['京沪高速济南段 K412+300 应急车道', 116.9874, 36.6211],
@@ -192,7 +216,7 @@ const places: [string, number, number][] = [
   ['济南市长清区归德街道砂石料场', 116.7183, 36.4966],
 ];
 /** The service station itself. */
-export const station: Point = { lng: 117.1209, lat: 36.6512 };
+export const station = { name: '济南泉城服务站', lng: 117.1209, lat: 36.6512 };
 const calls = [
   '行驶中突然熄火，无法再次启动',
   '爬坡无力，仪表报警灯亮',
@@ -210,12 +234,14 @@ const choices = [
 ];
 
 /** How a bill comes into its state, step by step. */
-export const ways: Record<string, BillState[]> = {
+const ways: Record<string, BillState[]> = {
   1: ['01', '02', '04', '22', '05', '25', '03', '99'],
   2: ['01', '02', '22', '23', '24', '05', '25', '03', '99'],
   3: ['01', '02', '04', '22', '05', '25', '03', '99'],
 };
-const rescuers = people.filter(({ kind, dealer }) => kind === 'dealer' && dealer?.id === '2001');
+/** Until its type is known, a bill goes the way of a repair at the station. */
+export const wayOf = ({ type }: Pick<Bill, 'type'>) => ways[type || '1']!;
+const rescuer = people.find(({ dealer }) => dealer === dealers[0]);
 
 let lastPhoto = 800000;
 const photoOf = ({ vCode, vName }: { vCode: string; vName: string }): Photo => ({
@@ -232,7 +258,7 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
   const at = last++;
   const vehicle = vehicles[at % vehicles.length]!;
   const [address, lng, lat] = places[at % places.length]!;
-  const way = ways[type || '1']!;
+  const way = wayOf({ type });
   const reached = way.includes(state) ? way.slice(0, way.indexOf(state) + 1) : ['01' as const, state];
   const is = (one: BillState) => reached.includes(one);
   const part = pick(faultParts, roll());
@@ -249,14 +275,14 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
       : { part: '', symptom: '', other: '' },
     goods: is('02') ? 'G1' : '',
     urgent: type === '2',
-    address: type === '2' ? address : '济南泉城服务站',
+    address: type === '2' ? address : station.name,
     place: type === '2' ? { lng, lat } : station,
     course: reached.map((step, turn) => ({
       state: step,
       at: before((reached.length - turn) * (at % 4 === 1 ? 2 : 0.7)),
     })),
     group: is('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
-    rescuer: is('23') ? rescuers[0] : undefined,
+    rescuer: is('23') ? rescuer : undefined,
     track: is('23') ? [station, ...(is('24') ? [{ lng, lat }] : [])] : [],
     photos: is('25') ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf) : [],
     letter: paper(vehicle.keyAccount && is('05')),
@@ -268,8 +294,8 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     campaigns:
       at % 5 === 0
         ? [
-            { id: 'C1', name: '后处理控制软件升级', state: 'open', reason: '' },
-            { id: 'C2', name: '燃油管路支架加固', state: 'open', reason: '' },
+            { id: 'C1', name: '后处理控制软件升级', state: 'open' },
+            { id: 'C2', name: '燃油管路支架加固', state: 'open' },
           ]
         : [],
     licenceReason: '',
@@ -288,7 +314,7 @@ export const bills: Bill[] = [
   newBill('1', '01'),
   newBill('2', '02'),
   late(newBill('2', '23'), 4),
-  newBill('1', '05', { campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted', reason: '' }] }),
+  newBill('1', '05', { campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted' }] }),
   newBill('1', '26', { stopped: { type: 'S1', reason: '客户已自行修复' } }),
   newBill('1', '27'),
   // A key account's repair is over but for its settlement sheet.
@@ -301,6 +327,7 @@ export const billsBehind = new Map<string, Bill>();
 export const billOf = (number: unknown) =>
   [...bills, ...billsElsewhere].find((bill) => bill.number === String(number)) ?? billsBehind.get(String(number));
 
+export const isOver = ({ state }: Bill) => ['03', '26', '27', '99'].includes(state);
 /** The rescues that somebody is out on. */
 export const rescuesOf = (userid: string) =>
   bills.filter(({ state, rescuer }) => state === '23' && rescuer?.id === userid);
@@ -308,9 +335,9 @@ export const rescuesOf = (userid: string) =>
 const changed = '工单状态已变更，请刷新后重试！';
 /** Takes a bill one step further, as far as its service allows. The result is why it does not. */
 export function move(bill: Bill, to: BillState, by: string, group?: RepairGroup): string | undefined {
-  const way = ways[bill.type || '1']!;
+  const way = wayOf(bill);
   if (to === '26') {
-    if (['03', '26', '27', '99'].includes(bill.state)) return '工单已结束，不能终止！';
+    if (isOver(bill)) return '工单已结束，不能终止！';
   } else if (way[way.indexOf(bill.state) + 1] !== to) return changed;
   if (to === '02' && !bill.type) return '服务类型不能为空！';
   if (to === '22' && !group) return '请选择维修小组！';

@@ -1,9 +1,10 @@
 import { metresBetween } from '../../src/common/coordinates';
 import type { ServiceType } from '../../src/crm/repairbill/bill';
 import type { Answers } from '../server';
-import { answered, denied, moment } from './bills';
+import { isoDay, moment } from '../world';
+import { answered, denied, on } from './bills';
 import { reviewNames } from './papers';
-import { billOf, bills, newBill, stateNames, typeNames, type Vehicle, vehicles } from './story';
+import { before, billOf, bills, firstService, newBill, stateNames, typeNames, type Vehicle, vehicles } from './story';
 
 const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   nID: id,
@@ -11,8 +12,8 @@ const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   vEngine: engine,
   vVehicleType: model.name,
   vLicence: licence,
-  dBuyTime: moment(bought).slice(0, 10),
-  dMaintainTime: moment(new Date(bought.getTime() + 60 * 86400000)).slice(0, 10),
+  dBuyTime: isoDay(bought),
+  dMaintainTime: firstService(bought),
 });
 
 /** Repairs that somebody has applied for at a desk. */
@@ -24,7 +25,7 @@ const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
   vLicence: vehicle.licence,
   vStatusName: Object.values(stateNames)[at % 4]!,
   vAddress: at % 2 ? '济南市历城区工业北路 301 号院内' : '京沪高速济南段 K412+300 应急车道，靠近服务区入口',
-  dCreateTime: moment(new Date(Date.now() - (at + 1) * 17 * 3600000)),
+  dCreateTime: moment(before((at + 1) * 17)),
 }));
 
 export default {
@@ -45,10 +46,7 @@ export default {
         ? answered({ vData: { isSuccess: '0', vErrorMsg: '' } })
         : answered({ vData: { isSuccess: '1', vErrorMsg: '扫描车辆与工单车辆不一致，' } }),
 
-    '/BillTest/RepairBillQueryDetailMap': ({ vBillNo }) => {
-      const bill = billOf(vBillNo);
-      if (!bill) return denied('工单不存在！');
-      const { number, state, sender, address, course, group, track, place } = bill;
+    '/BillTest/RepairBillQueryDetailMap': on(({ number, state, sender, address, course, group, track, place }) => {
       const technician = group?.technicians[0];
       return answered({
         vData: {
@@ -64,7 +62,7 @@ export default {
         },
         vDataList: track.map(({ lng, lat }) => ({ vLon: String(lng), vLat: String(lat) })),
       });
-    },
+    }),
 
     '/BillTest/GetDictionaryByCode': ({ vDict }) => {
       const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[String(vDict)];

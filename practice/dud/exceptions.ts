@@ -1,7 +1,8 @@
 import { servicePaths } from '../../src/common/build_settings';
-import { limits, moment } from '../crm/bills';
+import { limits } from '../crm/bills';
 import { stateNames, typeNames } from '../crm/story';
 import type { Answers } from '../server';
+import { isoDay, moment } from '../world';
 import { denied, found } from './replies';
 import {
   type Assist,
@@ -89,7 +90,7 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
       vlicensetag: vehicle.licence,
       vproductcode: vehicle.model.name,
       nmileage: `${(Number(vehicle.id) * 37) % 400000}公里`,
-      dbuyDate: moment(vehicle.bought).slice(0, 10),
+      dbuyDate: isoDay(vehicle.bought),
       gzflg: String(Number((assist ?? event).followers.has(member.id))),
       receiveType: assist && assist.state !== 'waiting' ? '1' : '0',
       vbxstatue: bill.state,

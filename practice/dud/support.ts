@@ -1,10 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
-import { moment } from '../crm/bills';
 import { billOf, stateNames, typeNames } from '../crm/story';
 import { keepPicture } from '../pictures';
 import { type Answers, done } from '../server';
-import { dealers } from '../world';
+import { dealers, moment } from '../world';
 import { denied, found } from './replies';
 import { type Member, memberOf, stations } from './story';
 import {

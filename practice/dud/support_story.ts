@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { servicePaths } from '../../src/common/build_settings';
-import { moment } from '../crm/bills';
 import { type Bill, bills } from '../crm/story';
 import { keepPicture } from '../pictures';
 import { voice } from '../voice';
+import { moment } from '../world';
 import { type Member, memberOf } from './story';
 
 /** What stations asked for when they could not repair a truck by themselves: experts, and parts that nobody had. */

@@ -1,10 +1,10 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
 import { seconds, voice } from '../voice';
+import { moment } from '../world';
 import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
-const moment = (date: Date) => date.toLocaleString('sv-SE');
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
 const orderOf = (id: unknown) => orders().find((order) => order.id === String(id));
 
@@ -96,8 +96,12 @@ export default {
       const one = opportunityOf(nMainID);
       if (!one || !vFileData) return refused('录音保存失败！');
       const [hours = 0, minutes = 0, seconds = 0] = String(vDesc).split(':').map(Number);
-      const note = { name: vFileName, seconds: hours * 3600 + minutes * 60 + seconds, created: new Date() };
-      one.notes.push({ id: keepPicture(vFileData), ...note });
+      one.notes.push({
+        id: keepPicture(vFileData),
+        name: vFileName,
+        seconds: hours * 3600 + minutes * 60 + seconds,
+        created: new Date(),
+      });
       return done();
     },
   },

@@ -1,11 +1,10 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, pageOf, refused } from '../server';
-import { customers } from '../world';
+import { customers, moment } from '../world';
 import { newId } from './story';
 
 type Certificate = Record<`vCol${string}`, string> &
   Record<'pkey' | 'vNumber' | 'ID' | 'IDBk' | 'NMAINID' | 'NMAINIDBk' | 'dCreate' | 'dCreateBk', string>;
-const moment = (date: Date) => `${date.toLocaleString('sv-SE')}.000`;
 const filed = (pkey: string, dCreate: string) => ({
   pkey,
   NMAINID: pkey,
@@ -109,7 +108,7 @@ export default {
       const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
       certificates.unshift({
         ...record,
-        ...filed(pkey, moment(new Date())),
+        ...filed(pkey, `${moment(new Date())}.000`),
         vNumber,
         ...(first && { ID: keepPicture(first) }),
         ...(back && { IDBk: keepPicture(back) }),

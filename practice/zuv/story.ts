@@ -97,6 +97,7 @@ let last = 50000;
 export const newId = () => String(++last);
 /** A record's update stamp: another one after every change. */
 export const newStamp = () => `${new Date().toISOString().slice(0, 19).replace('T', ' ')}.${String(++last).slice(-3)}`;
+/** So many days from now, each at a minute of its own. */
 export const daysFrom = (days: number, hour = 9) => {
   const at = new Date();
   at.setDate(at.getDate() + days);
@@ -106,6 +107,8 @@ export const daysFrom = (days: number, hour = 9) => {
 
 export const home = dealers[0]!;
 export const staff = people.filter(({ dealer, kind }) => dealer === home && kind === 'dealer');
+/** One of the staff, to choose from. */
+export const choiceOf = ({ id, name }: Person) => ({ iD: id, vPersonName: name });
 const roll = dice(21);
 const wishes = ['想了解分期方案', '问国六排放是否满足', '对比同级油耗', '要尽快提车', '有旧车要置换', '询问保养费用'];
 
@@ -158,6 +161,8 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
 export const sexOf = ({ name }: Customer) => (/丽华|玉兰|秀英/.test(name) ? '0' : '1');
 /** From an activity of the official account, which knows who came from there. */
 const fromActivity = { vFromOne: 'OFF', vFromTwo: 'F4', vFromThree: 'F41', vFromFour: 'F4101' };
+/** The number of that activity. */
+export const activityOf = ({ record }: Opportunity) => (record.vFromFour === fromActivity.vFromFour ? 'GZH202603' : '');
 
 const rates = ['', '01', '02', '02', '03', '04'];
 export const opportunities: Opportunity[] = customers.slice(40, 96).map((customer, at) => {
@@ -211,8 +216,8 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
   };
 });
 // Who came from an activity is followed up for it, under its number.
-for (const { record, tracks } of opportunities)
-  if (record.vFromFour === 'F4101' && tracks[1]) Object.assign(tracks[1], { way: '102', planNumber: 'GZH202603' });
+for (const one of opportunities)
+  if (activityOf(one) && one.tracks[1]) Object.assign(one.tracks[1], { way: '102', planNumber: activityOf(one) });
 // One customer wants a second truck, of another kind.
 const again = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
 const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };

@@ -4,7 +4,7 @@ import { type Customer, customers, dayAgo, dice, models, people, pick } from '..
 import { dictionaries, nameOf } from './dictionaries';
 import { outlets } from './opportunity_form';
 import { placeOf, provinces } from './regions';
-import { home, newId, newStamp, staff } from './story';
+import { choiceOf, home, newId, newStamp, staff } from './story';
 
 /** A customer books a test drive, the salesman confirms it, drives with him, and the customer rates it and signs. */
 interface Appointment {
@@ -72,7 +72,7 @@ export const appointments: Appointment[] = customers.slice(42, 54).map((customer
     stamp: newStamp(),
   };
 });
-const [, homeCity] = placeOf(home);
+const [homeProvince, homeCity] = placeOf(home);
 export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
   const status = pick(['10', '20', '30', '30'] as const, roll());
   const car = pick(cars, roll());
@@ -101,7 +101,7 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
       vBeginMileage: String(begin),
       vEndMileage: ended ? String(begin + 18) : '',
       VRoute: pick(routes, roll()).vRoute,
-      VTestProvince: homeCity!.value.slice(0, 2).padEnd(6, '0'),
+      VTestProvince: homeProvince!.value,
       VTestCity: homeCity!.value,
       nBookID: '',
       nBookNo: '',
@@ -210,10 +210,7 @@ export default {
     '/TestDrive/GetTestDriveCarList': () => done(null, cars),
     '/TestDrive/GetDriveRouteList': () => done(null, routes),
     '/TestDrive/GetDriveManagerList': (_, { userid }) =>
-      done(
-        { isSOLICITATION: specialists.some(({ id }) => id === userid) },
-        specialists.map(({ id, name }) => ({ iD: id, vPersonName: name })),
-      ),
+      done({ isSOLICITATION: specialists.some(({ id }) => id === userid) }, specialists.map(choiceOf)),
     '/TestDrive/GetProvinceCity': () =>
       done(
         null,
