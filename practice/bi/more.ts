@@ -23,7 +23,7 @@ import {
   tenth,
 } from './story';
 
-/** Deliveries, issues, sales estimates, waiting times and days in stock. */
+/** Deliveries, issues, reviews, sales estimates and days in stock. */
 
 /** Far apart for months that follow each other. */
 const seedOf = (...parts: (string | number)[]) =>

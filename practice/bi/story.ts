@@ -286,20 +286,23 @@ export const monthRows = (counted: Counted, month: string, scope: Scope) =>
     THISCOUNT: inMonth(counted, THISMONTH, scope),
     LASTCOUNT: inMonth(counted, besideMonth(counted, THISMONTH, -12), scope),
   }));
-/** The last days of a month, while it runs those up to today; with a day, those up to that. */
-function lastDays(month: string, count: number): string[] {
+/**
+ * The last days of a month, while it runs those up to today, with a day those up to that; each beside the same day of the
+ * month before, which may not have it.
+ */
+export function dayRows(counted: Counted, month: string, count: number, scope: Scope) {
   const ym = monthOf(month);
   const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, Number(month.slice(6)) || daysIn(ym));
   const last = new Date(Math.min(Date.now(), +end));
-  return Array.from({ length: count }, (_, at) => dayText(at + 1 - count, last));
+  return Array.from({ length: count }, (_, at) => {
+    const THISDAY = dayText(at + 1 - count, last);
+    return {
+      THISDAY,
+      THISCOUNT: onDate(counted, THISDAY, scope)!,
+      LASTCOUNT: onDate(counted, sameDay(THISDAY, -1), scope) ?? '',
+    };
+  });
 }
-/** Each of them beside the same day of the month before, which may not have it. */
-export const dayRows = (counted: Counted, month: string, count: number, scope: Scope) =>
-  lastDays(month, count).map((THISDAY) => ({
-    THISDAY,
-    THISCOUNT: onDate(counted, THISDAY, scope)!,
-    LASTCOUNT: onDate(counted, sameDay(THISDAY, -1), scope) ?? '',
-  }));
 
 /** Where unsold vehicles stand, and for how long. */
 export interface Stock {
