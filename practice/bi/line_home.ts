@@ -27,6 +27,8 @@ const linesOf = (userid: string) => {
     .filter(({ code }) => !own || code === own)
     .map(({ code, name }) => ({ NAME: person?.name, VALUE: userid, TYPE: name, VALUE2: code }));
 };
+/** Dealers ask as users of the field-sales service, which puts a digit before their ids. */
+const dealerLines = (nopratorid: unknown) => linesOf(String(nopratorid).slice(1));
 const areas = regions.map(({ NAME }) => ({ data_options: NAME, text: NAME }));
 
 export function makerRights(userid: string) {
@@ -45,7 +47,7 @@ export function makerRights(userid: string) {
 const entry = ({ id, name }: { id: string; name: string }) => ({ data_options: id, text: name });
 /** A dealer has a second company for special-purpose vehicles, unless he sells a single line. */
 const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
-  const VPX = linesOf(String(nopratorid).slice(1));
+  const VPX = dealerLines(nopratorid);
   const own = entry(dealers.find(({ id }) => id === String(vcompanyid)) ?? dealers[0]!);
   const all = { data_options: '0', text: '全部公司' };
   const VCOMPANYFLAG = VPX.length > 1 ? [all, own, entry(dealers.find(({ city }) => city === '潍坊')!)] : [own];
@@ -54,7 +56,7 @@ const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
 const chairmanRights: Handler = ({ nopratorid }) =>
   done({
     PX_ENV: {
-      VPX: linesOf(String(nopratorid).slice(1)),
+      VPX: dealerLines(nopratorid),
       VCOMPANYFLAG: [dealerGroup, ...dealerGroup.dealers].map(entry),
       VAREA: areas,
     },

@@ -281,25 +281,27 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
 /** Not everybody has all zones. */
 const top = ({ vYm = '' }: Asked, { userid }: { userid: string }) =>
   done({
-    TopData: [{ code: 0, name: '全国' }, ...zones.slice(0, userid === boundToEast ? 3 : 9)].map(({ code, name }) => {
-      const scope = { zone: code };
-      const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
-      const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
-      const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
-      return {
-        NWARCODE: code,
-        VWARNAME: name,
-        NMTASKSTD: task,
-        NMSTD: std,
-        NMRATESTD: `${percent(std, task)}%`,
-        NTASKSTD: yearTask,
-        NALLSTD: year,
-        NYRATESTD: `${percent(year, yearTask)}%`,
-        NMTASKAAK: aakTask,
-        NMAAK: aak,
-        NMRATEAAK: `${percent(aak, aakTask)}%`,
-      };
-    }),
+    TopData: [{ code: 0, name: '全国' }, ...(userid === boundToEast ? zones.slice(0, 3) : zones)].map(
+      ({ code, name }) => {
+        const scope = { zone: code };
+        const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
+        const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
+        const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
+        return {
+          NWARCODE: code,
+          VWARNAME: name,
+          NMTASKSTD: task,
+          NMSTD: std,
+          NMRATESTD: `${percent(std, task)}%`,
+          NTASKSTD: yearTask,
+          NALLSTD: year,
+          NYRATESTD: `${percent(year, yearTask)}%`,
+          NMTASKAAK: aakTask,
+          NMAAK: aak,
+          NMRATEAAK: `${percent(aak, aakTask)}%`,
+        };
+      },
+    ),
   });
 
 export default {

@@ -146,8 +146,7 @@ export const approvers: Record<string, { name: string; levels: number[] }> = {
 export const levelOf = (state: string) => (state.endsWith('0') && state <= '50' ? Number(state) / 10 : 0);
 export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =>
   claimsOf[kind].map(([days, state]) => {
-    const level = Number(state.charAt(0)) - 1;
-    const passed = Array.from({ length: level }, (_, at) => [
+    const passed = Array.from({ length: Number(state.charAt(0)) - 1 }, (_, at) => [
       at + 1,
       { id: at < 2 ? '601' : '603', day: momentAgo(days - at / 2) },
     ]);
