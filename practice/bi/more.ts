@@ -50,6 +50,7 @@ interface IssueRow {
 /** What a department has solved in a month, and what it has not. */
 function issuesOf(month: string, at: number) {
   const next = dice(seedOf(month, at));
+  // The first department always has some, the fourth none.
   const open = at === 3 ? 0 : Math.floor(next() * 14) + (at === 0 ? 6 : 0);
   const solved = Math.floor(next() * 24) + 4;
   const rows = Array.from({ length: open }, (_, number): IssueRow => {
@@ -148,6 +149,7 @@ interface EstimateQuery {
   curPage: number;
   pageSize: number;
 }
+/** Of dealers ("2") or offices ("3") by product line; else of offices and of the cities in them. */
 const estimateList =
   (counted: Counted) =>
   ({ vYm, type, sdcID, varea, vsearchetext, curPage, pageSize }: EstimateQuery) => {

@@ -163,7 +163,7 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
 }
 const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: factoryRows };
 
-/** A vehicle costs some 320 000. */
+/** What a vehicle costs, in ten thousand yuan. */
 const price = 32;
 function fundsRow(vYm: string, scope: Scope): Row {
   const [task, invoiced, planned] = [
@@ -222,16 +222,7 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
 
 const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
 const unknownDealer = () => refused('没有此经销商');
-const groupCode = `G${dealerGroup.id}`;
 
-const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
-  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, dealersIn(area), { year })(dealer.id));
-  const fields = rows.map(({ rank, rose, share }, at) => {
-    const end = at ? '2' : '';
-    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
-  });
-  return [Object.assign({}, ...fields)];
-};
 function overview(vYm: string, scope: Scope) {
   const month = (counted: Counted, ym = vYm) => inMonth(counted, ym, scope);
   const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
@@ -293,6 +284,15 @@ function dealerStock(vYm: string, scope: Scope) {
     zt_stock_echart: block(transit, transitByPace(transit)),
   };
 }
+/** In the country, and in the dealer's region. */
+const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
+  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, dealersIn(area), { year })(dealer.id));
+  const fields = rows.map(({ rank, rose, share }, at) => {
+    const end = at ? '2' : '';
+    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
+  });
+  return [Object.assign({}, ...fields)];
+};
 const ranksIn = (dealer: BoardDealer, vYm: string) => ({
   dataList6: ranksOf(dealer, vYm, false),
   dataList8: ranksOf(dealer, vYm, true),
@@ -321,7 +321,7 @@ function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<str
 }
 
 const groupDealers = (key: 'id' | 'code', withGroup: boolean) => [
-  ...(withGroup ? [{ text: dealerGroup.name, data_options: groupCode }] : []),
+  ...(withGroup ? [{ text: dealerGroup.name, data_options: `G${dealerGroup.id}` }] : []),
   ...dealerGroup.dealers.map((dealer) => ({ text: dealer.name, data_options: dealer[key] })),
 ];
 
