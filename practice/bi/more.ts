@@ -13,26 +13,24 @@ import {
   monthTarget,
   type Office,
   offices,
+  officesIn,
+  percent,
+  percentText,
+  regions,
   type Scope,
   stockOf,
+  sum,
+  tenth,
 } from './story';
 
-/** Deliveries, issues, reviews, sales estimates, days in stock and payments. */
-const areas = [
-  { ID: '-1', NAME: '全国' },
-  { ID: '0', NAME: '东部' },
-  { ID: '1', NAME: '西部' },
-];
-const areaOf = (area: unknown) => areas.find(({ ID, NAME }) => area === ID || area === NAME)?.NAME ?? '全国';
-const inArea = (area: unknown) => offices.filter((office) => ['全国', office.area].includes(areaOf(area)));
+/** Deliveries, issues, reviews, sales estimates and days in stock. */
+
 /** Far apart for months that follow each other. */
 const seedOf = (...parts: (string | number)[]) =>
   [...parts.join()].reduce(
     (seed, letter) => Math.imul(seed ^ letter.charCodeAt(0), 16777619) ^ (seed >>> 13),
     2166136261,
   );
-const percent = (part: number, whole: number) => (whole ? `${Math.round((part * 1000) / whole) / 10}%` : '-');
-const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
 
 const departments = ['市场营销部', '产品管理部', '售后服务部', '备品中心', '金融服务部', '物流部', '质量保证部'];
 const matters = [
@@ -52,6 +50,7 @@ interface IssueRow {
 /** What a department has solved in a month, and what it has not. */
 function issuesOf(month: string, at: number) {
   const next = dice(seedOf(month, at));
+  // The first department always has some, the fourth none.
   const open = at === 3 ? 0 : Math.floor(next() * 14) + (at === 0 ? 6 : 0);
   const solved = Math.floor(next() * 24) + 4;
   const rows = Array.from({ length: open }, (_, number): IssueRow => {
@@ -86,7 +85,7 @@ function moreMessage({ vYm }: { vYm: string }) {
     prodelivery: all ? [Object.assign({}, ...figures)] : [],
     marketprot: departments.map((VDUTYDEPTNAME, at) => {
       const { open, solved } = issuesOf(vYm, at);
-      const NRATE = Math.round((solved * 1000) / (solved + open)) / 10;
+      const NRATE = percent(solved, solved + open);
       return { NDUTYDEPT: 901 + at, VDUTYDEPTNAME, NFINISH: solved, NNOTFINISH: open, NCOUNT: solved + open, NRATE };
     }),
   });
@@ -112,7 +111,7 @@ const estimateChart =
   ({ vYm, varea }: { vYm: string; varea?: string }) =>
     done(
       null,
-      inArea(varea).map(({ id, name }) => ({
+      officesIn(varea).map(({ id, name }) => ({
         VORGTEXT: name,
         MB: monthTarget(counted, vYm, { office: id }),
         YUJI: estimates(counted, vYm, { office: id })[2],
@@ -138,7 +137,7 @@ function withTotal(name: string, rows: ({ figures: Figures } & Record<string, un
   return [{ [name]: '合计', figures: total }, ...rows].map(({ figures, ...row }) => ({
     ...row,
     ...figures,
-    ...Object.fromEntries(rates.map((field, at) => [`RATIO${at + 1}`, percent(figures[field]!, figures.MB!)])),
+    ...Object.fromEntries(rates.map((field, at) => [`RATIO${at + 1}`, percentText(figures[field]!, figures.MB!)])),
   }));
 }
 interface EstimateQuery {
@@ -150,6 +149,7 @@ interface EstimateQuery {
   curPage: number;
   pageSize: number;
 }
+/** Of dealers ("2") or offices ("3") by product line; else of offices and of the cities in them. */
 const estimateList =
   (counted: Counted) =>
   ({ vYm, type, sdcID, varea, vsearchetext, curPage, pageSize }: EstimateQuery) => {
@@ -157,7 +157,7 @@ const estimateList =
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
       // Behind the total stand the dealers of the whole area.
-      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : inArea(varea);
+      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : officesIn(varea);
       const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({
         VDEALERTEXT: dealer.name,
@@ -168,7 +168,7 @@ const estimateList =
     if (type === '3') {
       const owns = (office: Office) =>
         dealers.some((dealer) => dealer.office === office && (named(dealer) || dealer.code.includes(vsearchetext)));
-      const rows = inArea(varea)
+      const rows = officesIn(varea)
         .filter(owns)
         .map(({ id, name }) => ({ NORGID: id, VORGTEXT: name, figures: byLine(counted, vYm, { office: id }) }));
       return done({ totalRecords: page(withTotal('VORGTEXT', rows, ['SUM1', 'SUM2', 'SUM3'])) });
@@ -180,13 +180,12 @@ const estimateList =
       });
       return withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3']);
     };
-    const among = inArea(varea);
+    const among = officesIn(varea);
     const [, ...cities] = rowsOf(cityOffices.filter(({ office }) => among.includes(office)));
     const all = rowsOf(among.map(({ id, name }) => ({ name, scope: { office: id } })));
     return done({ TopData: page([...all, ...cities]) });
   };
 
-const tenth = (days: number) => Math.round(days * 10) / 10;
 function monitored({ vYm }: { vYm: string }) {
   const before = monthAfter(vYm, -1);
   const stageDays = (month: string) => {
@@ -249,7 +248,7 @@ export default {
     '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
       done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
     '/SalQuery/GetFinAreaList': (_, { userid }) =>
-      done(null, userid === boundToEast ? areas.filter(({ NAME }) => NAME === '东部') : areas),
+      done(null, userid === boundToEast ? regions.filter(({ NAME }) => NAME === '东部') : regions),
     '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),
     '/SalQuery/GetSalesEchartAAK': estimateChart('AAK'),
     '/SalQuery/GetSalesListSTD': estimateList('STD'),

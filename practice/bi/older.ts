@@ -1,4 +1,4 @@
-import { getDateFormatYYYYMMDD } from '../../src/common/dates';
+import type { Sales } from '../../src/bi/measures';
 import { type Answers, done } from '../server';
 import { people } from '../world';
 import { keyModels } from './line_models';
@@ -7,10 +7,11 @@ import {
   dealers,
   factoryStock,
   inMonth,
-  monthAfter,
   monthTarget,
   offices,
+  onDate,
   type Scope,
+  sameDay,
   stockOf,
 } from './story';
 
@@ -40,12 +41,7 @@ const seriesOf = (plant = 'zu') => {
     })
     .filter(({ scope }) => scope.company.length);
 };
-type Measure = 'STD' | 'AAK';
-const measures: Measure[] = ['STD', 'AAK'];
-const dayBefore = (day: string) =>
-  getDateFormatYYYYMMDD(new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6)) - 1));
-const onThe = (counted: Measure | 'PLA', day: string, scope: Scope) =>
-  inMonth(counted, day, scope) - (day.endsWith('01') ? 0 : inMonth(counted, dayBefore(day), scope));
+const measures: Sales[] = ['STD', 'AAK'];
 const fraction = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 1000 : 0);
 
 const models = (day: string, plant: string) =>
@@ -69,11 +65,11 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
   const totals = {
     COMPANYREPERTORY: factoryStock(stock),
     BUYOUTREPERTORY: boughtStock(stock),
-    PROPLANAMOUNT: onThe('PLA', day, all),
+    PROPLANAMOUNT: onDate('PLA', day, all),
     MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all),
   };
   const sales = measures.map((of) => ({
-    [`${of}AMOUNTDAY`]: onThe(of, day, all),
+    [`${of}AMOUNTDAY`]: onDate(of, day, all),
     [`${of}AMOUNTMONTH`]: inMonth(of, day, all),
     [`${of}PLANMONTH`]: monthTarget(of, day, all),
   }));
@@ -88,8 +84,8 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
           PDTSERIES: name,
           STDAMOUNTMONTH: count,
           STDPLANMONTH: monthTarget(TYPE, day, scope),
-          STDYEAR: fraction(count, inMonth(TYPE, monthAfter(day, -12) + day.slice(6), scope)),
-          STDMOM: fraction(count, inMonth(TYPE, monthAfter(day, -1) + day.slice(6), scope)),
+          STDYEAR: fraction(count, inMonth(TYPE, sameDay(day, -12), scope)),
+          STDMOM: fraction(count, inMonth(TYPE, sameDay(day, -1), scope)),
         };
       }),
     ),
@@ -99,7 +95,7 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
     }),
     MBI_ProductionPlan: parts.map(({ name, scope }) => ({
       PDTSERIES: name,
-      PROPLANAMOUNT: onThe('PLA', day, scope),
+      PROPLANAMOUNT: onDate('PLA', day, scope),
       MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), scope),
     })),
     MBI_StdAaKDetail: models(day, location),
@@ -125,7 +121,7 @@ function topTen({ day, model, datatype, viewtype, location }: Record<string, str
     MBI_StdAaKProvinceOrDealerTop: places
       .map(({ title, scope }) => ({
         ATTENTIONMODELSNAME: name,
-        AMOUNT: Math.round(inMonth(datatype as Measure, day!, { ...own?.scope, ...scope }) * share),
+        AMOUNT: Math.round(inMonth(datatype as Sales, day!, { ...own?.scope, ...scope }) * share),
         TTILE: title,
       }))
       .sort((one, other) => other.AMOUNT - one.AMOUNT)

@@ -1,6 +1,6 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { dealerGroup, dealerGroups } from '../world';
-import { refitByAge } from './line_home';
+import { refitByAge, transitByPace } from './line_home';
 import { ofUser } from './scopes';
 import {
   type BoardDealer,
@@ -15,15 +15,16 @@ import {
   monthTarget,
   type Office,
   offices,
+  officesIn,
+  percent,
   type Scope,
   stockOf,
+  sum,
+  tenth,
   yearTarget,
 } from './story';
 
 /** Who sells most, and what money, invoices and vehicles there are for a month's task. */
-
-const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
-const round = (figure: number) => Math.round(figure * 10) / 10;
 
 type Row = Record<string, string | number>;
 interface PageQuery {
@@ -58,7 +59,7 @@ function page(rows: Row[], { vsearchetext, orderdata, ordertype, curPage, pageSi
 /** Each dealer's place by what he has sold, the best first. */
 function ranking(count: (dealer: string) => number, among: readonly BoardDealer[]) {
   const counts = among.map(({ id }) => ({ id, count: count(id) })).sort((one, other) => other.count - one.count);
-  const all = counts.reduce((sum, one) => sum + one.count, 0);
+  const all = sum(counts.map((one) => one.count));
   const places = new Map(counts.map((one, at) => [one.id, { ...one, rank: at + 1, share: percent(one.count, all) }]));
   return (id: string) => places.get(id)!;
 }
@@ -75,11 +76,13 @@ function ranked(
   );
   return (id: string) => {
     const [place, last] = [now!(id), before!(id)];
-    return { ...place, rose: last.rank - place.rank, grew: round(place.share - last.share) };
+    return { ...place, rose: last.rank - place.rank, grew: tenth(place.share - last.share) };
   };
 }
-const within = (area: string | undefined) =>
-  dealers.filter(({ office }) => !area || area === '全国' || office.area === area);
+function dealersIn(area: string | undefined) {
+  const among = officesIn(area);
+  return dealers.filter(({ office }) => among.includes(office));
+}
 
 interface RankQuery extends PageQuery {
   vrequire: string;
@@ -88,7 +91,7 @@ interface RankQuery extends PageQuery {
 }
 const lineOf = (code: string | undefined) => (code === 'ALL' ? undefined : code);
 function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
-  const among = within(VAREA);
+  const among = dealersIn(VAREA);
   const line = lineOf(pxtype);
   const of = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
   const [std, stdYear, aak, aakYear] = [of('STD'), of('STD', true), of('AAK'), of('AAK', true)];
@@ -132,11 +135,7 @@ function salesRow(vYm: string, name: string, scope: Scope): Row {
 }
 const bySales = (rows: Row[]) => rows.sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
 const officeRows = ({ vYm, pxtype, VAREA }: RankQuery) =>
-  bySales(
-    offices
-      .filter(({ area }) => VAREA === '全国' || area === VAREA)
-      .map(({ id, name }) => salesRow(vYm, name, { office: id, line: lineOf(pxtype) })),
-  );
+  bySales(officesIn(VAREA).map(({ id, name }) => salesRow(vYm, name, { office: id, line: lineOf(pxtype) })));
 const allOffices = (vYm: string) =>
   bySales([
     ...offices.map(({ id, name }) => salesRow(vYm, name, { office: id })),
@@ -144,15 +143,15 @@ const allOffices = (vYm: string) =>
   ]);
 /** One in each office's first city; the more a factory has to do, the longer it takes. */
 function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
-  const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city.replace('市', '');
+  const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city;
   return offices
     .map((office) => {
       const scope = { office: office.id, line };
       const [{ refit }, sold] = [stockOf(vYm, scope), inMonth('AAK', vYm, scope)];
       return {
         VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂`,
-        NDAY1: round(6 + refit / 9),
-        NDAY2: round(7 + refit / 12),
+        NDAY1: tenth(6 + refit / 9),
+        NDAY2: tenth(7 + refit / 12),
         NQTY1: sold + Math.round(refit / 5),
         NQTY2: refit,
         NQTY3: sold,
@@ -164,9 +163,7 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
 }
 const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: factoryRows };
 
-const everywhere = { ID: '-1', NAME: '全国' };
-const regions = [everywhere, { ID: '0', NAME: '东部' }, { ID: '1', NAME: '西部' }];
-/** A vehicle costs some 320 000. */
+/** What a vehicle costs, in ten thousand yuan. */
 const price = 32;
 function fundsRow(vYm: string, scope: Scope): Row {
   const [task, invoiced, planned] = [
@@ -206,14 +203,11 @@ function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; b
 }
 function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   const { vYm, type, sdcID, areaID } = data;
-  if (type === '2') {
-    const region = regions.find(({ ID }) => ID === areaID)?.NAME ?? '全国';
-    const shown = offices.filter(({ area }) => region === '全国' || area === region);
+  if (type === '2')
     return page(
-      shown.map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
+      officesIn(areaID).map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
       data,
     );
-  }
   const shown = dealers.filter(({ office }) => !Number(sdcID) || Number(sdcID) < 0 || office.id === sdcID);
   return page(
     shown.map(({ id, code, name, office }) => ({
@@ -228,22 +222,12 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
 
 const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
 const unknownDealer = () => refused('没有此经销商');
-const groupCode = `G${dealerGroup.id}`;
 
-const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
-  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, within(area), { year })(dealer.id));
-  const fields = rows.map(({ rank, rose, share }, at) => {
-    const end = at ? '2' : '';
-    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
-  });
-  return [Object.assign({}, ...fields)];
-};
 function overview(vYm: string, scope: Scope) {
   const month = (counted: Counted, ym = vYm) => inMonth(counted, ym, scope);
   const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
   const before = (counted: Counted) => inYear(counted, monthAfter(vYm, -12), scope);
   const inQuarter = (Number(vYm.slice(4)) - 1) % 3;
-  const sum = (figures: number[]) => figures.reduce((all, one) => all + one, 0);
   const quarter = (from: number) => sum(months(from, inQuarter + 1).map((ym) => month('STD', ym)));
   const stock = stockOf(vYm, scope);
   const [first, second, third] = stock.bought;
@@ -292,15 +276,23 @@ function dealerStock(vYm: string, scope: Scope) {
   const { refit, transit } = stockOf(vYm, scope);
   const sold = inMonth('AAK', monthAfter(vYm, -1), scope);
   const block = (total: number, parts: Record<string, number>) => ({
-    stock: [{ value: total }, { value: sold ? round(total / sold) : '' }],
+    stock: [{ value: total }, { value: sold ? tenth(total / sold) : '' }],
     echart: Object.entries(parts).map(([name, value]) => ({ name, value })),
   });
-  const slow = Math.round(transit * 0.15);
   return {
     wg_stock_echart: block(refit, refitByAge(refit)),
-    zt_stock_echart: block(transit, { 正常: transit - slow, 非正常: slow }),
+    zt_stock_echart: block(transit, transitByPace(transit)),
   };
 }
+/** In the country, and in the dealer's region. */
+const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
+  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, dealersIn(area), { year })(dealer.id));
+  const fields = rows.map(({ rank, rose, share }, at) => {
+    const end = at ? '2' : '';
+    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
+  });
+  return [Object.assign({}, ...fields)];
+};
 const ranksIn = (dealer: BoardDealer, vYm: string) => ({
   dataList6: ranksOf(dealer, vYm, false),
   dataList8: ranksOf(dealer, vYm, true),
@@ -309,7 +301,7 @@ const ranksIn = (dealer: BoardDealer, vYm: string) => ({
 /** A dealer, the one before him, and the leader; behind the leader stand the next two. The maker's staff see the first. */
 function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
   const own = dealerBy('id', ndealerid);
-  const others = within(varea === '区域' ? own?.office.area : varea);
+  const others = dealersIn(varea === '区域' ? own?.office.area : varea);
   const among = !own || others.includes(own) ? others : [own, ...others];
   const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
   const rank = own ? place(own.id).rank : 1;
@@ -329,7 +321,7 @@ function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<str
 }
 
 const groupDealers = (key: 'id' | 'code', withGroup: boolean) => [
-  ...(withGroup ? [{ text: dealerGroup.name, data_options: groupCode }] : []),
+  ...(withGroup ? [{ text: dealerGroup.name, data_options: `G${dealerGroup.id}` }] : []),
   ...dealerGroup.dealers.map((dealer) => ({ text: dealer.name, data_options: dealer[key] })),
 ];
 
@@ -340,7 +332,7 @@ export default {
     '/SalQuery/GetTopPXDataN': (data) => page(rankingRows[data.type]!(data), data),
     '/SalQuery/GetTopData': (data) => page(allOffices(data.vYm), data),
     '/SalQuery/GetFinSDCList': () =>
-      done(null, [{ ...everywhere, NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
+      done(null, [{ ID: '-1', NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
     '/SalQuery/GetFinStatsData': funds,
     '/SalQuery/GetFinStatsDataForBloc': payments,
     '/SalQuery/GetTopPXTypeDMSN': ofUser(({ ncompanyid }) => {

@@ -7,17 +7,26 @@ import {
   byDay,
   type Counted,
   companies,
+  dayRows,
   dealers,
   factoryStock,
+  fromJanuary,
   inMonth,
   inYear,
   lines,
   monthAfter,
+  monthRows,
   monthTarget,
+  type Office,
   offices,
   onDay,
+  percent,
+  planOf,
   type Scope,
   stockOf,
+  stockOfLines,
+  tenth,
+  undelivered,
   yearTarget,
   zones,
 } from './story';
@@ -26,7 +35,7 @@ import {
 
 type Asked = Record<string, any>;
 const everywhere = { ID: '0', VLONGTEXT: '全部商代处' };
-function officeRows(those: (office: (typeof offices)[number]) => boolean) {
+function officeRows(those: (office: Office) => boolean) {
   const found = offices.filter(those).map(({ id, name }) => ({ ID: id, VLONGTEXT: name }));
   return found.length ? [everywhere, ...found] : [];
 }
@@ -88,39 +97,20 @@ function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
   });
 }
 
-const text = (date: Date) =>
-  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
-/** The last days of a month, or those up to today, each with the same day of the month before. */
-function daysOf(of: Counted, ym: string, scope: Scope, count: number) {
-  const [year, month] = [Number(ym.slice(0, 4)), Number(ym.slice(4))];
-  const last = Math.min(Date.now(), new Date(year, month, 0).getTime());
-  const on = (date: Date) => byDay(of, text(date), scope)[date.getDate() - 1] ?? 0;
-  return Array.from({ length: count }, (_, at) => {
-    const day = new Date(last);
-    day.setDate(day.getDate() - count + 1 + at);
-    const before = new Date(day.getFullYear(), day.getMonth(), 0);
-    before.setDate(Math.min(before.getDate(), day.getDate()));
-    return { THISDAY: text(day), THISCOUNT: on(day), LASTCOUNT: on(before) };
-  });
-}
-const monthsOf = (ym: string) =>
-  Array.from({ length: Number(ym.slice(4)) }, (_, at) => ym.slice(0, 4) + String(at + 1).padStart(2, '0'));
-const monthRows = (of: Counted, ym: string, scope: Scope, field: string) =>
-  monthsOf(ym).map((month) => ({
-    [field]: field === 'MM' ? month.slice(4) : month,
-    THISCOUNT: inMonth(of, month, scope),
-    LASTCOUNT: inMonth(of, besideMonth(of, month, -12), scope),
-  }));
-const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
+/** A day that the month before doesn't have stands beside its last one. */
+const daysOf = (of: Counted, ym: string, count: number, scope: Scope) =>
+  dayRows(of, ym, count, scope).map((row) =>
+    row.LASTCOUNT === '' ? { ...row, LASTCOUNT: byDay(of, monthAfter(row.THISDAY, -1), scope).at(-1)! } : row,
+  );
 /** For each product line, under its code in small letters. */
 const byLine = <T>(prefix: string, make: (line: (typeof lines)[number]) => T) =>
   Object.fromEntries(lines.map((line) => [prefix + line.code.toLowerCase(), make(line)]));
 
 function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
   return {
-    aak_dayRange7: daysOf(of, ym, scope, 7),
-    aak_dayRange30: daysOf(of, ym, scope, 30),
-    aak_monthRange: monthRows(of, ym, scope, 'MM'),
+    aak_dayRange7: daysOf(of, ym, 7, scope),
+    aak_dayRange30: daysOf(of, ym, 30, scope),
+    aak_monthRange: monthRows(of, ym, scope).map(({ THISMONTH, ...row }) => ({ MM: THISMONTH.slice(4), ...row })),
     aak_vpx: lines.map(({ code }) => {
       const line = { ...scope, line: code };
       const [NQTY, NTASK] = [inMonth(of, ym, line), monthTarget(of, ym, line)];
@@ -131,18 +121,17 @@ function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
 function orders(ym: string, scope: Scope) {
   const count = inMonth('ORD', ym, scope);
   const [before, lastYear] = [-1, -12].map((months) => inMonth('ORD', besideMonth('ORD', ym, months), scope));
-  const year = inYear('ORD', ym, scope);
   return {
-    order_dayFor7: daysOf('ORD', ym, scope, 7),
-    order_dayFor30: daysOf('ORD', ym, scope, 30),
-    order_monthRange: monthRows('ORD', ym, scope, 'THISMONTH').map((month) => ({
-      ...month,
-      THISMONTH: `${Number(String(month.THISMONTH).slice(4))}月`,
+    order_dayFor7: daysOf('ORD', ym, 7, scope),
+    order_dayFor30: daysOf('ORD', ym, 30, scope),
+    order_monthRange: monthRows('ORD', ym, scope).map((row) => ({
+      ...row,
+      THISMONTH: `${Number(row.THISMONTH.slice(4))}月`,
     })),
     ...byLine('order_', ({ code: line }) => [
       { TITLE: '当日', NQTY: onDay('ORD', ym, { ...scope, line }) },
       { TITLE: '当月', NQTY: inMonth('ORD', ym, { ...scope, line }) },
-      { TITLE: '未交车', NQTY: Math.round(inMonth('ORD', ym, { ...scope, line }) * 0.4) },
+      { TITLE: '未交车', NQTY: undelivered(inMonth('ORD', ym, { ...scope, line })) },
     ]),
     order_month_data: [
       {
@@ -153,15 +142,15 @@ function orders(ym: string, scope: Scope) {
         NTB: percent(count - lastYear!, lastYear!),
       },
     ],
-    order_year_data: [{ NOTQTY: Math.round(count * 0.4), NQTY: year }],
+    order_year_data: [{ NOTQTY: undelivered(count), NQTY: inYear('ORD', ym, scope) }],
   };
 }
 function plans(of: 'PLA' | 'YDD', ym: string, scope: Scope) {
   return {
-    scheduling_monthRange: monthRows(of, ym, scope, 'THISMONTH'),
+    scheduling_monthRange: monthRows(of, ym, scope),
     scheduling_cuont: [{ THISCOUNT: inYear(of, ym, scope) }],
-    scheduling_dayFor7: daysOf(of, ym, scope, 7),
-    scheduling_dayFor30: daysOf(of, ym, scope, 30),
+    scheduling_dayFor7: daysOf(of, ym, 7, scope),
+    scheduling_dayFor30: daysOf(of, ym, 30, scope),
     ...byLine('scheduling_', ({ code: VPX }) => {
       const line = { ...scope, line: VPX };
       return [
@@ -173,26 +162,12 @@ function plans(of: 'PLA' | 'YDD', ym: string, scope: Scope) {
   };
 }
 function stock(ym: string, scope: Scope) {
-  const own = lines.map(({ code, name }) => ({ VPX: name, of: stockOf(ym, { ...scope, line: code }), line: code }));
-  const months = monthsOf(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
+  const ofLines = stockOfLines(ym, scope);
+  const months = fromJanuary(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
   return {
-    stock_cjkc_z: own.map(({ VPX, of }) => ({
-      VPX,
-      NQTYCOUNTS: factoryStock(of),
-      VCOUNTS: of.factory,
-      VCOUNTSNOT: of.factoryLate,
-    })),
-    stock_mdkc_z: own.map(({ VPX, of }) => ({
-      VPX,
-      NQTYCOUNTS: boughtStock(of),
-      NQTYCOUNTS1: of.bought[0],
-      NQTYCOUNTS2: of.bought[1],
-      NQTYCOUNTS3: of.bought[2],
-    })),
-    stock_aak: own.map(({ VPX, line }) => ({
-      VPX,
-      NQTYCOUNTS: inMonth('AAK', monthAfter(ym, -1), { ...scope, line }),
-    })),
+    stock_cjkc_z: ofLines.factory,
+    stock_mdkc_z: ofLines.bought,
+    stock_aak: ofLines.sold,
     stock_cjcq: months.map(({ MM, of }) => ({
       MM,
       NOTHERQTY0: of.factoryLate,
@@ -213,11 +188,11 @@ const detail = ({ yDate = '', vPlaType }: Asked, scope: Scope) =>
     AAK_Date: sales('AAK', yDate, scope),
     ORD_Date: orders(yDate, scope),
     INV_Date: stock(yDate, scope),
-    PLA_Date: plans(vPlaType === 'ydd' ? 'YDD' : 'PLA', yDate, scope),
+    PLA_Date: plans(planOf(vPlaType), yDate, scope),
   });
 
 const changeText = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+ ∞');
-const ratio = (of: number, sold: number) => (sold ? Math.round((of * 10) / sold) / 10 : '+ ∞');
+const ratio = (of: number, sold: number) => (sold ? tenth(of / sold) : '+ ∞');
 /** A dealer's figures of one measure; rates also as numbers, to sort by. */
 function dealerRow(
   measure: Measure,
@@ -248,7 +223,7 @@ function dealerRow(
       NDAYQTY: onDay('ORD', ym, scope),
       NMONTHQTY: month,
       NYEARQTY: year,
-      NNOTQTY: Math.round(month * 0.4),
+      NNOTQTY: undelivered(month),
       HB: changeText(month, before),
       HBN: percent(month - before, before),
       TB: changeText(year, lastYear),
@@ -269,7 +244,7 @@ function dealerRow(
       MDCXBN: Number(bought) || 999,
     };
   }
-  const of = plan === 'ydd' ? 'YDD' : 'PLA';
+  const of = planOf(plan);
   const before = stockOf(monthAfter(ym, -1), scope);
   const [month, factory, bought] = [inMonth(of, ym, scope), factoryStock(before), boughtStock(before)];
   return {
@@ -306,25 +281,27 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
 /** Not everybody has all zones. */
 const top = ({ vYm = '' }: Asked, { userid }: { userid: string }) =>
   done({
-    TopData: [{ code: 0, name: '全国' }, ...zones.slice(0, userid === boundToEast ? 3 : 9)].map(({ code, name }) => {
-      const scope = { zone: code };
-      const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
-      const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
-      const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
-      return {
-        NWARCODE: code,
-        VWARNAME: name,
-        NMTASKSTD: task,
-        NMSTD: std,
-        NMRATESTD: `${percent(std, task)}%`,
-        NTASKSTD: yearTask,
-        NALLSTD: year,
-        NYRATESTD: `${percent(year, yearTask)}%`,
-        NMTASKAAK: aakTask,
-        NMAAK: aak,
-        NMRATEAAK: `${percent(aak, aakTask)}%`,
-      };
-    }),
+    TopData: [{ code: 0, name: '全国' }, ...(userid === boundToEast ? zones.slice(0, 3) : zones)].map(
+      ({ code, name }) => {
+        const scope = { zone: code };
+        const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
+        const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
+        const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
+        return {
+          NWARCODE: code,
+          VWARNAME: name,
+          NMTASKSTD: task,
+          NMSTD: std,
+          NMRATESTD: `${percent(std, task)}%`,
+          NTASKSTD: yearTask,
+          NALLSTD: year,
+          NYRATESTD: `${percent(year, yearTask)}%`,
+          NMTASKAAK: aakTask,
+          NMAAK: aak,
+          NMRATEAAK: `${percent(aak, aakTask)}%`,
+        };
+      },
+    ),
   });
 
 export default {

@@ -1,3 +1,4 @@
+import { dayText, dFormat, getDateFormatYYYYMMDD } from '../../src/common/dates';
 import { dealers as known } from '../world';
 
 /**
@@ -66,6 +67,17 @@ export const offices: Office[] = places.map(([province, area, zone, size], at) =
   zone,
   size,
 }));
+/** The sales regions, as most lists of choices have them. */
+export const regions = [
+  { ID: '-1', NAME: '全国' },
+  { ID: '0', NAME: '东部' },
+  { ID: '1', NAME: '西部' },
+];
+/** Those of a region, by its name or number; without one, all. */
+export function officesIn(region?: string): Office[] {
+  const name = regions.find(({ ID, NAME }) => region === ID || region === NAME)?.NAME ?? '全国';
+  return offices.filter(({ area }) => name === '全国' || area === name);
+}
 
 export interface BoardDealer {
   id: string;
@@ -90,7 +102,7 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
     id,
     code,
     name,
-    city,
+    city: city.replace('市', ''),
     office: offices[at]!,
     size: (size * 2 * (all.length - rank)) / (all.length * (all.length + 1)),
   }));
@@ -101,11 +113,15 @@ export const cityOffices = offices.flatMap((office) =>
   dealers
     .filter((dealer) => dealer.office === office)
     .slice(0, 2)
-    .map(({ id, city }) => ({ name: `${city.replace('市', '')}办事处`, office, scope: { dealer: id } })),
+    .map(({ id, city }) => ({ name: `${city}办事处`, office, scope: { dealer: id } })),
 );
 
 /** Sales counts, orders, scheduling, and pre-orders. */
 export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
+/** Which of the last two a screen has chosen: "pc" or "ydd". */
+export const planOf = (type: string | undefined) => (type === 'ydd' ? 'YDD' : 'PLA');
+/** Schedules and pre-orders know the days to come. */
+const isPlan = (counted: Counted) => counted === 'PLA' || counted === 'YDD';
 /** Which part of the country's figures; whatever is left out is not cut by. */
 export interface Scope {
   /** Sales companies, "0" or none being all of them. */
@@ -121,6 +137,8 @@ export interface Scope {
 /** The groups of the nationwide overview. */
 export const heavy: Scope = { company: ['1', '2'] };
 export const light: Scope = { company: '3' };
+/** Of the light trucks, the tippers weigh more than 6 t. */
+export const over6t: Scope = { ...light, line: 'ZX' };
 
 /** The same numbers in the same order for the same place. */
 function mix(...parts: (string | number)[]): () => number {
@@ -132,7 +150,8 @@ function mix(...parts: (string | number)[]): () => number {
   };
 }
 
-const twelve = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
+/** How the months of a year compare. */
+const seasons = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
 const shares: Record<string, Record<string, number>> = {
   1: { QY: 0.3, ZH: 0.08, ZX: 0.09, ZY: 0.05 },
   2: { QY: 0.07, ZH: 0.1, ZX: 0.03, ZY: 0.04 },
@@ -167,7 +186,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
   const made = months.get(key);
   if (made) return made;
   const growth = 1.06 ** (Number(month.slice(0, 4)) - 2025);
-  const season = twelve[Number(month.slice(4)) - 1] ?? 1;
+  const season = seasons[Number(month.slice(4)) - 1] ?? 1;
   const last = daysIn(month);
   const cells = dealers.flatMap((dealer) =>
     kinds.map(({ company, line, share }): Cell => {
@@ -186,7 +205,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
 const among = (value: string, wanted: string | number | readonly string[] | undefined) =>
   wanted === undefined ||
   String(wanted) === '0' ||
-  (Array.isArray(wanted) ? wanted.includes(value) : value === `${wanted}`);
+  (Array.isArray(wanted) ? wanted.includes(value) : value === String(wanted));
 const within =
   ({ company, line, area, office, zone, dealer }: Scope) =>
   (cell: Cell) =>
@@ -197,11 +216,13 @@ const within =
     (!zone || cell.dealer.office.zone === Number(zone)) &&
     (!area || area === '全国' || cell.dealer.office.area === area);
 
-const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
-const today = () => {
-  const now = new Date();
-  return `${now.getFullYear()}${String(now.getMonth() + 1).padStart(2, '0')}${String(now.getDate()).padStart(2, '0')}`;
-};
+export const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
+/** With one decimal. */
+export const tenth = (figure: number) => Math.round(figure * 10) / 10;
+export const percent = (part: number, whole: number) => (whole ? tenth((part * 100) / whole) : 0);
+export const percentText = (part: number, whole: number) => (whole ? `${percent(part, whole)}%` : '-');
+
+const today = () => getDateFormatYYYYMMDD(new Date());
 
 /** Vehicles on each day of a month, the first at 0. Nothing has happened yet on the days to come, but much is scheduled. */
 export function byDay(counted: Counted, month: string, scope: Scope = {}): number[] {
@@ -209,16 +230,21 @@ export function byDay(counted: Counted, month: string, scope: Scope = {}): numbe
   const days = Array<number>(daysIn(ym)).fill(0);
   for (const cell of cellsOf(counted, ym).filter(within(scope)))
     for (const day of days.keys()) days[day]! += cell.days[day + 1]!;
-  const planned = counted === 'PLA' || counted === 'YDD';
-  return planned ? days : days.map((count, at) => (ym + String(at + 1).padStart(2, '0') <= today() ? count : 0));
+  if (isPlan(counted)) return days;
+  const now = today();
+  return days.map((count, at) => (ym + dFormat(at + 1) <= now ? count : 0));
 }
+/** On a day, whichever way it is written; a month may not have it. */
+export const onDate = (counted: Counted, day: string, scope?: Scope): number | undefined =>
+  byDay(counted, day, scope)[Number(day.slice(-2)) - 1];
 /** Any text that begins with year and month will do; with a day, the month counts up to it. */
 export function inMonth(counted: Counted, month: string, scope?: Scope): number {
   const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
   return sum(byDay(counted, month, scope).slice(0, day));
 }
-const fromJanuary = (month: string, until = Number(monthOf(month).slice(4))) =>
-  Array.from({ length: until }, (_, at) => monthOf(month).slice(0, 4) + String(at + 1).padStart(2, '0'));
+/** The months of a year, "yyyyMM": up to this one, or so many. */
+export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
+  Array.from({ length: count }, (_, at) => monthOf(month).slice(0, 4) + dFormat(at + 1));
 /** From January to this month; with a day, up to that. */
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
   sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
@@ -228,29 +254,54 @@ export function onDay(counted: Counted, month: string, scope?: Scope): number {
   return days[monthOf(month) === today().slice(0, 6) ? new Date().getDate() - 1 : days.length - 1]!;
 }
 
-const targetOf = (counted: Counted, month: string, scope: Scope) =>
+export const monthTarget = (counted: Counted, month: string, scope: Scope = {}) =>
   sum(
-    cellsOf(counted, month)
+    cellsOf(counted, monthOf(month))
       .filter(within(scope))
       .map(({ target }) => target),
   );
-export const monthTarget = (counted: Counted, month: string, scope: Scope = {}) =>
-  targetOf(counted, monthOf(month), scope);
 /** The whole year's. */
-export const yearTarget = (counted: Counted, month: string, scope: Scope = {}) =>
-  sum(fromJanuary(month, 12).map((one) => targetOf(counted, one, scope)));
+export const yearTarget = (counted: Counted, month: string, scope?: Scope) =>
+  sum(fromJanuary(month, 12).map((one) => monthTarget(counted, one, scope)));
+/** Of these orders, those whose vehicles are not handed over yet. */
+export const undelivered = (orders: number) => Math.round(orders * 0.4);
 
 /** The month so many months later, "yyyyMM". */
 export function monthAfter(month: string, months = 1): string {
   const ym = monthOf(month);
-  const date = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months);
-  return `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`;
+  return monthOf(dayText(0, new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months)));
 }
+/** The same day so many months later, "yyyyMMdd", also where that month doesn't have it. */
+export const sameDay = (day: string, months: number) => monthAfter(day, months) + day.slice(-2);
 
 /** What a month is held against: another one, up to the same day while the month runs. Schedules are whole from the start. */
 export function besideMonth(counted: Counted, month: string, months: number): string {
-  const runs = monthOf(month) === today().slice(0, 6) && counted !== 'PLA' && counted !== 'YDD';
-  return monthAfter(month, months) + (runs ? today().slice(6) : '');
+  const runs = monthOf(month) === today().slice(0, 6) && !isPlan(counted);
+  return runs ? sameDay(today(), months) : monthAfter(month, months);
+}
+/** The months of a year up to this one, each beside the same one of the year before. */
+export const monthRows = (counted: Counted, month: string, scope: Scope) =>
+  fromJanuary(month).map((THISMONTH) => ({
+    THISMONTH,
+    THISCOUNT: inMonth(counted, THISMONTH, scope),
+    LASTCOUNT: inMonth(counted, besideMonth(counted, THISMONTH, -12), scope),
+  }));
+/**
+ * The last days of a month, while it runs those up to today, with a day those up to that; each beside the same day of the
+ * month before, which may not have it.
+ */
+export function dayRows(counted: Counted, month: string, count: number, scope: Scope) {
+  const ym = monthOf(month);
+  const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, Number(month.slice(6)) || daysIn(ym));
+  const last = new Date(Math.min(Date.now(), +end));
+  return Array.from({ length: count }, (_, at) => {
+    const THISDAY = dayText(at + 1 - count, last);
+    return {
+      THISDAY,
+      THISCOUNT: onDate(counted, THISDAY, scope)!,
+      LASTCOUNT: onDate(counted, sameDay(THISDAY, -1), scope) ?? '',
+    };
+  });
 }
 
 /** Where unsold vehicles stand, and for how long. */
@@ -282,4 +333,25 @@ export function stockOf(month: string, scope: Scope = {}): Stock {
     stock.transit += part(0.12);
   }
   return stock;
+}
+
+/** Each product line's stock, and what was sold of it last month. */
+export function stockOfLines(month: string, scope: Scope) {
+  const parts = lines.map(({ code, name: VPX }) => {
+    const part = { ...scope, line: code };
+    return { VPX, stock: stockOf(month, part), sold: inMonth('AAK', monthAfter(month, -1), part) };
+  });
+  return {
+    factory: parts.map(({ VPX, stock }) => ({
+      VPX,
+      NQTYCOUNTS: factoryStock(stock),
+      VCOUNTS: stock.factory,
+      VCOUNTSNOT: stock.factoryLate,
+    })),
+    bought: parts.map(({ VPX, stock }) => {
+      const [NQTYCOUNTS1, NQTYCOUNTS2, NQTYCOUNTS3] = stock.bought;
+      return { VPX, NQTYCOUNTS: boughtStock(stock), NQTYCOUNTS1, NQTYCOUNTS2, NQTYCOUNTS3 };
+    }),
+    sold: parts.map(({ VPX, sold }) => ({ VPX, NQTYCOUNTS: sold })),
+  };
 }

@@ -24,9 +24,9 @@ function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Op
   );
 }
 
-const midnight = () => new Date().setHours(0, 0, 0, 0);
+const midnight = (date: Date) => new Date(date).setHours(0, 0, 0, 0);
 /** Days that have passed since the follow-up was due; below zero while it is still to come. */
-const lateBy = ({ plan }: Opportunity) => Math.round((midnight() - new Date(plan.due).setHours(0, 0, 0, 0)) / 86400000);
+const lateBy = ({ plan }: Opportunity) => Math.round((midnight(new Date()) - midnight(plan.due)) / 86400000);
 const inTab: Record<string, (one: Opportunity) => boolean> = {
   '01': (one) => !one.lost && lateBy(one) === 0,
   '02': (one) => !one.lost && lateBy(one) > 0,

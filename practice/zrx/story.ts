@@ -46,6 +46,8 @@ export const newStamp = () => `${new Date().toISOString().slice(0, 19)}.${String
 const applicants = ['王建国', '孙志强', '马永胜', '郑丽华', '冯文斌', '韩立民', '徐新宇'];
 const roll = dice(17);
 let last = 71000;
+/** A moment some days ago, as this service writes most of them. */
+export const momentAgo = (days: number) => ago(days).replace(' ', 'T');
 /** In the working hours of that day. */
 const momentOf = (days: number) =>
   happened(days, 8 + Math.floor(roll() * 9), Math.floor(roll() * 60)).replace(' ', 'T');
@@ -144,10 +146,9 @@ export const approvers: Record<string, { name: string; levels: number[] }> = {
 export const levelOf = (state: string) => (state.endsWith('0') && state <= '50' ? Number(state) / 10 : 0);
 export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =>
   claimsOf[kind].map(([days, state]) => {
-    const level = Number(state.charAt(0)) - 1;
-    const passed = Array.from({ length: level }, (_, at) => [
+    const passed = Array.from({ length: Number(state.charAt(0)) - 1 }, (_, at) => [
       at + 1,
-      { id: at < 2 ? '601' : '603', day: ago(days - at / 2) },
+      { id: at < 2 ? '601' : '603', day: momentAgo(days - at / 2) },
     ]);
     return {
       ...request(days, state, '车辆在质保期内，正常保养，故障前无碰撞和超载记录，附检测报告。'),
@@ -173,7 +174,7 @@ const applied: [days: number, state: string][] = [
 export const applications: Application[] = applied.map(([days, state]) => ({
   ...request(days, state, '客户定制配置，常规库存无匹配车型，申请单独排产。'),
   quantity: 1 + Math.floor(roll() * 12),
-  need: ago(-20 - Math.floor(roll() * 30)).replace(' ', 'T'),
+  need: momentAgo(-20 - Math.floor(roll() * 30)),
   rejection: state === '40' ? '同配置库存车可满足需求' : '',
 }));
 
