@@ -34,6 +34,7 @@ export async function hearPractice(receive: (message: PushMessage) => void): Pro
   while (true) {
     try {
       const reply = await fetch(`/practice/push?after=${heard}`);
+      // Served as plain files, the workbench has no practice services.
       if (!reply.headers.get('Content-Type')?.includes('json')) return;
       const { count, payloads } = await reply.json();
       heard = count;

@@ -52,15 +52,12 @@ const noMonths = Array.from(
 /** Each month beside the same one of last year. */
 export function monthBars(found: Point[], thisYear = '当年') {
   const months = found.length ? found : noMonths;
-  return [
-    ...trend({
-      names: namesOf(months),
-      series: {
-        [thisYear]: months.map(({ value }) => value),
-        去年同期: months.map(({ value2 }) => value2),
-      },
-      line: { 同比: months.map(({ value3 }) => value3) },
-    }),
-    { yAxis: { axisLabel: { fontSize: 11, margin: 4 } } },
-  ];
+  return trend({
+    names: namesOf(months),
+    series: {
+      [thisYear]: months.map(({ value }) => value),
+      去年同期: months.map(({ value2 }) => value2),
+    },
+    line: { 同比: months.map(({ value3 }) => value3) },
+  });
 }

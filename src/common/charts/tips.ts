@@ -43,6 +43,7 @@ export const tip = (title: unknown, lines: TipLine[]) =>
 
 /** The name that screens give to the grey track behind stacked bars. */
 export const track = 'e-barBg';
+/** It ends with a digit, or begins with a decimal: "12.5%". */
 const isFigure = (value: unknown) => /^\d+\.\d+|\d$/.test(String(value ?? ''));
 const figure = (value: unknown) => (isFigure(value) ? String(value) : '--');
 const orDashes = (value: unknown) => String(value ?? '') || '--';
@@ -57,6 +58,7 @@ export function tipStackHtml(items: TipItem[]): string {
     return Number.isNaN(tenths) ? '--' : `${tenths / 10}%`;
   };
   const title = items[0]?.name;
+  // Without a title, the first line has no rule above it. The track comes before it.
   return tip(
     title,
     items.flatMap(({ seriesName = '', value, color }, at) =>
@@ -99,6 +101,7 @@ export function toolPop(
   { contentSize: [width, height] }: { contentSize: [number, number] },
 ): [number, number] {
   const chart = box.parentElement!.getBoundingClientRect();
+  // The finger's place in the window serves as its place in the chart: the box reaches a little past the finger.
   const left = chart.left + x < width ? 5 : chart.left + x - width;
   const top = chart.top + y < height ? 5 : y - height;
   return [Math.min(left, window.innerWidth - chart.left - width - 5), top];

@@ -2,7 +2,7 @@ import './menu.css';
 import { signal } from '@preact/signals';
 import { build, outsideAddress } from '../build_settings';
 import { phone } from '../phone';
-import { type Banner, setBannerInfo } from '../settings';
+import type { Banner } from '../settings';
 import { Carousel } from '../ui/carousel';
 import { isWebAddress } from '../windows';
 
@@ -27,7 +27,7 @@ type GetPicture = (id: Banner['ID']) => Promise<string | null>;
  * Fetches a list's pictures and shows them once each has answered or kept us waiting for too long. True when the list
  * is on show: an empty one, and one that a newer list has overtaken, change nothing.
  */
-export async function setBanner(list: Banner[], getPicture: GetPicture, isNew = false): Promise<boolean> {
+export async function setBanner(list: Banner[], getPicture: GetPicture): Promise<boolean> {
   if (!list.length) return false;
   const pass = ++passes;
   const answered = list.map(async ({ ID }) => {
@@ -38,7 +38,6 @@ export async function setBanner(list: Banner[], getPicture: GetPicture, isNew = 
   if (pass < shownPass) return false;
   shownPass = pass;
   slides.value = list;
-  if (isNew) setBannerInfo(list);
   return true;
 }
 

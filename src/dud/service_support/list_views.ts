@@ -12,12 +12,10 @@ export interface ListView {
   /** What can be chosen under the tabs. */
   choices: DataType[];
   dates: 'month' | 'year';
-  /** What a request's number counts. */
+  /** What the numbers count. Only applications tell their kind, and how many are not solved. */
   numberType: '申请' | '支持';
-  /** Rows tell the person, and their kind of support; the summary tells what is not solved. */
+  /** Rows tell the person. */
   names: boolean;
-  types: boolean;
-  unsolved: boolean;
 }
 
 const asking: ListView = {
@@ -27,8 +25,6 @@ const asking: ListView = {
   dates: 'month',
   numberType: '申请',
   names: false,
-  types: true,
-  unsolved: true,
 };
 const supporting: ListView = {
   queryType: '04',
@@ -37,8 +33,6 @@ const supporting: ListView = {
   dates: 'year',
   numberType: '支持',
   names: true,
-  types: false,
-  unsolved: false,
 };
 const maker: Partial<ListView> = { queryType: '03', dataType: supporting.dataType, choices: supporting.choices };
 

@@ -19,7 +19,7 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
     tags={
       <>
         <StateTag {...row} />
-        {view.types && <Tag kind="fact">{typeNames[row.vSupportType ?? '']}</Tag>}
+        {view.numberType === '申请' && <Tag kind="fact">{typeNames[row.vSupportType ?? '']}</Tag>}
       </>
     }
     onTap={onTap}
@@ -44,7 +44,7 @@ export const SummaryFigures = ({ of, view }: { of: Summary; view: ListView }) =>
   const figures = {
     [`${view.numberType}总数`]: of.nTotal,
     已解决: of.nSolved,
-    ...(view.unsolved && { 未解决: of.nUnsolved }),
+    ...(view.numberType === '申请' && { 未解决: of.nUnsolved }),
   };
   return (
     <section class="card figures" style={{ gridTemplateColumns: `repeat(${Object.keys(figures).length}, 1fr)` }}>

@@ -1,5 +1,4 @@
 /** @outside A main page with the maker's pictures and a line of notices. */
-import '../../common/launch/menu.css';
 import './main_page.css';
 import { Banners, firstBanners, setBanner } from '../../common/launch/banners';
 import { screen } from '../../common/screen';

@@ -36,7 +36,8 @@ function scope(): VehicleScope {
 
 const course = makeReading<VehicleCourse>(async () => {
   const vin = await findVin(vVin);
-  return vin ? GetVehicleInfo(vin, scope()) : vin === '' && {};
+  if (vin === undefined) return undefined;
+  return vin ? GetVehicleInfo(vin, scope()) : {};
 });
 
 const days = (count?: string) => count && `${count}天`;
