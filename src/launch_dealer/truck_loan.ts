@@ -30,7 +30,7 @@ export interface TruckLoanForm extends TruckLoan {
 }
 
 export const required = ['carPrice', 'initPayPercent', 'initPayAmount', 'monthRates', 'loanMonths'] as const;
-export const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
+const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
 export const all = [...required, ...optional];
 export type TypedField = (typeof all)[number];
 

@@ -70,13 +70,14 @@ const columns: Record<Measure, Column<Row>[]> = {
 };
 const nameOf = (measure: Measure) => (measure === 'INV' || measure === 'PLA' ? 'VTEXT' : 'VDEALERTEXT');
 
-type Order = Pick<DealersQuestion, 'vCumName' | 'vOrder' | 'vplatype'>;
-type Page = Omit<DealersQuestion, keyof Order | 'vAreaCode'>;
+/** The question's two ends: where the dealers are stands between them, since the fields are signed in their order. */
+type Rest = Pick<DealersQuestion, 'vCumName' | 'vOrder' | 'vplatype'>;
+type Page = Omit<DealersQuestion, keyof Rest | 'vAreaCode'>;
 interface Dealers {
   opened: DealerParams;
   title: string;
   /** Asks for a page; where the dealers are, beside their office, is told in each service's own way. */
-  ask: (page: Page, order: Order) => Promise<Answer<DealersReply>>;
+  ask: (page: Page, rest: Rest) => Promise<Answer<DealersReply>>;
 }
 export function dealerList(
   id: 'bi/views/area/detail_dealer' | 'bi/views/eight/detail_dealer',

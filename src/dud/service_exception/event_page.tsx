@@ -66,7 +66,7 @@ function Cards({
         <div class="figures event-times">
           <Figure name="标准">{facts.standardValue || '--'}</Figure>
           <Figure name={facts.exAssessName || '实际'}>{facts.realValue || '--'}</Figure>
-          <Figure name="超出">{facts.csTime ? <span class="up">{facts.csTime}</span> : '--'}</Figure>
+          <Figure name="超出">{facts.csTime ? <span class="danger">{facts.csTime}</span> : '--'}</Figure>
         </div>
         <FactRows
           of={known({

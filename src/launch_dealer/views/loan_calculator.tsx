@@ -21,7 +21,6 @@ import {
   before,
   checksOf,
   noResults,
-  optional,
   percentOf,
   required,
   resultsOf,
@@ -55,7 +54,7 @@ const blank: TruckLoanForm = {
 const { fields, form, set, now } = makeFields(blank);
 
 const checks = computed(() => checksOf(form.value));
-const allRight = (names: readonly TypedField[]) => names.every((name) => !firstFailure(checks.value[name]));
+const allRight = computed(() => all.every((name) => !firstFailure(checks.value[name])));
 /** What the results depend on. */
 const counted = [...required, 'delayMonths'] as const;
 /** The loan that was worked out last. Its results stay, and turn pale once a number differs. */
@@ -126,7 +125,7 @@ const NumberRow = ({ name, label, hint = '请输入', whole }: NumberProps) => (
   <FieldRow
     name={name}
     label={label}
-    required={!optional.includes(name as (typeof optional)[number])}
+    required={required.includes(name as (typeof required)[number])}
     placeholder={hint}
     value={fields[name]}
     clean={whole ? clean.digits : clean.decimal(4)}
@@ -141,7 +140,7 @@ const Results = () => {
     <LoanHead old={isOld.value}>
       <Sums large of={{ '月供(元)': monthPay, '贷款金额(万)': loanAmount }} />
       <Sums of={{ '总利息(元)': interest, '还款总额(元)': total }}>
-        <Button small kind={allRight(all) ? 'main' : undefined} onTap={LoanDetailFunc}>
+        <Button small kind={allRight.value ? 'main' : undefined} onTap={LoanDetailFunc}>
           还款明细
         </Button>
       </Sums>

@@ -200,6 +200,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
 };
 function buttonsOf(current: TechnicalDetail) {
   const open = actionsOf(current.viewer, current.state, current.experts);
+  // Even an empty list would draw the page's foot.
   if (!open.length) return null;
   return open.map((action, at) => {
     const [caption, act] = actions[action];
