@@ -32,6 +32,8 @@ export const clearClueInfo: Change = {
 };
 /** The dealer's own outlets sell to end users only. */
 export const isOwnBranch = (vBranchClass?: string) => vBranchClass === '00' || vBranchClass === '02';
+/** All outlets but the main one have salesmen of their own, beside the dealer's. */
+export const hasAgentSalors = (vBranchClass: string) => vBranchClass !== '' && vBranchClass !== '02';
 
 /** The entries of a dictionary that a field offers; all of them where nothing is said here. */
 const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = {
@@ -95,6 +97,7 @@ export const choose = (field: TextName, { code, text }: Entry, form: Form): Chan
 /** The outlets that the user may choose from. One that isn't among them stays only where its lead has fixed it. */
 export function takeBranches(vBranchList: Branch[], { nBID, nBIDName, outletLocked }: Form): Change {
   const chosen = isUnset(nBID) ? undefined : vBranchList.find(({ iD }) => iD === nBID);
+  // Should there be several, the last one counts.
   const main = vBranchList.findLast(({ vClass }) => vClass === '02');
   return {
     vBranchList,

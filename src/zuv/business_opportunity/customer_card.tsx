@@ -81,7 +81,7 @@ function Mobile() {
       readOnly={locked}
       onTyped={typed}
     >
-      {!locked && fields.clueList.value.length > 1 && (
+      {!locked && fields.clueList.value.length > 0 && (
         <IconButton icon={ListChecks} label="选择线索" onTap={getClueList} />
       )}
       {!locked && <IconButton icon={ContactRound} label="通讯录" onTap={openPhoneBook} />}
