@@ -32,8 +32,13 @@ export const clearClueInfo: Change = {
 };
 /** The dealer's own outlets sell to end users only. */
 export const isOwnBranch = (vBranchClass?: string) => vBranchClass === '00' || vBranchClass === '02';
+/** All outlets but the main one have salesmen of their own, beside the dealer's. */
+export const hasAgentSalors = (vBranchClass: string) => vBranchClass !== '' && vBranchClass !== '02';
 
-/** The entries of a dictionary that a field offers; all of them where nothing is said here. */
+/**
+ * The entries of a dictionary that a field offers; all of them where nothing is said here. What comes by itself, such as
+ * the status and the level of an order, nobody can choose.
+ */
 const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = {
   vSta: ({ vDictChild }, { vCusID }) => vDictChild !== '10' && (vDictChild !== '20' || Boolean(vCusID)),
   vFromOne: ({ vDictChild }) => vDictChild === 'OFF',
@@ -43,6 +48,7 @@ const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = 
     vExtand === vFromThree && !['F2201', 'F4101'].includes(vDictChild ?? ''),
   vHopeDegree: ({ vDictChild, vExtand1 }, { vSta }) => vExtand1 === vSta && vDictChild !== 'O',
   vCertificateType: ({ vDictChild }) => vDictChild !== hiddenType,
+  // Partners sell through the main outlet.
   vClass: ({ vDictChild }, { nMainBid }) => nMainBid !== emptyId || vDictChild === '00',
 };
 export const isOffered = (field: TextName, form: Form) => (entry: DictEntry) => offers[field]?.(entry, form) ?? true;
@@ -95,6 +101,7 @@ export const choose = (field: TextName, { code, text }: Entry, form: Form): Chan
 /** The outlets that the user may choose from. One that isn't among them stays only where its lead has fixed it. */
 export function takeBranches(vBranchList: Branch[], { nBID, nBIDName, outletLocked }: Form): Change {
   const chosen = isUnset(nBID) ? undefined : vBranchList.find(({ iD }) => iD === nBID);
+  // Should there be several, the last one counts.
   const main = vBranchList.findLast(({ vClass }) => vClass === '02');
   return {
     vBranchList,

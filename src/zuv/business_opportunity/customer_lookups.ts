@@ -60,7 +60,7 @@ async function take(type: OcrType, certificate: Certificate, captured?: boolean)
     Promise.all([setCode('vSex', 'vSex', certificate.vCol03), setCode('VNation', 'vNation', nationOf(certificate))]),
   );
 }
-/** The code of what a certificate names. */
+/** The code of what a certificate names; should several have this name, the last one counts. */
 async function setCode(dictionary: string, field: 'vSex' | 'vNation', name?: string) {
   const entry = (await entriesIn(dictionary))?.findLast(({ text }) => text === name);
   if (entry) set({ [field]: entry.code });

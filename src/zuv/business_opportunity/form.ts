@@ -20,7 +20,7 @@ export function fill(change: Change) {
   set(change);
   keep(change);
 }
-/** What the service does not have yet. */
+/** What the service does not have yet. Compared as text: lists come anew, and a typed number is text. */
 export const typed = (): Change =>
   Object.fromEntries(
     Object.entries(now()).filter(([name, value]) => String(value) !== String(known[name as FieldName] ?? '')),

@@ -128,13 +128,13 @@ const PickerRow = ({ of, label, onTap }: PickerRowProps) => (
   </Row>
 );
 function narrowed() {
-  const { nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower, ...form } = now();
+  const form = now();
   const names = [form.nProfile2Name, form.nProfile3Name, form.vEnginePowerName, form.nProfile1Name];
   return {
-    carProdSeries: nProfile2ID,
-    carDriveType: nProfile3ID,
-    carCabType: nProfile1ID,
-    carEnginePower: vEnginePower,
+    carProdSeries: form.nProfile2ID,
+    carDriveType: form.nProfile3ID,
+    carCabType: form.nProfile1ID,
+    carEnginePower: form.vEnginePower,
     narrowedBy: names.filter(Boolean).join('、'),
   };
 }

@@ -20,6 +20,7 @@ const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level
 
 /** The customer's status and level, as they follow from the planned purchase date. */
 export function countHopeDegree(date: string, today: string, dictionary: readonly Entry[]): Change {
+  // Only the distance counts, also of a day that has passed.
   const level = levelIn(Math.abs(daysUntil(date, today)));
   const entry = dictionary.find(({ code }) => code === level);
   return {

@@ -273,7 +273,7 @@ export function submitDataOf(form: Form): SubmitData {
 type Words<T extends string, Found = never> = T extends `${infer Word} ${infer Rest}`
   ? Words<Rest, Found | Word>
   : Found | T;
-/** Names of fields, written in lines. */
+/** Names of fields, written in lines; a misspelt one is a type error. */
 export const namesIn = <T extends string>(...lines: (Words<T> extends FieldName ? T : never)[]) =>
   lines.join(' ').split(' ') as Words<T>[];
 

@@ -90,6 +90,7 @@ export const salorList = ofBranch(
   'iD',
   'vPersonName',
 );
+/** An opportunity keeps the partner's salesman by his name. */
 export const GetAgentSalorList = ofBranch(
   () => now().nBID,
   (nBid) => call('/SysCommon/GetAgentSalorList', { nBid }, behind),
@@ -105,8 +106,7 @@ export const agentSalorList = async () =>
  */
 export async function GetSalorList(): Promise<void> {
   const list = await salorList();
-  const { username } = getUserInfo();
-  const userid = String(getUserInfo().userid);
-  if (!fields.nSalorID.peek() && list?.some(({ iD }) => iD === userid))
-    fill({ nSalorID: userid, nSalorName: username });
+  const { userid, username } = getUserInfo();
+  const own = list?.find(({ code }) => code === String(userid));
+  if (own && !fields.nSalorID.peek()) fill({ nSalorID: own.code, nSalorName: username });
 }

@@ -20,6 +20,7 @@ interface Of<N extends FieldName> {
   label: string;
   required?: boolean;
 }
+/** Fields that hold a code, with its name in a second field. */
 type Named = TextName & { [N in FieldName]: `${N}Name` extends FieldName ? N : never }[FieldName];
 
 /** Shows its rows only while they mean something. */

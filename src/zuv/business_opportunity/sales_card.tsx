@@ -3,7 +3,7 @@ import { entriesOf } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
 import { Card } from '../../common/ui/pieces';
-import { chooseAgentSalor, chooseBranch, switchLastUserYN } from './choices';
+import { chooseAgentSalor, chooseBranch, hasAgentSalors, switchLastUserYN } from './choices';
 import { fields, now, set } from './form';
 import { agentSalorList, branches, GetAgentSalorList, GetSalorList, salorList } from './reference_lists';
 import { Choice, When } from './rows';
@@ -17,7 +17,7 @@ export const SalesCard = () => (
     </When>
     <Outlet />
     <Salesman />
-    <When is={() => fields.vBranchClass.value && fields.vBranchClass.value !== '02'}>
+    <When is={() => hasAgentSalors(fields.vBranchClass.value)}>
       <AgentSalesman />
     </When>
     <EndUser />

@@ -8,7 +8,7 @@ interface StoredOpportunity {
   vHopeDegree: string;
   vCusName: string;
   vSexName: string;
-  vSex?: string;
+  vSex: string;
   vBusinessDealRateName: string;
   /** What the tag of a partner's outlet says. */
   vAgentYN: string;

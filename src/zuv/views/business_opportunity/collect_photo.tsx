@@ -36,7 +36,7 @@ photoScreen('zuv/views/business_opportunity/collect_photo', {
   upload: (photo, options) => call('/FileAbout/UploadAttachmentFile', photo, options),
   remove: (nId, options) => call('/FileAbout/DeleteAttachmentFile', { nId }, options),
   remark: (remark, options) => call('/Tracking/UpdatePhotoRemark', remark, options),
-  open: true,
+  canAdd: true,
   choices({ kind }) {
     if (hopeDegree === 'O') return ['view', 'remark'];
     return scans.includes(kind) ? ['view', 'remove', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];

@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vOrderID = '', isCanUpload } = paramsOf('zuv/views/order/order_contract');
-const open = isCanUpload === '1';
+const canAdd = isCanUpload === '1';
 
 photoScreen('zuv/views/order/order_contract', {
   title: '合同照片',
@@ -26,11 +26,11 @@ photoScreen('zuv/views/order/order_contract', {
   upload: (photo, options) => call('/Order/UploadOrderContractFile', photo, options),
   remove: (nId, options) => call('/Order/DeleteOrderContractFile', { nMainId: vOrderID, nId }, options),
   remark: (remark, options) => call('/Order/UpdatePhotoRemarkForOrder', remark, options),
-  open,
+  canAdd,
   choices() {
     if (isCanUpload === '2') return ['view'];
     return isCanUpload === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
   },
   add: (photos) =>
-    open ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),
+    canAdd ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),
 });

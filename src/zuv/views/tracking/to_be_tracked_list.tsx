@@ -52,6 +52,7 @@ const {
   fetch: (asked, page) =>
     call('/ToBeTracked/GetToBeTrackedList', { search: asked, type: searchType.value, rows: limit, page }),
   read({ datalist, datalist1 }) {
+    // Each of these records holds the count of one tab.
     counts.value = Object.assign({}, counts.value, ...(datalist1 ?? []));
     return datalist;
   },
@@ -62,7 +63,7 @@ const {
 });
 
 async function changeOneData({ cusID }: { cusID: string }) {
-  const isSaved = ({ iD }: Due) => String(iD) === String(cusID);
+  const isSaved = ({ iD }: Due) => iD === cusID;
   if (!due.rows.value.some(isSaved)) return;
   const answer = await call('/ToBeTracked/getOneData', { id: cusID });
   const fresh = answer.ok && answer.reply.datalist?.[0];
