@@ -32,7 +32,7 @@ const tabs = [
 ] as const;
 const isOutlet = () => netWorkIndex.value === '0';
 
-/** Whole where it fits; a text that has to be cut loses one character more, as this service knows it. */
+/** A text that fits goes whole. One that is cut ends a character earlier than it could, as this service expects. */
 const shortDeviceText = () => {
   const text = deviceText();
   const kept = ensureLen(text);
