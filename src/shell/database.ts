@@ -6,7 +6,7 @@ export interface Database {
   set(table: Table, key: string, value: unknown): Promise<boolean>;
   remove(table: Table, ...keys: string[]): Promise<void>;
   /** The keys that begin so. */
-  keys(table: Table, start?: string): Promise<string[]>;
+  keys(table: Table, start: string): Promise<string[]>;
 }
 
 const done = <T>(request: IDBRequest<T>) =>
@@ -79,7 +79,7 @@ export function openDatabase(edition: string): Database {
         for (const key of keys) store.delete(key);
       });
     },
-    async keys(name, start = '') {
+    async keys(name, start) {
       const range = IDBKeyRange.bound(start, `${start}\uffff`);
       const kept = await on(name, 'readonly', (store) => done(store.getAllKeys(range)));
       const others = [...remembered[name].keys()].filter((key) => key.startsWith(start));

@@ -18,6 +18,7 @@ export interface CertificateField {
   clean?: Clean;
   /** The keypad has only digits, whatever the camera wrote. */
   digits?: boolean;
+  /** How much can be typed; the camera may bring more. */
   maxLength?: number;
   identity?: boolean;
   /** Stands on the back. */

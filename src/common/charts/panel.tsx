@@ -114,10 +114,7 @@ export type Range = 'week' | 'month';
 /** Chooses between the last week and the last month; the screen's chart follows its signal. */
 export const RangeSwitch = ({ range }: { range: Signal<Range> }) => (
   <Segments
-    active={range.value}
-    onChoose={(chosen) => {
-      range.value = chosen;
-    }}
+    active={range}
     tabs={[
       { key: 'week', name: '周' },
       { key: 'month', name: '月' },

@@ -21,6 +21,9 @@ const open = (row: Row) =>
     modeltype: row.MODELTYPE ?? '',
   });
 
+/** Whatever the service says. */
+const tellFailure = () => phone.dialogs.toast('网络繁忙，请稍后再试！');
+
 plantScreen(
   'bi/views/Home/home_sales_focuscar',
   () => (
@@ -43,5 +46,5 @@ plantScreen(
       }}
     </PlantBoard>
   ),
-  () => phone.dialogs.toast('网络繁忙，请稍后再试！'),
+  tellFailure,
 );

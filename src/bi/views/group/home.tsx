@@ -105,15 +105,11 @@ const LineTabs = () => {
   const lines = usable.value
     ? usable.value.lines.filter(({ code }) => code in icons)
     : allLines.map(({ key, name }) => ({ code: key, name }));
-  const choose = (code: string) => {
-    line.value = code;
-    query();
-  };
   return (
     <Tabs
       again
-      active={line.value}
-      onChoose={choose}
+      active={line}
+      onChoose={() => query()}
       tabs={lines.map(({ code, name }) => ({
         key: code,
         disabled: !usable.value,

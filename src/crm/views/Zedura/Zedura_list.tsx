@@ -118,12 +118,9 @@ screen('crm/views/Zedura/Zedura_list', {
         part.value && (
           <Tabs
             again
-            active={part.value}
+            active={part}
             tabs={partTabs(['待转发', '已转发', '全部'], counts.value)}
-            onChoose={(chosen) => {
-              part.value = chosen;
-              list.refresh();
-            }}
+            onChoose={() => list.refresh()}
           />
         )
       }

@@ -79,12 +79,9 @@ screen('crm/views/Zedura/Zedura_notice_list', {
       top={
         <Tabs
           again
-          active={part.value}
+          active={part}
           tabs={partTabs(['未读', '已读', '全部'], counts.value)}
-          onChoose={(chosen) => {
-            part.value = chosen;
-            list.refresh();
-          }}
+          onChoose={() => list.refresh()}
         />
       }
     >

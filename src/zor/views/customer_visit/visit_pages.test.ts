@@ -83,11 +83,9 @@ test('an invoice has to be chosen', async () => {
   expect(page.box).toBe('请选择一张发票！');
 });
 
-const [message, send, status] = ['GetVisitMsg', 'SendVerificationCode', 'SaveVisitMsgStatus'].map(path) as [
-  string,
-  string,
-  string,
-];
+const message = path('GetVisitMsg');
+const send = path('SendVerificationCode');
+const status = path('SaveVisitMsgStatus');
 const confirmation = (now: string, more = {}) =>
   open(
     'zor/views/customer_visit/send_text_message',

@@ -8,11 +8,9 @@ const place = { shopLng: '117.1', shopLat: '36.6', vValidDistance: '100', vErrMs
 const item = { vreviewcontent: '招牌', npicture: 2, vpicturexplain: '正面', vreviewitemid: '31', iscansubmit: 1 };
 const photo = { IMGID: '5', DTSTAMP: '2026-03-05 08:07:00.1', FILETYPE: '02', VREVIEW: 'A', VREVIEWCONTENT: '招牌' };
 const path = (name: string) => `/ShopCheck/${name}`;
-const [location, upload, save] = ['GetShopLocation', 'UploadShopCheckFile', 'SaveShopCheckStatus'].map(path) as [
-  string,
-  string,
-  string,
-];
+const location = path('GetShopLocation');
+const upload = path('UploadShopCheckFile');
+const save = path('SaveShopCheckStatus');
 
 interface Given {
   kind?: string;
