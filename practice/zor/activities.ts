@@ -1,3 +1,4 @@
+import type { CostItem } from '../../src/zor/market_activity/expenses';
 import { keepPicture } from '../pictures';
 import { type Answers, done, type Handler, refused } from '../server';
 import { ago, customers, type Dealer, dayAgo, dealers, dice, people, pick } from '../world';
@@ -24,6 +25,13 @@ export interface Paper {
   ITEMS: ActivityPhoto[];
   [field: string]: unknown;
 }
+interface Expenses {
+  sent: boolean;
+  people: string | number;
+  costs: readonly CostItem[];
+  invoices: Paper[];
+  proofs: Paper[];
+}
 export interface PracticeActivity {
   number: string;
   dealer: Dealer;
@@ -44,8 +52,9 @@ export interface PracticeActivity {
   isReturned: boolean;
   /** The office wants more of them: they can be changed though they are submitted. */
   takesMore: boolean;
-  more: ActivityPhoto[];
-  expenses: { sent: boolean; people: string | number; costs: object[]; invoices: Paper[]; proofs: Paper[] };
+  /** Beside those that it is judged by. */
+  sparePhotos: ActivityPhoto[];
+  expenses: Expenses;
 }
 
 /** What every activity is judged by. */
@@ -110,33 +119,46 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
       photosSent: (isReported && !isReturned) || takesMore,
       isReturned,
       takesMore,
-      // The newest of a place counts.
-      more: isReported
+      // Both in one place, where the newest counts.
+      sparePhotos: isReported
         ? ['开场前', '客户合影'].map((VREMARK, at) => photo('salb272d3-1', `${number}m${at}`, { VREMARK }))
         : [],
       expenses: {
         sent: isReported && !isReturned,
         people: isReported ? 36 : '',
-        ...(isReported ? paid(number) : unpaid()),
+        ...(isReported ? paid(number) : { costs: [], invoices: [], proofs: [] }),
       },
     };
   }),
 );
-function unpaid() {
-  return { costs: [] as object[], invoices: [] as Paper[], proofs: [] as Paper[] };
-}
-function paid(number: string): ReturnType<typeof unpaid> {
-  const row = { VITEMID: newRow(), VCOST: '01', VCOSTNAME: '场地' };
-  const proofs = ['p1', 'p2', 'p3'].map((id) => number + id);
-  const figures = { VFPBILLNO: '20260318', NAMT: 6800, NUSEAMT: 6000, VFPCHECKFLAG: '1', VFPREMARK: '' };
+function paid(number: string): Pick<Expenses, 'costs' | 'invoices' | 'proofs'> {
   return {
     costs: [
       { VITEM: '01', VITEMNAME: '场地租赁费', NPRICE: 6000, NQTY: 1, NAMT: '6000.00' },
       { VITEM: '04', VITEMNAME: '餐饮费', NPRICE: 45, NQTY: 36, NAMT: '1620.00' },
     ],
-    invoices: [{ ...row, ...figures, ITEMS: [photo('APPFP', `${number}f`), photo('APPZW', `${number}z`)] }],
+    invoices: [
+      {
+        VITEMID: newRow(),
+        VCOST: '01',
+        VCOSTNAME: '场地',
+        VFPBILLNO: '20260318',
+        NAMT: 6800,
+        NUSEAMT: 6000,
+        VFPCHECKFLAG: '1',
+        VFPREMARK: '',
+        ITEMS: [photo('APPFP', `${number}f`), photo('APPZW', `${number}z`)],
+      },
+    ],
     proofs: [
-      { ...row, VITEMID: newRow(), NAMT: 1620, VPJREMARK: '签到表', ITEMS: proofs.map((id) => photo('APPZMCL', id)) },
+      {
+        VITEMID: newRow(),
+        VCOST: '01',
+        VCOSTNAME: '场地',
+        NAMT: 1620,
+        VPJREMARK: '签到表',
+        ITEMS: ['p1', 'p2', 'p3'].map((id) => photo('APPZMCL', number + id)),
+      },
     ],
   };
 }
@@ -248,23 +270,23 @@ export default {
     '/MarketActivity/CancelActivityAllStatus': markPhotos(false),
 
     '/MarketActivity/GetSpareImgList': about((activity) =>
-      done({ isCanSave: isInTime(activity) ? '1' : '0' }, activity.more),
+      done({ isCanSave: isInTime(activity) ? '1' : '0' }, activity.sparePhotos),
     ),
-    '/MarketActivity/UploadSpareImgFile': about(({ more }, { vFileData, vClass }) => {
+    '/MarketActivity/UploadSpareImgFile': about(({ sparePhotos }, { vFileData, vClass }) => {
       const one = photo(vClass, keepPicture(vFileData), { VREMARK: '' });
-      more.push(one);
+      sparePhotos.push(one);
       return done({ id: one.IMGID, DTSTAMP: one.DTSTAMP });
     }),
     '/MarketActivity/DeleteSpareImgFile': ({ nId }) => {
-      const activity = activities.find(({ more }) => has(more, nId));
+      const activity = activities.find(({ sparePhotos }) => has(sparePhotos, nId));
       if (activity && !isInTime(activity)) return refused('不在上报期限内，不能删除照片！');
-      if (activity) activity.more = without(activity.more, nId);
+      if (activity) activity.sparePhotos = without(activity.sparePhotos, nId);
       return done();
     },
     // The remarks of an activity come all at once; a photo that isn't named has none.
     '/MarketActivity/SaveSpareImgRemark': ({ vSpareImgRemarkList: remarks }) => {
-      const activity = activities.find(({ more }) => has(more, remarks[0]?.IMGID));
-      for (const one of activity?.more ?? [])
+      const activity = activities.find(({ sparePhotos }) => has(sparePhotos, remarks[0]?.IMGID));
+      for (const one of activity?.sparePhotos ?? [])
         one.VREMARK = remarks.find(({ IMGID }) => IMGID === one.IMGID)?.VREMARK ?? '';
       return done();
     },

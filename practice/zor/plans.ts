@@ -95,7 +95,7 @@ export default {
           VCHECKSTATE,
           VCHECKSTATENAME,
           ...(isReviewed && review),
-          NACTUAL: costs.reduce((sum, cost) => sum + Number((cost as { NAMT: string }).NAMT), 0),
+          NACTUAL: costs.reduce((sum, { NAMT }) => sum + Number(NAMT), 0),
         },
         scoreList: isReviewed
           ? activityItems.map(({ ITEMNAME }, at) => ({ VITEMNAME: ITEMNAME, NORGPOINT: 24 - at, NMARPOINT: 22 }))
