@@ -8,7 +8,7 @@ import { compact, mobileNumber, now, surnames } from './story';
 /**
  * The dealers' market activities, from the plan to what was paid. Plans, reviews and reports all look at these records.
  */
-export interface ActivityPhoto {
+interface ActivityPhoto {
   IMGID: string;
   VTYPE: string;
   DTSTAMP: string;
@@ -17,7 +17,7 @@ export interface ActivityPhoto {
   VREMARK?: string;
 }
 /** A row of the expenses, as the dealer's phone sent it, with its photos. */
-export interface Paper {
+interface Paper {
   VITEMID: string;
   VCOST: string;
   VCOSTNAME: string;

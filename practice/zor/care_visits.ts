@@ -120,25 +120,21 @@ const items = invoices.flatMap((invoice) =>
     id: `${invoice.id}${at + 1}`,
   })),
 );
-const itemOf = (id: unknown) => items.find((item) => item.id === String(id))!;
 const usedOf = (id: string) =>
   visits.flatMap(({ costs }) => costs).reduce((sum, { SONID, NQTY }) => sum + (SONID === id ? Number(NQTY) : 0), 0);
-const costOf = (id: string, NQTY: number, at: number) => {
-  const { name, price, invoice } = itemOf(id);
-  return {
-    ID: String(++lastId),
-    NROW: at + 1,
-    VITEM: name,
-    NPRICE: price,
-    NQTY,
-    NAMT: Math.round(price * NQTY * 100) / 100,
-    VINVOICENO: invoice.number,
-    SONID: id,
-  };
-};
+const costOf = ({ id, name, price, invoice }: (typeof items)[number], NQTY: number) => ({
+  ID: String(++lastId),
+  NROW: 1,
+  VITEM: name,
+  NPRICE: price,
+  NQTY,
+  NAMT: Math.round(price * NQTY * 100) / 100,
+  VINVOICENO: invoice.number,
+  SONID: id,
+});
 visits.forEach((visit, at) => {
   if (!visit.record.VTATUS) return;
-  visit.costs = [costOf(items[at % items.length]!.id, 1 + (at % 3), 0)];
+  visit.costs = [costOf(items[at % items.length]!, 1 + (at % 3))];
   visit.record.NBUDGET = visit.costs[0]!.NAMT;
 });
 

@@ -33,9 +33,11 @@ const stock = (place: Place | undefined, type = '') =>
   vehicles.filter(
     (vehicle) => place && vehicle.place === place && !vehicle.sold && (!type || typeOf(vehicle) === type),
   );
-const ofDealer = (id: string) => outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
-const ofFlag = (all: Vehicle[], flag: string, bad: string) =>
-  all.filter((vehicle) => (flag === bad ? isAway(vehicle) : flag === '' || !isAway(vehicle)));
+const ofDealer = ({ id }: Pick<Dealer, 'id'>) =>
+  outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
+/** What a filter lets through: all, those that are away, or the others. Its codes differ from screen to screen. */
+const filtered = (from: Vehicle[], flag: string, all: string, away: string) =>
+  from.filter((vehicle) => flag === all || isAway(vehicle) === (flag === away));
 
 /** One of the warehouses has been checked earlier than the others. */
 const period = (place?: Place) =>
@@ -144,7 +146,7 @@ export default {
       if (!place) return refused('未找到盘点地点！');
       const here = { lng: Number(query.vOprtLng), lat: Number(query.vOprtLat) };
       const all = stock(place, query.vCheckType);
-      const shown = query.filterSign === '0' ? all : ofFlag(all, query.filterSign, '2');
+      const shown = filtered(all, query.filterSign, '0', '2');
       const away = all.filter(isAway).length;
       const count = (type: string) => stock(place, type).length;
       return done({
@@ -188,7 +190,7 @@ export default {
       const confirmedAt = confirmed.get(`${place?.code}${vCheckType}`);
       return done({
         countInfo: { nTotalSum: all.length, nUnnomalSum: away, nNomalSum: all.length - away },
-        InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {
+        InfoList: filtered(all, filterSign, '0', '2').map((vehicle) => {
           const [vLng, vLat] = position(vehicle);
           return {
             vVin: vehicle.vin,
@@ -280,18 +282,12 @@ export default {
       const among = offices.flatMap((office) =>
         office.dealers.filter(({ id }) => !oType || String(oTypeId) === (oType === 'sdc' ? office.id : id)),
       );
-      const all = among.flatMap(({ id }) => ofDealer(id));
+      const all = among.flatMap(ofDealer);
       return done(null, null, { datalist1: [{ value: all.length, list: slices(all) }] });
     },
     '/CarCheckCount/GetCarCheckCount': ({ roleType, oTypeId }) => {
       const office = offices.find(({ id }) => id === String(oTypeId));
-      const of = (dealers: Dealer[]) =>
-        counts(
-          ofCategory(
-            dealers.flatMap(({ id }) => ofDealer(id)),
-            roleType,
-          ),
-        );
+      const of = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
       return done(
         null,
         office
@@ -302,7 +298,7 @@ export default {
     '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>
       done(
         null,
-        ofFlag(ofCategory(ofDealer(String(otypeId)), roleType), vExceptionFlag, '1').map((vehicle) => {
+        filtered(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '', '1').map((vehicle) => {
           const [LNG, LAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,
@@ -326,7 +322,7 @@ export default {
       const all = stock(warehouses.find(({ code }) => code === whCode));
       return done(
         { carCount: carCount(all) },
-        ofFlag(all, vExceptionFlag, '1').map((vehicle) => {
+        filtered(all, vExceptionFlag, '', '1').map((vehicle) => {
           const [VLNG, VLAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,

@@ -6,6 +6,7 @@ import {
   operatorOf,
   placeOf,
   receiptOf,
+  type Scanned,
   unsignedAt,
   type Vehicle,
   vehicleOf,
@@ -33,7 +34,7 @@ export const questions = [
 const signers: Record<string, number> = { TruSign: 2, ReceiverSign: 3, ReceivedeptSign: 4 };
 
 const types: Record<string, string[]> = { '-1': ['0', '1'], '-2': ['2', '3', '4'] };
-const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Vehicle['scans'][number], nCount = 1) => ({
+const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Scanned, nCount = 1) => ({
   vVin: vin,
   nCount,
   vProductName: model.name,

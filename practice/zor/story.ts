@@ -16,12 +16,26 @@ import {
  * What the field-sales service remembers: offices, the places where new vehicles stand, the vehicles themselves, and what
  * was scanned of them. Each screen's answers are made from these records.
  */
-export interface Office {
+interface Office {
   id: string;
   code: string;
   name: string;
   dealers: Dealer[];
 }
+export const headquarters = { id: '10', code: 'A10', name: '营销公司' };
+export const offices: Office[] = [
+  ['1011', '山东商代处', '山东省'],
+  ['1012', '河北商代处', '河北省'],
+  ['1013', '河南商代处', '河南省'],
+  ['1014', '江苏商代处', '江苏省'],
+].map(([id, name, province]) => ({
+  id: id!,
+  code: `A${id}`,
+  name: name!,
+  dealers: dealers.filter((dealer) => dealer.province === province),
+}));
+export const officeOf = (dealer: Dealer) => offices.find((office) => office.dealers.includes(dealer))!;
+export const dealersIn = (office: unknown) => offices.find(({ id }) => id === String(office))?.dealers ?? [];
 
 /** This minute, as the services write it. */
 export const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
@@ -37,21 +51,6 @@ export const compact = (day: string) => day.replaceAll('-', '');
 /** For people who stand in no list of the practice world: family names, and a mobile number by chance. */
 export const surnames = [...'王李张刘陈杨赵黄周吴'];
 export const mobileNumber = (chance: number) => `138${10000000 + Math.floor(chance * 89999999)}`;
-
-export const headquarters = { id: '10', code: 'A10', name: '营销公司' };
-export const offices: Office[] = [
-  ['1011', '山东商代处', '山东省'],
-  ['1012', '河北商代处', '河北省'],
-  ['1013', '河南商代处', '河南省'],
-  ['1014', '江苏商代处', '江苏省'],
-].map(([id, name, province]) => ({
-  id: id!,
-  code: `A${id}`,
-  name: name!,
-  dealers: dealers.filter((dealer) => dealer.province === province),
-}));
-export const officeOf = (dealer: Dealer) => offices.find((office) => office.dealers.includes(dealer))!;
-export const dealersIn = (office: unknown) => offices.find(({ id }) => id === String(office))?.dealers ?? [];
 
 /** In the map's coordinates. */
 export interface Point {
@@ -167,7 +166,7 @@ export interface Scanned {
   at: string;
 }
 /** What has to happen before a vehicle counts as received. */
-export interface Receipt {
+interface Receipt {
   number: string;
   /** 1 to 5. */
   status: number;
