@@ -28,12 +28,12 @@ export const keepPaper = (id: string, lines: () => string[]) =>
     return `<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="2260" viewBox="0 0 800 1130"><rect width="800" height="1130" fill="#fdfdfb"/><g fill="#222" font-family="Noto Sans CJK SC, sans-serif" font-size="24">${rows.join('')}</g><path d="M90 170h620" stroke="#222" stroke-width="3"/></svg>`;
   });
 
-/** A code that a phone can read. */
-async function qrCode(text: string): Promise<Told> {
+/** A code that a phone can read, as a PNG picture. */
+export async function qrCode(text: string, options: Parameters<typeof writeBarcode>[1] = {}): Promise<Buffer> {
   const wasmBinary = await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm');
   prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer } });
-  const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12 });
-  return { status: 200, type: 'image/png', body: Buffer.from(await image!.arrayBuffer()) };
+  const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12, ...options });
+  return Buffer.from(await image!.arrayBuffer());
 }
 
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
@@ -42,7 +42,8 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   const given = query.get('nPicId') ?? query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0';
   const id = given.replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
-  if (path === '/MarketActivity/GetQRCode') return qrCode(`https://signin.example.com/${id}`);
+  if (path === '/MarketActivity/GetQRCode')
+    return qrCode(`https://signin.example.com/${id}`).then((body) => ({ status: 200, type: 'image/png', body }));
   const photo = kept.get(id);
   if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);

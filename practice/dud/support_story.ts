@@ -1,10 +1,8 @@
 import { readFileSync } from 'node:fs';
-import { servicePaths } from '../../src/common/build_settings';
 import { type Bill, bills } from '../crm/story';
 import { keepPicture } from '../pictures';
 import { voice } from '../voice';
-import { moment } from '../world';
-import { type Member, memberOf } from './story';
+import { fileAddress, type Member, memberOf, type Note, stepOf } from './story';
 
 /** What stations asked for when they could not repair a truck by themselves: experts, and parts that nobody had. */
 export interface Expert {
@@ -45,11 +43,10 @@ export interface StoredFile {
   vThumUrl: string;
   vAttaType: string;
 }
-const address = (id: string) => `${servicePaths.dud}/sup/app/DownloadFile?nId=${id}`;
 export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
   nAttaId,
-  vAttaUrl: address(nAttaId),
-  vThumUrl: vAttaType === '01' ? address(nAttaId) : '',
+  vAttaUrl: fileAddress(nAttaId),
+  vThumUrl: vAttaType === '01' ? fileAddress(nAttaId) : '',
   vAttaType,
 });
 /** Files that belong to nothing yet. */
@@ -58,12 +55,6 @@ const spoken = () => fileOf(keepPicture(voice, 'audio/amr'), '02');
 /** A gauge that trembles. */
 const filmed = () => fileOf(keepPicture(readFileSync('practice/dud/film.webm', 'base64'), 'video/webm'), '03');
 
-interface Note {
-  at: Date;
-  what: string;
-  by: string;
-  text: string;
-}
 interface Request {
   number: string;
   id: string;
@@ -87,7 +78,7 @@ export interface Technical extends Request {
   files: StoredFile[];
   answers: Answer[];
 }
-export interface Part {
+interface Part {
   id: string;
   name: string;
   wanted: number;
@@ -126,15 +117,8 @@ export const note = (request: Request, what: string, by = '', text = '') => {
   request.notes.push({ at: new Date(), what, by, text });
   request.stamp++;
 };
-export const stepsOf = ({ notes }: Request) =>
-  notes
-    .map(({ at, what, by, text }) => ({
-      vNodeName: what,
-      dNodeTime: moment(at).slice(0, 16),
-      vOperator: by,
-      vContent: text,
-    }))
-    .reverse();
+/** The newest first. */
+export const stepsOf = ({ notes }: Request) => notes.map(stepOf).reverse();
 
 let last = 0;
 const minute = 60000;
@@ -150,7 +134,7 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
     }
   };
   return {
-    number: `${prefix}2026${String(40011 + at * 3)}`,
+    number: `${prefix}2026${40011 + at * 3}`,
     id: String(91001 + at),
     stamp: 1,
     bill,

@@ -1,10 +1,24 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, pageOf, refused } from '../server';
-import { ago, type Dealer } from '../world';
-import { metres, offices, outlets, type Place, type Point, placeOf, type Vehicle, vehicles, warehouses } from './story';
+import { ago, type Dealer, dayAgo } from '../world';
+import {
+  compact,
+  dealersIn,
+  metres,
+  monthDays,
+  now,
+  offices,
+  outlets,
+  type Place,
+  type Point,
+  placeOf,
+  type Vehicle,
+  vehicles,
+  warehouses,
+} from './story';
 
 /** Vehicles are looked for in a wide circle around their place. */
-const radius = 20000;
+export const radius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
 /** Some have no box that tells where they are. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
@@ -21,20 +35,17 @@ const stock = (place: Place | undefined, type = '') =>
   );
 const ofDealer = ({ id }: Pick<Dealer, 'id'>) =>
   outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
-const ofFlag = (all: Vehicle[], flag: string, bad: string) =>
-  all.filter((vehicle) => (flag === bad ? isAway(vehicle) : flag === '' || !isAway(vehicle)));
+/** What a filter lets through: all, those that are away, or the others. Its codes differ from screen to screen. */
+const filtered = (from: Vehicle[], flag: string, all: string, away: string) =>
+  from.filter((vehicle) => flag === all || isAway(vehicle) === (flag === away));
 
-const month = () => ago(0).slice(0, 7);
-const lastDay = () => new Date(Number(month().slice(0, 4)), Number(month().slice(5)), 0).getDate();
 /** One of the warehouses has been checked earlier than the others. */
 const period = (place?: Place) =>
-  place === warehouses[1]
-    ? [`${ago(40).slice(0, 10)} 00:00:00`, `${ago(20).slice(0, 10)} 00:00:00`]
-    : [`${month()}-01 00:00:00`, `${month()}-${lastDay()} 00:00:00`];
+  (place === warehouses[1] ? [dayAgo(40), dayAgo(20)] : monthDays()).map((day) => `${day} 00:00:00`);
 /** The last of the warehouses is not checked this month. */
 const isChecked = (place?: Place) => !!place && place !== warehouses.at(-1);
-export const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
-const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
+export const checkBill = (vehicle: Vehicle) =>
+  `PD${compact(dayAgo(0)).slice(0, 6)}${vehicle.place!.code}${typeOf(vehicle)}`;
 /** When checks have been confirmed, by place and kind. */
 const confirmed = new Map<string, string>();
 
@@ -93,7 +104,7 @@ const ofCategory = (all: Vehicle[], category: unknown) =>
   all.filter(({ kind }) => !category || kind === categories[String(category)]);
 const counts = (all: Vehicle[]) => {
   const away = all.filter(isAway).length;
-  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: ago(0).slice(0, 10) };
+  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: dayAgo(0) };
 };
 const slices = (all: Vehicle[]) =>
   [
@@ -135,7 +146,7 @@ export default {
       if (!place) return refused('未找到盘点地点！');
       const here = { lng: Number(query.vOprtLng), lat: Number(query.vOprtLat) };
       const all = stock(place, query.vCheckType);
-      const shown = query.filterSign === '0' ? all : ofFlag(all, query.filterSign, '2');
+      const shown = filtered(all, query.filterSign, '0', '2');
       const away = all.filter(isAway).length;
       const count = (type: string) => stock(place, type).length;
       return done({
@@ -179,7 +190,7 @@ export default {
       const confirmedAt = confirmed.get(`${place?.code}${vCheckType}`);
       return done({
         countInfo: { nTotalSum: all.length, nUnnomalSum: away, nNomalSum: all.length - away },
-        InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {
+        InfoList: filtered(all, filterSign, '0', '2').map((vehicle) => {
           const [vLng, vLat] = position(vehicle);
           return {
             vVin: vehicle.vin,
@@ -226,7 +237,6 @@ export default {
     '/ScancodeAndCheck/GetCheckExceptionList': ({ vSDCID, ...query }) => {
       const found = asked(query).filter(({ vehicle }) => vehicle.place!.dealer);
       const ofOne = (id: string) => found.filter(({ vehicle }) => vehicle.place!.dealer!.id === id).length;
-      const dealersIn = (id: string) => offices.find((office) => office.id === id)?.dealers ?? [];
       if (vSDCID) {
         const rows = dealersIn(vSDCID).map(({ id, code, name }) => ({
           VDEALERID: id,
@@ -288,7 +298,7 @@ export default {
     '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>
       done(
         null,
-        ofFlag(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '1').map((vehicle) => {
+        filtered(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '', '1').map((vehicle) => {
           const [LNG, LAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,
@@ -312,7 +322,7 @@ export default {
       const all = stock(warehouses.find(({ code }) => code === whCode));
       return done(
         { carCount: carCount(all) },
-        ofFlag(all, vExceptionFlag, '1').map((vehicle) => {
+        filtered(all, vExceptionFlag, '', '1').map((vehicle) => {
           const [VLNG, VLAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,

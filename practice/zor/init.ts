@@ -6,17 +6,15 @@ import { unreadActivityNews, unreadBusiness } from './messages';
 import { plansToReview } from './plans';
 import { officeBehind, organisationOf } from './story';
 
-/** A dealer may have a second login for its service station, as somebody else. */
-const isStation = (login: string) => login.endsWith('S');
-const personOf = (login: string) => people.find((person) => person.login === login.replace(/S$/, ''));
-
 export default {
   zor: {
     '/SysCommon/GetZorUserInfo': ({ username }) => {
-      const person = personOf(username);
+      // A dealer may have a second login for its service station, as somebody else.
+      const isStation = username.endsWith('S');
+      const person = people.find(({ login }) => login === username.replace(/S$/, ''));
       if (!person) return refused('没有此用户');
       const dealerUser = {
-        userid: isStation(username) ? Number(`8${person.id}`) : `9${person.id}`,
+        userid: `${isStation ? 8 : 9}${person.id}`,
         companyid: person.dealer?.id,
         loginusername: username,
         usercode: username,

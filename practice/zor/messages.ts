@@ -1,6 +1,7 @@
 import { type Answers, done, type Handler, pageOf, refused } from '../server';
 import { customers, dealers, happened, models, people, pick } from '../world';
 import { dueToday } from '../zuv/tracking';
+import { dictionaryName } from './dictionaries';
 import { vehicles, warehouses } from './story';
 
 type Kind = 'remind' | 'notice' | 'activity';
@@ -16,7 +17,6 @@ interface Message {
   VSOURCETYPE?: string;
 }
 
-const types = ['发运通知', '到货提醒', '库存预警', '活动通知'];
 const vinLink = (at: number) => `<a>${vehicles[at]!.vin}</a>`;
 const diagnosis = '<a data-href="https://diagnosis.example.com/vehicle?id=37012026">查看远程诊断</a>';
 
@@ -65,7 +65,7 @@ const officeNews = (at: number): Partial<Message> => {
   ][at % 3]!;
 };
 const business = (at: number): Partial<Message> => {
-  const type = types[at % types.length]!;
+  const type = dictionaryName('APPMSGTYPEFORSAL', `0${(at % 4) + 1}`);
   const place = pick(warehouses, at / 7).name;
   return {
     type,

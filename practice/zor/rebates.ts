@@ -56,8 +56,13 @@ export default {
       return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
         datalist1: moves.map(([day, VTYPE, amount]) => {
           now += amount;
-          const moved = amount < 0 ? { NIN: '', NOUT: -amount } : { NIN: amount, NOUT: '' };
-          return { DPAY: `${vYM}-${day}`, VTYPE, ...moved, NBALANCE: now };
+          return {
+            DPAY: `${vYM}-${day}`,
+            VTYPE,
+            NIN: amount < 0 ? '' : amount,
+            NOUT: amount < 0 ? -amount : '',
+            NBALANCE: now,
+          };
         }),
       });
     },

@@ -4,7 +4,7 @@ import { weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/services';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
-import { offices } from './story';
+import { compact, offices } from './story';
 
 /** Who writes reports, by region. */
 const areas = [
@@ -27,7 +27,6 @@ export const reportingOffices: ReportingOffice[] = [
   ...others.map((place, at) => ({ id: String(1015 + at), name: `${place}商代处` })),
 ].map(({ id, name }, at) => ({ id, name, area: at % 5 < 3 ? '0' : '1' }));
 const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
-const compact = (day: string) => day.replaceAll('-', '');
 
 const works = [
   '走访泉城物流，跟进12台牵引车招标，确认交付周期与金融方案',
@@ -150,7 +149,7 @@ const by = (field: 'DOPERATORDATE' | 'DBEGION') => (one: Report, other: Report) 
 export const dailyReports = (day: string, organ?: unknown) =>
   daily
     .filter(ofOffice(organ))
-    .filter(({ DOPERATORDATE }) => !day || (DOPERATORDATE && compact(String(DOPERATORDATE)) === compact(day)))
+    .filter(({ DOPERATORDATE }) => !day || compact(String(DOPERATORDATE)) === compact(day))
     .sort(by('DOPERATORDATE'))
     .map(withShares);
 /** By the beginning of a week's name: a month, or the week itself. */
@@ -167,14 +166,14 @@ function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK'
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
   if (same && String(same.ID) !== String(sent.ID)) return refused('该期报告已经提交，请刷新列表后修改！');
   const office = reportingOffices.find(({ id }) => id === String(sent.NORGAN));
-  const before = all.findIndex(({ ID }) => String(ID) === String(sent.ID));
-  const ID = before < 0 ? ++lastId : all[before]!.ID;
-  const isOld = before >= 0 && String(all[before]!.DTSTAMP) !== String(sent.DTSTAMP);
+  const before = all.find(({ ID }) => String(ID) === String(sent.ID));
+  const ID = before ? before.ID : ++lastId;
+  const isOld = before && String(before.DTSTAMP) !== String(sent.DTSTAMP);
   if (isOld && writers.get(ID) !== userid) return refused('该报告已被同事修改，请刷新列表后再填写！');
   writers.set(ID, userid);
   const stored = { ...sent, ID, DTSTAMP: `${dayAgo(0)} ${++saves}`, VORGANNAME: office?.name };
-  if (before < 0) all.push(stored);
-  else all[before] = stored;
+  if (before) all[all.indexOf(before)] = stored;
+  else all.push(stored);
   return done({ Rows: 1, ID });
 }
 

@@ -6,6 +6,7 @@ import {
   operatorOf,
   placeOf,
   receiptOf,
+  type Scanned,
   unsignedAt,
   type Vehicle,
   vehicleOf,
@@ -14,6 +15,7 @@ import {
   warehousesOf,
 } from './story';
 
+/** What somebody is asked who receives a vehicle. */
 export const questions = [
   {
     vType: '02',
@@ -30,10 +32,12 @@ export const questions = [
   { vType: '02', vMust: 1, vName: '是否按约定时间送达', vChild: [] },
   { vType: '01', vMust: 0, vName: '对承运商的意见和建议' },
 ];
+/** In which state of the receipt each signature is due. */
 const signers: Record<string, number> = { TruSign: 2, ReceiverSign: 3, ReceivedeptSign: 4 };
 
+/** A warehouse's or a dealer's log shows several deals at once. */
 const types: Record<string, string[]> = { '-1': ['0', '1'], '-2': ['2', '3', '4'] };
-const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Vehicle['scans'][number], nCount = 1) => ({
+const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Scanned, nCount = 1) => ({
   vVin: vin,
   nCount,
   vProductName: model.name,

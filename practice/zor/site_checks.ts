@@ -1,9 +1,8 @@
-import { dayText } from '../../src/common/dates';
 import { keepPicture } from '../pictures';
 import { type Answers, done, type Handler, refused } from '../server';
-import { ago, type Dealer, dealers } from '../world';
+import { type Dealer, dealers } from '../world';
 import { dictionaryName } from './dictionaries';
-import { outlets, type Point } from './story';
+import { monthDays, now, outlets, type Point } from './story';
 
 /** What dealers photograph of their premises, for publicity checks and for shop checks. */
 interface SitePhoto {
@@ -22,10 +21,7 @@ interface SiteItem {
   photos: SitePhoto[];
   examples: SitePhoto[];
 }
-const photo = (IMGID: string): SitePhoto => {
-  const now = new Date();
-  return { IMGID, DTSTAMP: `${ago(0, now.getHours(), now.getMinutes())}.350` };
-};
+const photo = (IMGID: string): SitePhoto => ({ IMGID, DTSTAMP: `${now()}.350` });
 
 type Template = [part: string, name: string, most: number, about: string];
 const publicity: Template[] = [
@@ -70,6 +66,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
   return sites.get(site)!;
 }
 const allItems = () => [...sites.values()].flat();
+const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
 
 const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
@@ -86,14 +83,9 @@ const removePhoto: Handler = ({ nId }) => {
   return done();
 };
 
-const period = (months: number) => {
-  const now = new Date();
-  const first = (more: number) => new Date(now.getFullYear(), now.getMonth() + months + more, 1);
-  return { VDATEBEGIN: dayText(0, first(0)), VDATEEND: dayText(-1, first(1)) };
-};
 const checks = [0, 1].map((months) => {
-  const dates = period(months);
-  return { ID: `70${months + 1}`, VNAME: `${Number(dates.VDATEBEGIN.slice(5, 7))}月宣传检核`, ...dates };
+  const [VDATEBEGIN, VDATEEND] = monthDays(months);
+  return { ID: `70${months + 1}`, VNAME: `${Number(VDATEBEGIN.slice(5, 7))}月宣传检核`, VDATEBEGIN, VDATEEND };
 });
 const inPeriod = ({ vBeginDate, vEndDate }: { vBeginDate: string; vEndDate: string }) =>
   checks.filter(({ VDATEBEGIN, VDATEEND }) => VDATEBEGIN <= vEndDate && VDATEEND >= vBeginDate);
@@ -131,8 +123,13 @@ const branchesOf = (dealer: Dealer) => {
   }));
 };
 const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
-const shopItems = ({ vZorDealerId, vBranchID }: { vZorDealerId: string; vBranchID: string }) =>
-  itemsOf(`S${vBranchID || vZorDealerId}`, shop);
+interface Site {
+  vZorDealerId: string;
+  vBranchID: string;
+}
+const shopItems = ({ vZorDealerId, vBranchID }: Site) => itemsOf(`S${vBranchID || vZorDealerId}`, shop);
+const shopItem = (sent: Site & { vReviewItemID: string }) =>
+  shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID));
 /** Too late for these: their period is over, or they came back too long ago. */
 const late: Record<string, string> = { 休息区: '2', 配件柜: '3' };
 const shopState = (item: SiteItem) => ({
@@ -168,14 +165,10 @@ export default {
       const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === String(vItemID));
       return done(publicityPage(items, vID), withItem(items, 'photos'));
     },
-    '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) =>
-      addPhoto(
-        allItems().find(({ id }) => id === String(vItemID)),
-        vFileData,
-      ),
+    '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) => addPhoto(itemWith(vItemID), vFileData),
     '/MarketActivity/DeletePublicityCheckFile': removePhoto,
     '/MarketActivity/UpdateCheckItemState': ({ vItemID, vOprType }) => {
-      const item = allItems().find(({ id }) => id === String(vItemID));
+      const item = itemWith(vItemID);
       if (!item) return refused('没有找到检核项！');
       item.state = vOprType === '1' ? '01' : '';
       return done({ ISCANSUBMIT: publicityItem(item).ISCANSUBMIT });
@@ -207,7 +200,7 @@ export default {
       });
     },
     '/ShopCheck/GetShopCheckItemList': (asked) => {
-      const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = period(0);
+      const [vDateBegin, vDateEnd] = monthDays();
       const items = shopItems(asked);
       return done({
         vDateBegin,
@@ -239,14 +232,10 @@ export default {
         );
       return done(null, shown('photos', '02'), { datalist1: shown('examples', '01') });
     },
-    '/ShopCheck/UploadShopCheckFile': (sent) =>
-      addPhoto(
-        shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID)),
-        sent.vFileData,
-      ),
+    '/ShopCheck/UploadShopCheckFile': (sent) => addPhoto(shopItem(sent), sent.vFileData),
     '/ShopCheck/DeleteShopCheckFile': removePhoto,
     '/ShopCheck/SaveShopCheckStatus': (sent) => {
-      const item = shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID));
+      const item = shopItem(sent);
       if (!item || !isOpen(item)) return refused('该检核项不能提交！');
       item.state = '01';
       return done(shopState(item));

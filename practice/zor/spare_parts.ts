@@ -74,7 +74,7 @@ const orders = dealers.flatMap((dealer, which) =>
       bulky,
       days,
       stage,
-      number: `BJ2026${String(510011 + which * 400 + at * 7)}`,
+      number: `BJ2026${510011 + which * 400 + at * 7}`,
       part: bulky ? parts[5 + (at % 2)]! : pick(parts.slice(0, 5), roll()),
       count: bulky ? 1 : 1 + (at % 4),
     };
@@ -88,9 +88,6 @@ const orderOf = (number: unknown) => orders.find((order) => order.number === num
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
   happened(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
-/** The second parcel of an order is fetched by the dealer himself. */
-const parcelsOf = (order: Order) =>
-  Array.from({ length: Math.min(order.count, 2) }, (_, at) => ({ courier: couriers[(order.days >> 1) % 2]!, at }));
 
 export default {
   zor: {
@@ -154,13 +151,16 @@ export default {
         return done(undefined, [
           { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
         ]);
+      const [type, name] = couriers[(order.days >> 1) % 2]!;
       return done({
-        subList: parcelsOf(order).map(({ courier: [type, name], at }) => ({
+        subList: Array.from({ length: Math.min(count, 2) }, (_, at) => ({
           VSHIPNO: `${order.number}-${at + 1}`,
           NCOUNT: 1,
           DSHIP,
           VEXPTYPE: type,
-          ...(at ? { VEXPBILLNO: '', VEXPNAME: '' } : { VEXPBILLNO: `7${order.number.slice(2)}`, VEXPNAME: name }),
+          // The dealer fetches the second parcel himself.
+          VEXPBILLNO: at ? '' : `7${order.number.slice(2)}`,
+          VEXPNAME: at ? '' : name,
         })),
       });
     },

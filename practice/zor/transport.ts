@@ -1,10 +1,11 @@
 import { format } from '../../src/common/dates';
 import { type Answers, done, pageOf, refused } from '../server';
-import { type Dealer, dayAgo, dealerGroups, dealers, dice, type VehicleModel } from '../world';
-import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
+import { type Dealer, dayAgo, dealerGroups, dealers, dice } from '../world';
+import { dealersIn, headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
 
+/** The towns along the ways. */
 const cities: Record<string, Point> = {
   宿州市: { lng: 116.9711, lat: 33.6523 },
   徐州市: { lng: 117.2906, lat: 34.2108 },
@@ -28,14 +29,16 @@ const ways: Record<string, string[]> = {
   徐州市: [],
 };
 const carriers = ['顺达货运', '海港集装箱', '中原冷链'];
+/** How many days a vehicle may be on its way, and how many those took that have arrived. */
+const allowed = 5;
+const taken = 4;
 
 interface Shipment {
   vehicle: Vehicle;
   dealer: Dealer;
   job: string;
-  /** How many days ago it left, and how many days it may take. */
+  /** How many days ago it left. */
   left: number;
-  allowed: number;
   /** How much of its way it has behind it. */
   gone: number;
   arrived: boolean;
@@ -76,16 +79,15 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     left,
     gone,
     arrived,
-    job: `YD2026${String(730011 + at * 7)}`,
+    job: `YD2026${730011 + at * 7}`,
     carrier: carriers[at % 3]!,
-    allowed: 5,
     road: at % 24 === 11 ? 'from the base' : at % 24 === 17 ? 'any' : 'planned',
     troubles: stopped
       ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
       : [],
   };
 });
-const flagOf = ({ troubles, arrived, left, allowed }: Shipment) =>
+const flagOf = ({ troubles, arrived, left }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
 /** One on the road that stopped where it should not. */
@@ -93,11 +95,15 @@ export const troubled = () => shipments.find(({ troubles }) => troubles.length)!
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
 const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');
 
-/** The dealers whose business somebody sees; all of them for the maker. */
-const ownDealers = (dealerId: unknown) => [dealerId].flat().map((one: any) => String(one?.nDealerID ?? one ?? ''));
+/** The dealers whose business somebody sees; none are named where it is everybody's. */
+const ownDealers = (dealerId: unknown) =>
+  [dealerId]
+    .flat()
+    .map((one: any) => String(one?.nDealerID ?? one ?? ''))
+    .filter((id) => id && id !== '0');
 
 interface Waiting {
-  vehicle: Pick<Vehicle, 'vin'> & { model: VehicleModel };
+  vehicle: Pick<Vehicle, 'vin' | 'model'>;
   dealer: Dealer;
   stage: string;
   days: number;
@@ -133,7 +139,7 @@ const waiting: Waiting[] = shipments
 const families: Record<string, string> = { 牵引车: 'QY', 载货车: 'ZH', 自卸车: 'ZX' };
 function below(type: unknown, id: unknown): Dealer[] {
   if (type === '01') return dealers;
-  if (type === '02') return offices.find((office) => office.id === String(id))?.dealers ?? [];
+  if (type === '02') return dealersIn(id);
   if (type === '03') return dealerGroups.find((group) => group.id === String(id))?.dealers ?? [];
   return dealers.filter((dealer) => dealer.id === String(id));
 }
@@ -160,7 +166,7 @@ const carsOf = (roleType: unknown, roleId: unknown) => {
 export default {
   zor: {
     '/TrackingDelivery/GetVehicleState': (asked) => {
-      const own = ownDealers(asked.dealerId).filter((id) => id && id !== '0');
+      const own = ownDealers(asked.dealerId);
       const { vBeginDate, vEndDate, vStatus, vBillNo, vBillType } = asked;
       const region = asked.varea ?? officeBehind(asked.userid);
       const all = shipments
@@ -169,7 +175,7 @@ export default {
         .filter(({ vehicle, job }) => !vBillNo || (vBillType === '02' ? vehicle.vin : job).includes(vBillNo))
         .filter(({ dealer }) => !own.length || own.includes(dealer.id))
         .filter(({ dealer }) => !asked.vDealerIdsx || dealer.id === asked.vDealerIdsx)
-        .filter(({ dealer }) => !region || below('02', region).includes(dealer));
+        .filter(({ dealer }) => !region || dealersIn(region).includes(dealer));
       const of = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
       return done(
         { COUNTYC: of('0').length, COUNTCQ: of('1').length, COUNTZT: of('2').length },
@@ -182,7 +188,7 @@ export default {
           VDEALERNAME: one.dealer.name,
           VCARRIER: one.carrier,
           DOUTDATE: dayAgo(one.left),
-          DESTIMATEARRIVE: dayAgo(one.left - one.allowed),
+          DESTIMATEARRIVE: dayAgo(one.left - allowed),
         })),
       );
     },
@@ -196,8 +202,8 @@ export default {
         ['运单已派车', left + 0.4],
         ['出基地库', left],
         ['运输中', left - 0.1],
-        ...(arrived ? ([[`到达${vehicle.to.name}`, left - 4]] as [string, number][]) : []),
       ];
+      if (arrived) steps.push([`到达${vehicle.to.name}`, left - taken]);
       return done(
         { vInvStatus: arrived ? '经销商在库' : '在途', company: shipment.dealer.name },
         steps.map(([VSTATUS, days]) => ({ VSTATUS, DSTATUSTIME: momentAgo(days) })),
@@ -206,7 +212,7 @@ export default {
     '/TrackingDelivery/GetVehicleLocation': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
       if (!shipment) return refused('未找到该车辆的发运信息！');
-      const { vehicle, dealer, left, allowed, arrived, road, troubles } = shipment;
+      const { vehicle, dealer, left, arrived, road, troubles } = shipment;
       const planned = road === 'planned';
       const seconds = (days: number) => Math.floor(Date.now() / 1000 - days * 86_400);
       return done(
@@ -225,7 +231,7 @@ export default {
           yingyanKey: 'practice-track-key',
           serviceID: 1,
           dBeginDate: seconds(left),
-          dEndDate: seconds(arrived ? left - 4 : 0),
+          dEndDate: seconds(arrived ? left - taken : 0),
         },
         troubles
           .filter(({ hours }) => hours)
@@ -316,7 +322,7 @@ export default {
     '/TrackingVehicle/GetVehicleInfo': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
       if (!shipment) return done();
-      const { vehicle, left, allowed, arrived, job, carrier, troubles } = shipment;
+      const { vehicle, left, arrived, job, carrier, troubles } = shipment;
       return done({
         VVIN: vVin,
         currLng: vehicle.lng,
@@ -325,8 +331,8 @@ export default {
           vBillNo: job,
           vCarrier: carrier,
           dInvTransport: 2,
-          dDealerTransport: arrived ? 4 : left,
-          dArrive: arrived ? dayAgo(left - allowed + 1) : '',
+          dDealerTransport: arrived ? taken : left,
+          dArrive: arrived ? dayAgo(left - taken) : '',
           vInvName: vehicle.to.name,
         },
         vExpInfo: troubles.map(({ text, day }) => ({ vExpMessage: `${text}（${momentAgo(day)}）` })),
@@ -338,10 +344,10 @@ export default {
     '/api/v3/track/gettrack': ({ ak, entity_name, start_time, end_time }) => {
       const shipment = ak === 'practice-track-key' && shipmentOf(entity_name);
       if (!shipment || shipment.road === 'from the base') return { status: 1, size: 0, points: [] };
-      const { vehicle, dealer, left } = shipment;
+      const { vehicle, dealer, left, arrived } = shipment;
       const corners = wayOf(dealer, vehicle.to);
       const begin = Date.now() / 1000 - left * 86_400;
-      const whole = Math.max(1, (left - (shipment.arrived ? left - 4 : 0)) * 86_400);
+      const whole = (arrived ? taken : left) * 86_400;
       const points = [];
       for (let time = Number(start_time); time < Number(end_time); time += 1200) {
         const gone = Math.min(1, Math.max(0, (time - begin) / whole)) * shipment.gone;
