@@ -12,7 +12,7 @@ import { SelectRow } from '../../../common/ui/list_pop';
 import { Badge, Card, FieldRow, IconButton, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { symptomsOf } from '../../repairbill/acceptance';
+import { mayCorrectSender, symptomsOf } from '../../repairbill/acceptance';
 import {
   type BillDetail,
   type BillRecord,
@@ -173,7 +173,7 @@ const View = () => {
           chosen={chosen(serviceTypes, fields.serviceType.value, record.vServiceTypeName)}
           onPick={({ code }) => form.set({ serviceType: code as ServiceType })}
         />
-        <Sender mayCorrect={editable && vMenuType === MenuType.handle && record.vBillSource === '7'} />
+        <Sender mayCorrect={vMenuType === MenuType.handle && mayCorrectSender(record)} />
         <CountdownRow bill={record} />
       </Card>
       <Card title="服务站初判故障：">
