@@ -26,7 +26,9 @@ declare module '../../../common/windows' {
         vBillInfo: BillRecord;
         /** @outside The menu itself goes by what `setPopLeft` tells. */
         vShowYczd?: string;
+        /** @outside */
         vStatus: BillState;
+        /** @outside How many buttons the bill's shell has. */
         btns: number;
       };
       events: { setPopLeft: Place };

@@ -45,6 +45,7 @@ declare module '../../../common/windows' {
       events: {
         submitData: { isScanFlag?: number; vServiceUpgrade?: number };
         changeScanFlag: { isScanFlag: number };
+        /** @outside Only that it comes counts here. */
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
         /** The driving licence of a key account's vehicle is due; its photo comes back read. */
