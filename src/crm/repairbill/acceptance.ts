@@ -39,16 +39,16 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
   };
 }
 
+/** Until such a bill is accepted, the station can put right who has sent the vehicle in. */
+export const mayCorrectSender = ({ vStatus, vBillSource }: BillRecord) =>
+  vStatus === BillState.reported && vBillSource === '7';
+
 /** What stands in the way of the step, in the form's order. Only a bill that waits for its acceptance has a form. */
-export function acceptanceChecks(
-  { vStatus, vBillSource }: Pick<BillRecord, 'vStatus' | 'vBillSource'>,
-  form: Acceptance,
-  parts?: FaultPart[],
-): Check[] {
+export function acceptanceChecks(bill: BillRecord, form: Acceptance, parts?: FaultPart[]): Check[] {
   const { custName, custTel, part, symptom, goods, otherFault } = form;
   const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！', '服务类型'];
-  if (vStatus !== BillState.reported) return [type];
-  const mayCorrect = vBillSource === '7';
+  if (bill.vStatus !== BillState.reported) return [type];
+  const mayCorrect = mayCorrectSender(bill);
   return [
     type,
     [mayCorrect && !custName.trim(), '送修人不能为空，请重新输入！', '送修人'],

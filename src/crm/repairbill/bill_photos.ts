@@ -66,7 +66,8 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
   const nameOf = (vPicType: string, stamp: string) => `${group()}${kindOf(vPicType)?.fileName ?? ''}${stamp}.jpg`;
 
   async function shoot({ vCode: vPicType, vScanType = '', vTargetWidth }: PhotoKind) {
-    const width = (!vScanType && Number(vTargetWidth)) || 1024;
+    // The photo of a code has this width, whatever its class says.
+    const width = vScanType ? 1024 : Number(vTargetWidth) || 1024;
     const shot = await (vScanType ? scanCode : takePhoto)({ width, others: { TurnWithSensor: '0', edit: '1' } });
     if (!shot) return;
     const now = new Date();
@@ -139,6 +140,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       path,
       // The list of photos that wait on the phone still names this file.
       copy: isKept,
+      // The latitude is spelt as the service wants it.
       keys: { nLon: lon, nlat: lat, vPicName, vPicType, vBillNo },
       more: {
         vtakePicDate: vTakePicTime,

@@ -16,7 +16,7 @@ import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
 import { type PaperKind, paperName, type Review } from './reviews';
 
-export const titleOf = (kind: PaperKind) => `${paperName(kind)}审核`;
+export const reviewTitle = (kind: PaperKind) => `${paperName(kind)}审核`;
 
 /** A paper with its review: read from the service, its picture fetched to be looked at closely. */
 export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: Review) => void) {

@@ -47,13 +47,14 @@ export const stepsOf = (side: Side, review: Review): Step[] => {
   const { vType, vStatus } = review;
   if (approved(review)) return [];
   if (side === '1') return waits(vStatus) ? ['03', '02'] : [];
-  return vStatus === (vType === '01' ? '01' : '04') ? [] : ['01'];
+  const hasApplied = vStatus === (vType === '01' ? '01' : '04');
+  return hasApplied ? [] : ['01'];
 };
 /** Whose remark can be written now. */
 export const writes = (side: Side, review: Review) =>
   side === '1' ? waits(review.vStatus) : !waits(review.vStatus) && !approved(review);
 
-/** Where a step takes a paper. */
+/** Where a step takes a paper. The sheet's three states follow the letter's. */
 export const stateAfter = (kind: PaperKind, step: Step) => `0${Number(step) + (kind === '01' ? 0 : 3)}` as ReviewState;
 
 /** A test vehicle's sheet is booked on a project and its maintenance items. */

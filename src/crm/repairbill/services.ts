@@ -114,6 +114,7 @@ interface Applied extends ReportedBill {
   vStatusName: string;
 }
 interface Application {
+  /** A new one has none. */
   vBillNo: '';
   vServiceType: number | string;
   vRepairType?: string;
@@ -122,7 +123,9 @@ interface Application {
   vDesc: string;
   vLevel?: string;
   vAddress: string;
+  /** @outside */
   vAddressLon: '';
+  /** @outside */
   vAddressLat: '';
   vVIN: string;
   vEngine: string;
@@ -253,6 +256,7 @@ declare module '../../common/services' {
     '/BillTest/UseVIPCode': (code: { vBillNo: string; scanResult?: string }) => Done & { vErrMsg: string };
 
     '/BillTest/ApplyBillSave': (application: Application) => Done;
+    /** In whatever state. */
     '/BillTest/ApplyBillQuery': (search: { vServiceType: number; vStatus: '' }) => Many<Applied>;
 
     '/BillTest/GetRptBillListForWTS': (search: ReviewSearch) => Many<ReviewedBill>;

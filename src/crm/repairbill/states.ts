@@ -26,7 +26,7 @@ interface Situation {
   type?: ServiceType;
   menu?: MenuType;
 }
-/** The situations that a rule is for. What it leaves out may be anything. */
+/** The situations that a rule is for. What it leaves out may be anything; the first rule that fits counts. */
 interface When {
   state?: BillState | BillState[];
   type?: ServiceType;

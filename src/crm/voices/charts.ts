@@ -9,7 +9,7 @@ export const states = [
 ] as const;
 
 /** Four characters to a line; nothing for nothing. */
-export const barText = (value: unknown) => (Number(value) > 0 ? (String(value).match(/.{1,4}/g) ?? []).join('\n') : '');
+export const barText = (value: unknown) => (Number(value) > 0 ? String(value).replace(/.{4}(?=.)/g, '$&\n') : '');
 
 /** For each period the total, and beside it what makes it up. */
 export const feedbackBars = (items: readonly Feedback[]): Chart => [

@@ -22,12 +22,13 @@ function makeChoice(label: string, all: '0' | '') {
     label,
     chosen,
     entries,
-    all: { ...untouched, id: all } as Choice,
+    all: { ...untouched, id: all },
     offer<R extends object>(records: readonly R[] | undefined, id: keyof R, text: keyof R) {
       entries.value = (records ?? []).map((record) => choiceOf(record[id], record[text]));
     },
   };
 }
+/** 0 and nothing both mean "all". */
 export const choiceOf = (id: unknown, text: unknown): Choice => ({
   code: Number(id ?? '') === 0 ? '' : String(id),
   text: String(text ?? ''),

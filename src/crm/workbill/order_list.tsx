@@ -78,7 +78,7 @@ export function orderListPage(id: OrderListScreen, { title, type, search, figure
       cusName: bill.vCstmname,
       cusTel: bill.vCallTel,
     });
-  const factsOf = (bill: FeedBackBill) =>
+  const facts = (bill: FeedBackBill) =>
     figure
       ? {
           转交部门: bill.vDepartmentName || '暂无',
@@ -110,7 +110,7 @@ export function orderListPage(id: OrderListScreen, { title, type, search, figure
           empty={search ? '未搜索到相关内容，请重新输入！' : '暂无相关内容！'}
           row={(bill) => (
             <Entry key={bill.ID} title={bill.vBillNo} onTap={() => open(bill)}>
-              <Facts of={factsOf(bill)} />
+              <Facts of={facts(bill)} />
             </Entry>
           )}
         />

@@ -34,6 +34,7 @@ const accept = () =>
     warn: 'toast',
     checks: [[!serviceType.value, '服务类型不能为空，请重新选择！']],
     post(quiet) {
+      // From any other state this page leads nowhere.
       const vStatusNew: BillState | '' = vStatus === BillState.reported ? BillState.accepted : '';
       const data = { vBillNo, vServiceType: serviceType.value!.code, vStatusNew, nRepairGroupId: '' };
       return askService('/BillTest/RepairBillStatusUpdate', data, quiet);

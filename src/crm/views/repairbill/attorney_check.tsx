@@ -9,7 +9,7 @@ import { Read } from '../../../common/ui/reading';
 import { findIn, newState, submit } from '../../../common/ui/submit';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
+import { BookedRows, makeReview, reviewTitle } from '../../repairbill/review_paper';
 import {
   hasSheet,
   isBooked,
@@ -116,7 +116,7 @@ screen('crm/views/repairbill/attorney_check', {
     const offered = review ? stepsOf(side, review) : [];
     return (
       <Page
-        title={titleOf(vType)}
+        title={reviewTitle(vType)}
         foot={
           offered.length > 0 &&
           offered.map((step) => (

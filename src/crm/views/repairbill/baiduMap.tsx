@@ -53,6 +53,7 @@ async function follow() {
     permission: false,
     noFix: silent,
     notConverted: silent,
+    // Over before the next one begins.
     limit: period - 1000,
   });
   if (!place.ok) return;

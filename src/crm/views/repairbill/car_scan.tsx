@@ -56,6 +56,7 @@ const lookAgain = () => {
 };
 
 async function scanned(vScanResult: string) {
+  // The code on a vehicle has 25 digits.
   if (!/^\d{25}$/.test(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
   const answer = await judge(() => askService('/BillTest/RepairBillScanResultChange', { vScanResult }, quietly));
   lookAgain();
@@ -66,23 +67,21 @@ async function scanned(vScanResult: string) {
 let looking: Promise<void> | undefined;
 /** The last eight characters are enough to find a vehicle. Who types on knows the whole number. */
 function typed(vQueryValue: string, before: string) {
-  if (vQueryValue.length === 8 && before.length <= 8) looking = complete(vQueryValue);
+  if (vQueryValue.length === 8 && before.length <= 8)
+    looking = complete(vQueryValue).finally(() => {
+      looking = undefined;
+    });
 }
 /** Asks once the user has stopped typing. */
 async function complete(vQueryValue: string) {
   await new Promise((over) => setTimeout(over, 700));
-  if (vin.peek() === vQueryValue) {
-    const answer = await judge(() =>
-      askService('/BillTest/QueryTruckInfo', { vQueryType: '01', vQueryValue }, quietly),
-    );
-    lookAgain();
-    // Who has typed on meanwhile is not interrupted.
-    if (vin.peek() === vQueryValue) {
-      if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
-      else tell(answer.text);
-    }
-  }
-  looking = undefined;
+  if (vin.peek() !== vQueryValue) return;
+  const answer = await judge(() => askService('/BillTest/QueryTruckInfo', { vQueryType: '01', vQueryValue }, quietly));
+  lookAgain();
+  // Who has typed on meanwhile is not interrupted.
+  if (vin.peek() !== vQueryValue) return;
+  if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
+  else tell(answer.text);
 }
 
 async function commit(event: Event) {

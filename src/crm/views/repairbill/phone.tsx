@@ -17,7 +17,7 @@ const { dealerNameList = [], dealerinstID } = paramsOf('crm/views/repairbill/pho
 const stations = signal<(Station & { letter: string })[]>([]);
 
 async function load() {
-  const own = dealerNameList.filter(({ nInstID }) => String(nInstID) === String(dealerinstID));
+  const own = dealerNameList.filter(({ nInstID }) => nInstID === dealerinstID);
   if (!own.length) return;
   const { spell } = await import('../../../common/pinyin');
   stations.value = own.map((station) => ({ ...station, letter: spell(station.vDealerName ?? '').letter }));

@@ -64,7 +64,8 @@ async function ask(vQueryType: '01' | '02', vQueryValue: string) {
   const known = vehicle.peek();
   const own = ++question;
   const asked = numbers();
-  // Without a mask: it would catch the tap on the button with which the user has left the field.
+  // Without a mask: it would catch the tap on the button with which the user has left the field. Asked from here, the
+  // service says in `status` how it went.
   const answer = await askService(
     '/BillTest/QueryTruckInfo',
     { vQueryType, vQueryValue },

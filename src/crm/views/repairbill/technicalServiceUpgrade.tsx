@@ -87,8 +87,8 @@ const upgradeMark = (quiet: CallOptions) =>
   );
 /** What has been cancelled is no longer offered. */
 const offered = (quiet: CallOptions) =>
-  findIn(askService(path, { vBillNo, vType }, quiet), ({ vDataList = [] }) => namesOf(vDataList));
-const namesOf = (campaigns: readonly Campaign[]) => JSON.stringify(campaigns.map(({ name }) => name));
+  findIn(askService(path, { vBillNo, vType }, quiet), ({ vDataList = [] }) => campaignNames(vDataList));
+const campaignNames = (campaigns: readonly Campaign[]) => JSON.stringify(campaigns.map(({ name }) => name));
 
 function commit() {
   const dataList = choices.value.map(({ campaign, check, reason, content }) => ({
@@ -109,7 +109,7 @@ function commit() {
     ],
     post: (quiet) => askService('/BillTest/RepairBillCommitServiceUpgrade', { vBillNo, vType, dataList }, quiet),
     proof: cancelling
-      ? newState(offered, namesOf(dataList), [namesOf(dataList.filter(({ check }) => !check))], dataList)
+      ? newState(offered, campaignNames(dataList), [campaignNames(dataList.filter(({ check }) => !check))], dataList)
       : newState(upgradeMark, '1', ['0'], dataList),
     after: goOn,
   });

@@ -64,17 +64,17 @@ const photosOf = ({ vCode }: PhotoKind) => photos.list.peek().filter(({ vPicType
 
 async function load() {
   failed.value = false;
-  const missing = () => {
+  const fail = () => {
     failed.value = true;
   };
   const options = { mask: false, failure: showFirstFailure() };
   const [classes, activities, stored] = await Promise.all([
-    pictureClasses(vServiceType, missing),
+    pictureClasses(vServiceType, fail),
     askService('/BillTest/getServiceActivityItem', { vBillNo }, options),
     askService('/BillTest/RepairBillQueryPic', { vBillNo }, options),
   ]);
   sections.value = sectionsOf(classes, (activities.ok && activities.reply.vDataList) || []);
-  if (!activities.ok || !stored.ok) missing();
+  if (!activities.ok || !stored.ok) fail();
   if (!stored.ok) return;
   locked.value = stored.reply.vData?.vStatus !== BillState.repairing;
   // Somebody else has taken the bill further: the button that leads here has to say so.
@@ -88,6 +88,7 @@ async function add(kind: PhotoKind) {
   if (locked.peek()) return phone.dialogs.toast('当前工单未处于照片上传状态，无法添加照片。');
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
+  // A code is scanned at once, unless one waits on the phone.
   if (!kind.vScanType || readyFor(vServiceType, kind.vCode).length) {
     const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });

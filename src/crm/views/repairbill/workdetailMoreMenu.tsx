@@ -12,7 +12,7 @@ import type { BillRecord, BillState } from '../../repairbill/bill';
 import { askService } from '../../service';
 
 interface Place {
-  /** The width of the button that it belongs to. */
+  /** How wide the button is that the menu belongs to. It begins a little before the button's middle. */
   width: number;
   /** @outside */
   vStatus: BillState;
@@ -26,7 +26,9 @@ declare module '../../../common/windows' {
         vBillInfo: BillRecord;
         /** @outside The menu itself goes by what `setPopLeft` tells. */
         vShowYczd?: string;
+        /** @outside */
         vStatus: BillState;
+        /** @outside How many buttons the bill's shell has. */
         btns: number;
       };
       events: { setPopLeft: Place };

@@ -12,7 +12,7 @@ import { SelectRow } from '../../../common/ui/list_pop';
 import { Badge, Card, FieldRow, IconButton, LongRow, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { symptomsOf } from '../../repairbill/acceptance';
+import { mayCorrectSender, symptomsOf } from '../../repairbill/acceptance';
 import {
   type BillDetail,
   type BillRecord,
@@ -45,6 +45,7 @@ declare module '../../../common/windows' {
       events: {
         submitData: { isScanFlag?: number; vServiceUpgrade?: number };
         changeScanFlag: { isScanFlag: number };
+        /** @outside Only that it comes counts here. */
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
         /** The driving licence of a key account's vehicle is due; its photo comes back read. */
@@ -173,7 +174,7 @@ const View = () => {
           chosen={chosen(serviceTypes, fields.serviceType.value, record.vServiceTypeName)}
           onPick={({ code }) => form.set({ serviceType: code as ServiceType })}
         />
-        <Sender mayCorrect={editable && vMenuType === MenuType.handle && record.vBillSource === '7'} />
+        <Sender mayCorrect={vMenuType === MenuType.handle && mayCorrectSender(record)} />
         <CountdownRow bill={record} />
       </Card>
       <Card title="服务站初判故障：">

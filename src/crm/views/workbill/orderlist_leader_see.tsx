@@ -36,6 +36,7 @@ const jumpToDetail = (data: ComplaintBill) =>
     orderPersonName: data.vCallCenterPsnName,
     orderServiceType: data.vsServiceType,
     orderServiceDate: data.vDate,
+    // The organisation that managers look from.
     orderOrgFlag: 'BM',
     orderHandOver: data.vCanHandOver,
     cusName: data.vCstmname,
