@@ -6,6 +6,7 @@ export async function storeDeviceInfo(tooOld: string): Promise<void> {
   const { platform } = phone.device;
   const none = { uuid: '', imsi: '', model: '', vendor: '', language: '', version: '', name: '' };
   const info = await phone.device.info().catch(() => none);
+  // The services know a phone by its uuid under both names.
   const record: DeviceRecord = { ...info, imei: info.uuid };
   writeRecord(settings.DeviceInfoKey, record);
   if (Number.parseFloat(info.version) < (platform === 'IOS' ? 10 : 5)) phone.dialogs.toast(tooOld);
@@ -18,6 +19,7 @@ export function deviceText(): string {
   return device ? order.map((field) => device[field]).join('_') : '';
 }
 
+/** An emoji is two such characters. */
 const units = (character: string) => (character.charCodeAt(0) > 255 ? 2 : 1) * character.length;
 /** The longest beginning of at most so many units; a character past code 255 counts two. */
 export function ensureLen(text: string, most = 100): string {
