@@ -37,7 +37,7 @@ export const scanCode = (options: ShotOptions = {}): Promise<Shot | null> => onc
 
 /** A photo of a certificate and the fields that could be read. */
 export async function readCertificate(scanType: string, keepsUnread = false): Promise<Shot | null> {
-  // A business licence stands upright, all others lie.
+  // Only a business licence is taken upright.
   const shot = await once(() => openRecogniser(phone.windows.id, scanType, scanType === '08' ? '1' : '2'));
   if (phone.device.platform === 'IOS') phone.camera.postNotification('dismissLoadingSuccess');
   if (!shot || shot.fields || keepsUnread) return shot;

@@ -119,7 +119,7 @@ export interface MapFix {
   isGpsLoaction: false;
 }
 
-/** A fix of either kind as one of the map; nothing when it holds no position. */
+/** A fix in the map's coordinates; nothing when it holds no position. */
 function mapFix({ lontitude, latitude, time, isGpsLoaction }: Partial<LocationRecord>): MapFix | null {
   const point = pointAt(lontitude, latitude);
   if (!point) return null;

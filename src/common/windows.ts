@@ -72,7 +72,7 @@ export async function openPage(address: string, params: Params = {}, options: Op
   shown?.();
   return true;
 }
-/** So long slides in what a next step waits for. */
+/** How long a window slides in when something waits until it stands. */
 const openedSlide = 700;
 
 /** How a screen opens that takes this one's place, once it stands. */
@@ -125,6 +125,6 @@ export const refreshWindowParent = (detail: unknown = {}) => {
   if (typeof opener === 'string') refreshWindowOther(opener, detail);
 };
 
-/** Whether it is the whole address of something in the web; what services name may be anything. */
+/** Whether it is the whole address of something on the web: what services name may be anything. */
 export const isWebAddress = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\/[^\s/]/i.test(address);

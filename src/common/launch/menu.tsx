@@ -202,7 +202,7 @@ function mustWait(module: MenuModule, item: MenuItem): boolean {
   return true;
 }
 
-/** Four items in a row, and more where there is room. */
+/** Four items in a row, and more where there is room between the page's edges. */
 const columns = computed(() => (width.value - 20 > 500 ? Math.round((width.value - 20) / 90) : 4));
 const shortCount = (count: number, most = Number.POSITIVE_INFINITY) => (count > most ? `${most}+` : count);
 

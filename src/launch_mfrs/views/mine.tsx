@@ -16,7 +16,7 @@ function deleteLocalStorage_PX_USER() {
   const { userid } = getUserInfo();
   const users = readRecord<{ ID: string | number }[]>(rightsKey) ?? [];
   const others = users.filter(({ ID }) => String(ID) !== String(userid));
-  // They know an empty text for an empty list.
+  // For the dashboards an empty text is an empty list.
   if (others.length < users.length) phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
 }
 
