@@ -67,7 +67,7 @@ export function getNWeekByStr(day: string): Partial<ReportWeek> {
 export function getWeeksBystr(day: string): MonthWeek[] {
   const date = read(day);
   if (!date) return [];
-  const { week = 0, bWeek = '' } = getNWeekByStr(getDateFormatYYYYMMDD(getDaysOfMonth(date[0], date[1])));
+  const { week = 0, bWeek = '' } = getNWeekByStr(format(getDaysOfMonth(date[0], date[1]), 'yyyyMMdd'));
   const monday = compactDay(bWeek);
   return Array.from({ length: week }, (_, back) => ({
     week: week - back,
