@@ -1,6 +1,7 @@
 /**
  * What differs from one installation to the next: addresses, client keys, secrets, switches. The values here reach the
- * practice services; a file `workbench.json` beside package.json replaces any of them at the next build.
+ * practice services; a file `workbench.json` beside package.json replaces any of them at the next build. A switch may
+ * stand there as a text or as a number.
  */
 declare const __WORKBENCH__: Record<string, unknown>;
 

@@ -47,7 +47,10 @@ interface DictOptions {
   /** false: the user goes on meanwhile. */
   mask?: boolean;
 }
-/** @outside The lists of choices that the services define, fetched once by their code and kept per module. */
+/**
+ * @outside The lists of choices that the services define, fetched once by their code and kept per module. Status 1 is a
+ * number for a list that was there, and a text for one that has come.
+ */
 export function getDictWithCache<T = DictEntry>(
   code: string,
   options: DictOptions | null | undefined,

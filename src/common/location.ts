@@ -36,7 +36,10 @@ function iosFailed(reason: unknown): void {
   phone.dialogs.alert(errorText(reason));
 }
 
-/** An iPhone's answer in the form of the others; its position is in the map's coordinates already. */
+/**
+ * An iPhone's answer in the form of the others; its position is in the map's coordinates already. Of repeated fixes those
+ * without a position go on too: whoever follows a track drops them.
+ */
 function fromIos(text: string, single: boolean): LocatorAnswer {
   const { date, getCurrentTimes, LATLOCTION, LONLOCTION } = JSON.parse(text);
   const nowhere = single && (Number(LATLOCTION) === 0 || Number(LONLOCTION) === 0);
@@ -74,9 +77,8 @@ export const baiduLocation = {
       windows.offer({ getLocationCallBack });
       return locator.getLocation(webPageName, 'getLocationCallBack', nInterval);
     }
-    const ask = nInterval === 0 ? locator.PluginSingleFunction : nInterval > 0 && locator.PluginCircleFunction;
-    if (ask)
-      ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, nInterval === 0)), failed);
+    const ask = nInterval ? locator.PluginCircleFunction : locator.PluginSingleFunction;
+    ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, !nInterval)), failed);
   },
 
   stopLocation(webPageName: string): void {
@@ -117,16 +119,24 @@ export interface MapFix {
   isGpsLoaction: false;
 }
 
+/** A fix in the map's coordinates; nothing when it holds no position. */
+function mapFix({ lontitude, latitude, time, isGpsLoaction }: Partial<LocationRecord>): MapFix | null {
+  const point = pointAt(lontitude, latitude);
+  if (!point) return null;
+  const { lng, lat } = isGpsLoaction ? convert(point, 'WGS84', 'BD09') : point;
+  return { lontitude: lng, latitude: lat, time, isGpsLoaction: false };
+}
+const unconverted = '转换坐标失败';
+
 /** Converts a satellite's position into the map's coordinates. */
 export function TranslateToBMapPoint(
-  { lontitude, latitude, time }: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
+  gps: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
   successCallBack?: (point: MapFix) => void,
   failCallBack?: (message: string) => void,
 ): void {
-  const from = pointAt(lontitude, latitude);
-  if (!from) return failCallBack?.('转换坐标失败');
-  const { lng, lat } = convert(from, 'WGS84', 'BD09');
-  successCallBack?.({ lontitude: lng, latitude: lat, time, isGpsLoaction: false });
+  const fix = mapFix({ ...gps, isGpsLoaction: true });
+  if (fix) successCallBack?.(fix);
+  else failCallBack?.(unconverted);
 }
 
 type Told = { text: string; show: ShowFailure };
@@ -157,27 +167,17 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
   const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
-  const fix = oneFix(limit);
-  const [flag, record, message] = await (mask ? withMask(fix, mask) : fix);
+  const asked = oneFix(limit);
+  const [flag, record, message] = await (mask ? withMask(asked, mask) : asked);
   if (flag !== '1') {
     showFailure(noFix.text, noFix.show);
     return { ok: false, end: 'noFix', message, record };
   }
-  const end = (fix: MapFix): Located => ({ ok: true, point: { lng: fix.lontitude, lat: fix.latitude }, fix, record });
-  const { lontitude, latitude, time, isGpsLoaction } = record;
-  const known = pointAt(lontitude, latitude);
-  if (!isGpsLoaction && known) return end({ lontitude: known.lng, latitude: known.lat, time, isGpsLoaction: false });
-  return new Promise((answer) =>
-    TranslateToBMapPoint(
-      record,
-      (fix) => answer(end(fix)),
-      (reason) => {
-        if (notConverted) showFailure(notConverted.text, notConverted.show);
-        else uploadException('TranslateToBMapPoint', reason);
-        answer({ ok: false, end: 'notConverted', message: reason, record });
-      },
-    ),
-  );
+  const fix = mapFix(record);
+  if (fix) return { ok: true, point: { lng: fix.lontitude, lat: fix.latitude }, fix, record };
+  if (notConverted) showFailure(notConverted.text, notConverted.show);
+  else uploadException('TranslateToBMapPoint', unconverted);
+  return { ok: false, end: 'notConverted', message: unconverted, record };
 }
 
 /** One answer of the locator. Fixes that this screen has asked for repeatedly go on to whoever took them before. */

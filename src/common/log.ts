@@ -1,6 +1,6 @@
 import { phone } from './phone';
 
-/** Fields that hold a password, a token, a key or somebody's identity, by their names. */
+/** Fields that hold a password, a token, a key or somebody's identity, by their names; `vCol` are certificates'. */
 const secret =
   /pwd|passw|token|secret|gesture|loginkey|accesskey|yingyankey|^ak$|vsign|^sign$|confirmcode|verifycode|^vcode$|idcard|idno|cuscard|cardno|cardnumber|identityno|certno|certificateno|passport|credit(?:no|number|id)|socialcredit|taxno|bankac|ocrresult|base64|filedata|^vcol(?:0[2-9]|1[01])$|imagestr|imgdata|fileimg|imgstr|picstr/i;
 const quoted = /"((?:[^"\\]|\\.){1,64})"(\s*:\s*)(?:"(?:[^"\\]|\\.)*"?|[\w.+-]+)/g;

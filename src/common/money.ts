@@ -39,6 +39,7 @@ const formatDecimals = ([tenth, hundredth]: string) =>
 /** Reads such a text back: 伍角 is ".5", 零元整 is "". False for whatever `_formatRMB` would not write. */
 function _parseRMB(text: string): string | false {
   if (!/^[零壹贰叁肆伍陆柒捌玖元万亿拾佰仟角分整]{2,}$/.test(text)) return false;
+  // 万 is left out when its four digits are zeros; the pieces below need their place.
   const full = text.includes('万') ? text : text.replace('亿', '亿零万');
   const point = full.indexOf('元');
   const whole = full

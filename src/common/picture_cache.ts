@@ -13,7 +13,7 @@ export interface PicOption {
   subDir?: string;
   /** The file's name, when it isn't the picture's id. */
   picName?: string | number;
-  /** The file's extension, with or without its dot. */
+  /** The file's extension, with or without its dot; "a" when left out: every file in the cache has one. */
   picType?: string;
   picVersion?: string | number;
   /** @outside Answered in place of `vUrlEmpty` while the picture is on its way. */
@@ -89,6 +89,7 @@ const underway = new Map<string, Promise<string | null>>();
 async function downloadAndCache(address: string, path: string, anew: boolean, onWait?: () => void) {
   const kind = await phone.files.kind(path);
   if (kind === 'file' && !anew) return path;
+  // It has to go first: this time the picture is shown from its service.
   if (kind === 'folder') {
     await phone.files.remove(path);
     return address;
@@ -124,7 +125,7 @@ export async function clearLocalCacheFile(): Promise<void> {
 }
 
 /** A time as picture requests carry it: digits only. */
-export const updateStamp = (time: string | null | undefined) => (time ?? '').replace(/[-\s:]/g, '').replace('.', '');
+export const updateStamp = (time: string | null | undefined) => (time ?? '').replace(/[-\s:.]/g, '');
 
 /** @outside Answered while a picture is on its way, and when there is none. */
 export const vUrlEmpty = '../images/banner_dealer.jpg';

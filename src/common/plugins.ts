@@ -75,10 +75,11 @@ export async function callDuv(
   const { failure, takes } = actions[action];
   const lacking = takes.find((fact) => missing[fact] && (facts[fact] ?? null) === null);
   if (lacking) return toast(missing[lacking]!);
-  const pictures =
-    facts.pictures?.length && phone.device.platform === 'ANDROID' ? JSON.stringify(facts.pictures) : facts.pictures;
+  const { pictures = [] } = facts;
+  // Android's kit wants them as one text.
+  const asText = pictures.length > 0 && phone.device.platform === 'ANDROID';
+  const given = { ...facts, pictures: asText ? JSON.stringify(pictures) : pictures };
   try {
-    const given = { ...facts, pictures: pictures ?? [] };
     await phone.plugins.pluginDUVDetection[action](appId, ...takes.map((fact) => given[fact]));
   } catch (refusal) {
     const text = errorText(refusal) + failure;

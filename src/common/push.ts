@@ -36,6 +36,7 @@ export function pushMessageClick(): void {
   });
 }
 
+/** Marks our own notices, which come back as messages. */
 const own = 'LocalMSG';
 /** The older form of a message: title and text in one, parted by the first "|". */
 export function olderPushMessageReceive(callback?: () => void): void {

@@ -18,6 +18,7 @@ export async function doStartRecord(
   if (isRecording === '1') return;
   isRecording = '1';
   const own = (ending = new AbortController());
+  // By then a newer recording may run.
   const ended = () => {
     if (ending === own) isRecording = '0';
   };

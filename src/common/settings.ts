@@ -172,6 +172,7 @@ export interface UserInfo {
   loginusername?: string;
   platform?: string;
   appicoid?: string;
+  /** "01": approved; "00", "02" or null: not yet. */
   vpersonstatus?: string | null;
   orderflag?: string;
   mdbflag?: string;

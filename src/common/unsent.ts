@@ -3,6 +3,7 @@ import { getUserInfo, readRecord, removeRecord, settings, type UserInfo, writeRe
 
 /** Who somebody is. Dealers and outlets number their people each for themselves, so a number alone may be two people's. */
 export const personOf = ({ userid, companycode, usercode }: Partial<UserInfo> = getUserInfo()) =>
+  // Dots part the pieces of the keys below.
   [userid, companycode, usercode].filter(Boolean).join('@').replaceAll('.', '_');
 
 /**

@@ -1,7 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { clean } from './ui/clean';
 
-/** @outside Whether a text can be a VIN; an empty one is the caller's matter. */
+/** @outside 17 characters, one a digit or small letter or the last a capital. An empty text is the caller's matter. */
 export const checkVin = (text: string) => !text || (text.length === 17 && /[\da-z]|[A-Z]$/.test(text));
 
 /** How a vehicle's own code looks. */

@@ -67,11 +67,13 @@ export function getNWeekByStr(day: string): Partial<ReportWeek> {
 export function getWeeksBystr(day: string): MonthWeek[] {
   const date = read(day);
   if (!date) return [];
-  const { week = 0, bWeek = '' } = getNWeekByStr(compactDay(getDateFormatYYYY_MM_DD(getDaysOfMonth(date[0], date[1]))));
-  return Array.from({ length: week }, (_, back) => {
-    const monday = compactDay(bWeek);
-    return { week: week - back, bWeek: addDate(monday, -7 * back), eWeek: addDate(monday, 6 - 7 * back) };
-  });
+  const { week = 0, bWeek = '' } = getNWeekByStr(format(getDaysOfMonth(date[0], date[1]), 'yyyyMMdd'));
+  const monday = compactDay(bWeek);
+  return Array.from({ length: week }, (_, back) => ({
+    week: week - back,
+    bWeek: addDate(monday, -7 * back),
+    eWeek: addDate(monday, 6 - 7 * back),
+  }));
 }
 
 /** @outside The week so many weeks from the one that begins on this Monday, no further than the months beside its own. */

@@ -72,6 +72,7 @@ export async function openPage(address: string, params: Params = {}, options: Op
   shown?.();
   return true;
 }
+/** How long a window slides in when something waits until it stands. */
 const openedSlide = 700;
 
 /** How a screen opens that takes this one's place, once it stands. */
@@ -83,13 +84,13 @@ export const preloadPage = (screen: ScreenId, params: Params) =>
 
 /**
  * Brings an address or an id from outside into the one form of a window's id: from the app's root, without extension
- * and query. Addresses without a leading slash count from this window's page, as links do.
+ * and query. Without a leading slash it counts from this window's page, as a link does, unless it names a module.
  */
 export function windowId(address: string, from: string = phone.windows.id): string {
   const [path = ''] = address.split(/[?#]/);
   const name = address.match(/#([\w.-]+)$/)?.[1];
-  const known = /^(?:[\w-]+\/)+views\//.test(path);
-  const { pathname } = new URL(known ? `/${path}` : path, `http://app/${from}`);
+  const namesModule = /^(?:[\w-]+\/)+views\//.test(path);
+  const { pathname } = new URL(namesModule ? `/${path}` : path, `http://app/${from}`);
   return pathname.slice(1).replace(/\.[^/]*$/, '') + (name ? `#${name}` : '');
 }
 
@@ -124,6 +125,6 @@ export const refreshWindowParent = (detail: unknown = {}) => {
   if (typeof opener === 'string') refreshWindowOther(opener, detail);
 };
 
-/** Only such addresses leave the app: a page of the web, or another app that we call by its own scheme. */
+/** Whether it is the whole address of something on the web: what services name may be anything. */
 export const isWebAddress = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\/[^\s/]/i.test(address);

@@ -24,7 +24,11 @@ async function getDealerList() {
 export const pickDealer = linkagePop<DealerNode & Entry>({
   title: '选择经销商',
   tabs: ['省份', '城市', '经销商'],
-  next: (path) => (path.length ? entriesOf(path.at(-1)!.children) : provinces ? entriesOf(provinces) : getDealerList()),
+  next(path) {
+    const place = path.at(-1);
+    if (place) return entriesOf(place.children);
+    return provinces ? entriesOf(provinces) : getDealerList();
+  },
   confirm: ([, , dealer]) => dealer && takeDealer(dealer),
 });
 
@@ -39,6 +43,7 @@ function takeDealer({ value = '', text = '', dealer, id }: DealerNode) {
     companyname: text,
     dealercode: dealer,
   });
+  // Requests name the firm of whoever is stored as the user.
   if (readRecord(dealerSettings.UserKey)) setUserInfo({ ...getUserInfo(), companyid: id ?? '' });
   dealerName.value = text;
 }

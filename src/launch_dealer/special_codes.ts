@@ -43,6 +43,6 @@ export async function openZeduraApp(): Promise<void> {
     if (Number(await zedura.checkZedura(app)) === 1) await zedura.openZedura(app, dealer, user);
     else phone.app.openAddress(outsideAddress(build.zeduraDownloadUrl));
   } catch {
-    // The phone has no word on other apps; it has said so itself where it matters.
+    // A phone that can't tell whether the app is there opens nothing.
   }
 }

@@ -1,3 +1,4 @@
+import type { Check } from '../common/checks';
 import type { FieldChecks } from '../common/loan/form';
 import { instalmentOf, type Loan, paymentsOf, subsidyOf } from '../common/loan/loan';
 
@@ -48,6 +49,16 @@ export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const charge = Number(form.serviceChargeValue);
   const discount = Number(form.discountValue);
   const delay = Number(form.delayMonths);
+  const discountLimits: Check[] =
+    form.discountType === '1'
+      ? [
+          [discount <= rate, '贴息前利率必须大于客户月利率，请重新输入！'],
+          [discount >= 1.5, '贴息前利率必须小于1.5，请重新输入！'],
+        ]
+      : [
+          [discount <= 0, '贴息比例必须大于0，请重新输入！'],
+          [discount > 100, '贴息比例不能大于100，请重新输入！'],
+        ];
   return {
     carPrice: [
       [!form.carPrice, '车辆总价不能为空，请重新输入！'],
@@ -88,26 +99,14 @@ export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
             [charge < 0, '手续费比例必须大于等于0，请重新输入！'],
             [charge >= 100, '手续费比例必须小于100，请重新输入！'],
           ],
-    discountValue: !form.hasDiscount
-      ? []
-      : form.discountType === '1'
-        ? [
-            [!form.discountValue, '贴息值不能为空，请重新输入！'],
-            [discount <= rate, '贴息前利率必须大于客户月利率，请重新输入！'],
-            [discount >= 1.5, '贴息前利率必须小于1.5，请重新输入！'],
-          ]
-        : [
-            [!form.discountValue, '贴息值不能为空，请重新输入！'],
-            [discount <= 0, '贴息比例必须大于0，请重新输入！'],
-            [discount > 100, '贴息比例不能大于100，请重新输入！'],
-          ],
-    delayMonths: !form.hasDelay
-      ? []
-      : [
+    discountValue: form.hasDiscount ? [[!form.discountValue, '贴息值不能为空，请重新输入！'], ...discountLimits] : [],
+    delayMonths: form.hasDelay
+      ? [
           [!form.delayMonths, '缓冲期限不能为空，请重新输入！'],
           [delay < 0, '缓冲期限不能小于0，请重新输入！'],
           [delay >= months, '缓冲期限必须小于贷款期限，请重新输入！'],
-        ],
+        ]
+      : [],
   };
 }
 

@@ -95,6 +95,7 @@ export function plainPhone(): Shell {
       remove: async () => {},
       url: async () => null,
     },
+    // There is no place for files.
     isFull: () => true,
     http: {
       async request({ method, address, headers, body, timeout }): Promise<HttpReply> {
@@ -102,6 +103,7 @@ export function plainPhone(): Shell {
           const reply = await fetch(address, { method, headers, body, signal: AbortSignal.timeout(timeout) });
           return { status: reply.status, text: await reply.text() };
         } catch (error) {
+          // Some browsers call the end of the time an abort.
           return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
         }
       },

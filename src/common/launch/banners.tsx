@@ -6,7 +6,7 @@ import type { Banner } from '../settings';
 import { Carousel } from '../ui/carousel';
 import { isWebAddress } from '../windows';
 
-/** What a menu shows before its service has named any picture. */
+/** What a menu shows before its service has named any picture. Nobody goes to its inside address. */
 export const firstBanners: Banner[] = [
   { ID: 0, VTYPE: '1', VPICTUREDESC: '', VINTERNALADDRESS: '5', VEXTERNALADDRESS: build.makerSite },
 ];

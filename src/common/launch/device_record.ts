@@ -6,6 +6,7 @@ export async function storeDeviceInfo(tooOld: string): Promise<void> {
   const { platform } = phone.device;
   const none = { uuid: '', imsi: '', model: '', vendor: '', language: '', version: '', name: '' };
   const info = await phone.device.info().catch(() => none);
+  // The services know a phone by its uuid under both names.
   const record: DeviceRecord = { ...info, imei: info.uuid };
   writeRecord(settings.DeviceInfoKey, record);
   if (Number.parseFloat(info.version) < (platform === 'IOS' ? 10 : 5)) phone.dialogs.toast(tooOld);

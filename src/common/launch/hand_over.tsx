@@ -3,7 +3,7 @@ import type { Params } from '../../phone/phone';
 import { phone } from '../phone';
 import { encodeAddress } from '../text';
 import { Page, Waiting } from '../ui/pieces';
-import { closeWindow, openPage } from '../windows';
+import { closeWindow, inPlace, openPage } from '../windows';
 
 /** A page of the web that a menu item leads to. */
 interface OutsidePage {
@@ -32,7 +32,6 @@ function getFinialUrl(address: string, options: Record<string, unknown> = {}): s
 /** Leads from a menu item to its page of the web, and makes room for it. `tell` says that there is none. */
 export function handOver(pages: Record<string, OutsidePage>, webview: string, tell: (text: string) => unknown) {
   const { menucode = '', menuname = '' } = phone.windows.params as Partial<HandOverParams>;
-  const closeWin = () => closeWindow(undefined, { slide: 0 });
   const giveUp = (text: string) => {
     phone.dialogs.toast(text);
     closeWindow();
@@ -49,7 +48,7 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
     if (params === null) return giveUp('未获取到EPC用户信息');
     const webview_url = getFinialUrl(page.address, page.query?.());
     const host = { webview_url, webview_title: menuname, params };
-    if (!(await openPage(webview, host, { slide: 0, shown: closeWin }))) closeWindow();
+    if (!(await openPage(webview, host, { ...inPlace, slide: 0 }))) closeWindow();
   }
   return { initLoading: disposeData, view: () => <Loading title={menuname} /> };
 }

@@ -29,7 +29,7 @@ import { ask, type StatusReport } from './module_init';
 
 let own: MainMenu;
 const given = phone.windows.params as Partial<MainScreen['params']>;
-const online = String(given.netMode) === '1';
+const online = given.netMode === '1';
 const isShown = ({ vmenutype }: { vmenutype?: string }) => String(vmenutype) !== '2';
 export const groups: MenuGroup[] = given.menulist ?? [];
 /** All items, those that work in the background too. */
@@ -181,6 +181,7 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
   const code = own.codeOf(item);
   const module = own.modules.find((module) => module.platform === platform);
   if (String(item.vavailableflag) === '1')
+    // An outlet's menu has no after-sales module, nor its text.
     return tellUser(
       module?.platform === 'CRM' ? boundService : `您使用新手机操作【${nodename}】，请联系管理员将原注册信息删除！`,
     );
@@ -211,7 +212,7 @@ function mustWait(module: MenuModule, item: MenuItem): boolean {
   return true;
 }
 
-/** Four items in a row, and more where there is room. */
+/** Four items in a row, and more where there is room between the page's edges. */
 const columns = computed(() => (width.value - 20 > 500 ? Math.round((width.value - 20) / 90) : 4));
 const shortCount = (count: number, most = Number.POSITIVE_INFINITY) => (count > most ? `${most}+` : count);
 

@@ -136,7 +136,7 @@ export const modules = {
 
 /**
  * What a tap on an item says while its module's user isn't known; undefined when its page can open. `login` is the
- * field-sales login whose user is stored.
+ * field-sales login whose user is stored; an item whose own is empty opens for anybody.
  */
 export function waitFor(
   { waitsFor, retrying = '。正在重新获取' }: MenuModule,

@@ -42,9 +42,11 @@ async function doLogoff(signIn: ScreenId) {
   if ((await phone.dialogs.confirm('确定要退出登录么？', '系统提示', ['退出', '取消'])) !== 0) return;
   call('/SysCommon/UserLogout', { vLoginID: getUserInfo().loginid }, { failure: 'silent' });
   const before = phone.windows.list();
-  if (!(await openPage(signIn, {}, { slide: 700 }))) return;
-  for (const id of before) if (id !== signIn && id !== phone.windows.id) phone.windows.close(id, { slide: 0 });
-  closeWindow(undefined, { slide: 0 });
+  const shown = () => {
+    for (const id of before) if (id !== signIn && id !== phone.windows.id) phone.windows.close(id, { slide: 0 });
+    closeWindow(undefined, { slide: 0 });
+  };
+  await openPage(signIn, {}, { shown });
 }
 
 /** Unsent photos and recordings go too, so the user is told first how many there are. Those of others stay. */

@@ -17,7 +17,7 @@ export interface StatusReport {
 }
 
 /** Offline nobody is signed in. */
-export const isOnline = () => String(phone.windows.params.vPageMode) !== '0';
+export const isOnline = () => phone.windows.params.vPageMode !== '0';
 
 interface ModuleUser<U> {
   /** The event that reports to the main screen. */
