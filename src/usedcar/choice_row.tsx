@@ -34,7 +34,7 @@ interface ChoiceRowProps extends PickRowProps<Entry> {
   /** The choice can be taken back. */
   optional?: boolean;
 }
-/** One choice of a list. The list opens at what is chosen, since it may be another one than the last time. */
+/** One choice of a list. */
 export const ChoiceRow = ({ from, optional, ...row }: ChoiceRowProps) => (
   <PickRow
     {...row}

@@ -41,9 +41,10 @@ const region: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '02'
 const stationHead: Role = ({ supports, vSysMode, vOprtType, org }) =>
   !supports && vSysMode === 'ZUV' && vOprtType === '33' && org === '03';
 const stationExpert: Role = ({ supports, org }) => supports && org === '03';
+/** In its own menu: a repair bill's requests are seen as the bill's station sees them. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
-const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
+const technicalMenu: Role = (viewer) => !viewer.supports && headquarters(viewer);
 
 /** The maker's service support reads what remote diagnosis has found; it connects with no expert. */
 export const readsDiagnoses: Role = ({ supports, vSysMode, vOprtType }) =>
