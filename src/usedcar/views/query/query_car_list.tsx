@@ -155,7 +155,9 @@ const Names = ({ of }: { of: keyof typeof names }) => {
   const list = entries.value;
   return (
     <div>
-      {list ? <Ticks entries={list} value={ticked} /> : list === null ? <Failed onRetry={load} /> : <Waiting />}
+      {list && <Ticks entries={list} value={ticked} />}
+      {list === null && <Failed onRetry={load} />}
+      {list === undefined && <Waiting />}
     </div>
   );
 };
