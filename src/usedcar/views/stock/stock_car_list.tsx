@@ -48,7 +48,7 @@ const Stocked = (truck: StockRow) => {
       <div class="truck-tags">
         {state && <Tag>{state}</Tag>}
         {truck.ZBSIGN === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
-        {/* The stock knows of no offers. */}
+        {/* @outside On every truck: the stock knows of no offers. */}
         <Tag kind="fact">未发布</Tag>
         {truck.ZHSIGN === '1' && <Tag kind="done">已置换</Tag>}
       </div>
