@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
         errorTypeId?: string;
         /** What is searched for. */
         valueInfo?: string;
-        /** Whose they are: "01" all stations, "21" a region's stations, "22" the region itself, "32" one's own station. */
+        /** Whose: "01" all stations, "21" a region's stations, "22" the region itself, "32" one's own station. */
         datatype?: string;
       };
     };
