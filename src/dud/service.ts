@@ -22,7 +22,7 @@ declare module '../common/services' {
 }
 
 const stranger: SupportUser = { id: '', ncompany: '', vaccessToken: '' };
-/** The user as service support knows him; nobody offline. */
+/** The user as service support knows him, and as he came: his id may be a number. Nobody offline. */
 export const supportUser = () => GetZOZODUserInfo() ?? stranger;
 export const operator = () => ({ nOperatorID: supportUser().id });
 

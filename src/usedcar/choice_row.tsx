@@ -34,7 +34,7 @@ interface ChoiceRowProps extends PickRowProps<Entry> {
   /** The choice can be taken back. */
   optional?: boolean;
 }
-/** One choice of a list. The list opens at what is chosen, since it may be another one than the last time. */
+/** One choice of a list, which opens at what is chosen, not where it was left: it may be another list by now. */
 export const ChoiceRow = ({ from, optional, ...row }: ChoiceRowProps) => (
   <PickRow
     {...row}

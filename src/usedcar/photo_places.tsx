@@ -90,7 +90,7 @@ export function photoPlaces({ bill, places, createOn = '', prefix, repick, cover
       if (!shooting) tellUnsent(answer);
       return null;
     },
-    /** What the camera has taken anew stays with the service. */
+    /** The service keeps a photo whose place the camera has filled anew. */
     async remove(photo, newer) {
       if (newer?.base64) return true;
       const answer = await settle(

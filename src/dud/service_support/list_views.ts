@@ -36,7 +36,7 @@ const supporting: ListView = {
 };
 const maker: Partial<ListView> = { queryType: '03', dataType: supporting.dataType, choices: supporting.choices };
 
-/** What a menu item opens with. */
+/** What a menu item opens with. One's own requests tell names only until a tab is tapped. */
 export function firstView({ vSysMode, vOprtType }: MenuRecord): ListView {
   if (vSysMode !== 'ZUV') return { ...(vOprtType === '32' ? supporting : asking), ...maker };
   return vOprtType === '33' ? { ...asking, queryType: '02' } : { ...asking, names: true };

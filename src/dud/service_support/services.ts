@@ -14,6 +14,10 @@ type Change = Operator & SeenRequest;
 
 /** What all requests tell, of both kinds. */
 interface SupportRequest {
+  /**
+   * "00" new, "05" sent back, "50" done, "90" cancelled. Technical support: experts of the station, the region and
+   * headquarters are asked in "10", "25" and "35", and have answered in "20", "30" and "40". Parts: decided in "20".
+   */
   vStatues: string;
   /** @unconfirmed The state in words. */
   vStatuesName: string;

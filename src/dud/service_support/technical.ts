@@ -33,7 +33,7 @@ export interface TechnicalDetail {
 }
 
 type Role = (viewer: Viewer) => boolean;
-/** The dealer side's menu items but the station head's, and the maker's but technical support. */
+/** From any menu item but the station head's and technical support's. */
 const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
   !supports && vOprtType !== (vSysMode === 'ZUV' ? '33' : '32');
 const applicant: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '03';
@@ -41,9 +41,10 @@ const region: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '02'
 const stationHead: Role = ({ supports, vSysMode, vOprtType, org }) =>
   !supports && vSysMode === 'ZUV' && vOprtType === '33' && org === '03';
 const stationExpert: Role = ({ supports, org }) => supports && org === '03';
+/** The region in its own menu, not among a repair bill's requests. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
-const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
+const technicalMenu: Role = (viewer) => !viewer.supports && headquarters(viewer);
 
 /** The maker's service support reads what remote diagnosis has found; it connects with no expert. */
 export const readsDiagnoses: Role = ({ supports, vSysMode, vOprtType }) =>

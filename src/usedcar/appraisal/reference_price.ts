@@ -3,6 +3,7 @@ import { jsonDate, parseDate } from '../../common/dates';
 import { call } from '../../common/requests';
 import type { Bill } from './bill';
 
+/** The day as it was chosen, or as the service may tell it. */
 const registered = ({ DFirstReg }: Bill) => parseDate(DFirstReg) ?? jsonDate(DFirstReg);
 
 export const checkReference = (bill: Bill): Check[] => [

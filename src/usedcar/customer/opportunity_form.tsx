@@ -123,6 +123,7 @@ export const OpportunityForm = () => (
       <TextRow label="机会备注" value={fields.ChanceRemark} />
     </Card>
     <Card title="意向车辆">
+      {/* Here even the same choice empties those that follow from it. */}
       <KindRows of={fields} optional offered={kindList} onPick={(name, entry) => set(chooseKind(name, entry))} />
       <FieldRow label="发动机马力" inputMode="numeric" value={fields.OSoupCode} />
     </Card>

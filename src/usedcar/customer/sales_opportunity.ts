@@ -82,6 +82,7 @@ export const SaveSalesOpportunity = (record: SavedOpportunity, options?: CallOpt
 
 export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: CallOptions) =>
   call('/SalesOpportunity/getSalesOpportunityInfo', { vcus }, { checks: [[!vcus, '丢失vcus！']], ...options });
+/** @outside The check, which no screen here fails. */
 export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?: CallOptions) =>
   call(
     '/CustomerList/GetCustomerMessage',
@@ -113,7 +114,7 @@ export interface Asked {
   nPageIndex: number;
 }
 const nPageSize = '20';
-/** "01": they may still buy; "02": lost. */
+/** @outside The checks, which no list here fails. "01": they may still buy; "02": lost. */
 export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }: Asked & { vChanceState: string }) =>
   call(
     '/SalesOpportunity/getSalesOpportunityList',
@@ -125,7 +126,7 @@ export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }:
       ],
     },
   );
-/** "01": to be followed up today; "02": overdue; "03": lost. */
+/** @outside The checks, which no list here fails. "01": to be followed up today; "02": overdue; "03": lost. */
 export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: Asked & { rsType: string }) =>
   call(
     '/SalePlan/getSalesPlanList',

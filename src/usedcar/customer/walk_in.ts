@@ -105,4 +105,5 @@ export const checkWalkIn = (form: WalkIn): Check[] => [
   [form.ExpectPrice && !isNumber(form.ExpectPrice), '请输入正确的数字', '期望价格'],
 ];
 
+/** @outside The two fixed codes. */
 export const walkInData = (form: WalkIn) => ({ ...codesOf(form), NeedType: '02', DataSource: '02' });

@@ -11,6 +11,7 @@ const stateNames: Record<string, string> = {
 };
 export const getStateName = (code = '') => stateNames[code] ?? '';
 
+/** @outside The check, which no list here fails. */
 export const getCarList = ({ filterStr, nPageIndex }: { filterStr: string; nPageIndex: number }) =>
   call('/Stock/getCarList', { filterStr, nPageIndex, nPageSize: 20 }, { checks: [[!nPageIndex, '丢失nPageIndex！']] });
 export const getCarInfo = ({ billNo }: { billNo: string }) =>

@@ -28,7 +28,7 @@ const stocks = pagedList({
       vPageSize: size,
     }),
   read: ({ data }) => data?.datalist,
-  // The service counts pages here.
+  // The service counts pages here. Without a count this one is the last.
   ended: ({ data }, page) => !(Number(data?.nTotalCount) > page),
 });
 

@@ -28,7 +28,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vAttaType: category = '' as Category, owner = '' } = paramsOf('dud/views/service_support/record_sound');
+const { vAttaType: category = '01', owner = '' } = paramsOf('dud/views/service_support/record_sound');
 
 interface Note {
   path: string;

@@ -70,8 +70,9 @@ const open = (data: PartsRequest, part: Part) =>
 interface Change {
   checks?: Check[];
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
-  /** The state that it leads to, and what is said with it: of that the request tells the routes, but no reason. */
+  /** The state that it leads to. */
   to: string;
+  /** What is said with it. The request then shows the routes, but no reason. */
   routes?: unknown[];
   reason?: string;
   done: string;
@@ -127,7 +128,7 @@ function confirm() {
 
 const objecting = 1;
 const cancelling = 2;
-/** It stays until the service has it, which closes this page. */
+/** A reason stays until the service has it, which closes this page. */
 let unsent: Partial<Reason> = {};
 const askReason = (flag: number) =>
   openEMPWindow(`${folder}/reason_description`, { flag, value: unsent.flag === flag ? unsent.value : '' });

@@ -95,7 +95,7 @@ interface Change {
   reason?: string;
   done?: string;
 }
-/** It stays until the service has it. */
+/** A reason stays until the service has it. */
 let unsent: Partial<Reason> = {};
 function change({ post, to, reason, done }: Change) {
   const current = detail.rows.peek()[0];
@@ -126,6 +126,7 @@ function takeReason({ value, flag }: Reason) {
       to: ['00', ...asked],
       reason: value,
     });
+  // Only here do line breaks travel as marks.
   const vRemark = value.replaceAll('\n', '<br/>');
   return change({
     post: (request, quiet) =>
@@ -189,6 +190,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
       change({
         post: (request, quiet) =>
           askSupport('/sup/app/cancelFeedback', { ...operator(), ...request, model: vSysMode }, quiet),
+        // Experts of this level, or of one below, are asked again.
         to: asked.filter((earlier) => earlier < state),
         done: '取消反馈成功',
       }),

@@ -58,6 +58,7 @@ const reading = makeReading(async () => {
   return true;
 });
 
+/** A visit has the code that the service's own list gives. */
 async function chooseSex({ name }: { name: string }) {
   const sexes = await fromDictionary('USCSex', undefined, 'box')();
   const sex = sexes?.find(({ text }) => text === name);

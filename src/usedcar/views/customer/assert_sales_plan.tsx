@@ -80,8 +80,11 @@ function save() {
     checks: checkFollowUp(sent),
     async post(quiet) {
       // A customer without his next date, or with another level's, would be forgotten.
-      const counted = countedFor === sent.NowLevel.code || (await countNextDate(quiet));
-      if (counted !== true && !counted.ok && counted.end !== 'refused') return { ...counted, end: 'unsent' };
+      if (countedFor !== sent.NowLevel.code) {
+        const counted = await countNextDate(quiet);
+        // What the service refuses to count, it would refuse each time.
+        if (!counted.ok && counted.end !== 'refused') return { ...counted, end: 'unsent' };
+      }
       return call('/SalePlan/SaveFollowResult', followUpData(now()), quiet);
     },
     proof: newStamp(storedPlan, 'UpdateOn', typed),

@@ -34,7 +34,7 @@ const { text, list, search, change } = searchedList<ChanceRow>({
 });
 
 function choose(tab: State) {
-  // Asked for again by a second tap are only those who may still buy.
+  // A second tap asks again only for those who may still buy.
   if (tab === lost && state.value === lost) return;
   state.value = tab;
   change();

@@ -59,6 +59,7 @@ const reading = makeReading(async () => {
   if (!answer.ok) return false;
   const { VASSESTATUS, SQSWAPSTATUS } = status.reply.datalist?.[0] ?? {};
   await sides.appraised.show(groupsOf(answer.reply.datalist), VASSESTATUS === '01');
+  // An exchange that nobody has begun has no state yet.
   await sides.exchanged.show(groupsOf(answer.reply.datalist1), !SQSWAPSTATUS || SQSWAPSTATUS === '01');
   return true;
 });

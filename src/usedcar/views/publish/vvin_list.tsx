@@ -16,11 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const {
-  text,
-  list,
-  search: getVvinList,
-} = searchedList<OfferableRow>({
+const { text, list, search } = searchedList<OfferableRow>({
   fetch: (text, page) => call('/PublishBill/GetVvin', { vvin: text.toUpperCase(), rows: 20, page }),
 });
 
@@ -31,9 +27,9 @@ function choose(row: OfferableRow) {
 
 screen('usedcar/views/publish/vvin_list', {
   settings: usedCarSettings,
-  initLoading: getVvinList,
+  initLoading: search,
   view: () => (
-    <Page title="选择车辆" top={<SearchRow value={text} placeholder="搜索底盘号" onSearch={getVvinList} />}>
+    <Page title="选择车辆" top={<SearchRow value={text} placeholder="搜索底盘号" onSearch={search} />}>
       <List
         of={list}
         empty="没有找到可发布的车辆"

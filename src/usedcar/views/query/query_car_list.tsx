@@ -79,7 +79,8 @@ const slider = suiRange({
 /** Where the slider stands when its panel opens. */
 let placed = { low: 0, high: mostPrice };
 function takePrice(): [begin: string, end: string] {
-  if (price.peek()) return priceBounds(price.peek()!);
+  const listed = price.peek();
+  if (listed) return priceBounds(listed);
   const { low, high, begin, end } = slider.answer.peek();
   placed = { low, high };
   return [begin, end];
@@ -154,7 +155,9 @@ const Names = ({ of }: { of: keyof typeof names }) => {
   const list = entries.value;
   return (
     <div>
-      {list ? <Ticks entries={list} value={ticked} /> : list === null ? <Failed onRetry={load} /> : <Waiting />}
+      {list && <Ticks entries={list} value={ticked} />}
+      {list === null && <Failed onRetry={load} />}
+      {list === undefined && <Waiting />}
     </div>
   );
 };
