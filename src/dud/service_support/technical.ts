@@ -44,7 +44,7 @@ const stationExpert: Role = ({ supports, org }) => supports && org === '03';
 /** The region in its own menu, not among a repair bill's requests. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
-const technicalMenu: Role = (viewer) => !viewer.supports && headquarters(viewer);
+const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
 
 /** The maker's service support reads what remote diagnosis has found; it connects with no expert. */
 export const readsDiagnoses: Role = ({ supports, vSysMode, vOprtType }) =>

@@ -28,7 +28,8 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vAttaType: category = '01', owner = '' } = paramsOf('dud/views/service_support/record_sound');
+// @outside Whoever names no kind of record gets a note without one.
+const { vAttaType: category = '' as Category, owner = '' } = paramsOf('dud/views/service_support/record_sound');
 
 interface Note {
   path: string;
