@@ -5,10 +5,10 @@ export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? ''
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 
-/** @outside Nothing else here knows "C20". */
-const places = ['A10', 'C10', 'C20', 'B10'];
-/** @outside The organisation that he scans and checks vehicles for: the first that may have any. */
-export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => places.includes(ORGTYPE));
+/** @outside Whoever keeps vehicles. Nothing else here knows "C20". */
+const keepers = ['A10', 'C10', 'C20', 'B10'];
+/** @outside The organisation that he scans and checks vehicles for: the first that keeps any. */
+export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => keepers.includes(ORGTYPE));
 
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */
 export type Role = 'company' | 'sdc' | 'dea' | 'warehouse' | 'carrier';

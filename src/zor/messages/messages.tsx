@@ -64,6 +64,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     size,
     replaces,
     ended: onePage ? () => true : undefined,
+    // After a pull, the user sees for a moment that more is coming.
     delay: 600,
     fetch(page) {
       next = page;
