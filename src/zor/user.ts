@@ -13,8 +13,10 @@ export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => keep
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */
 export type Role = 'company' | 'sdc' | 'dea' | 'warehouse' | 'carrier';
 const roles: Record<string, Role> = { B10: 'dea', C10: 'warehouse', B40: 'carrier' };
-const roleIn = ({ ORGTYPE, PARENTID }: Organisation) =>
-  ORGTYPE === 'A10' ? (String(PARENTID) === '0' ? 'company' : 'sdc') : roles[ORGTYPE];
+function roleIn({ ORGTYPE, PARENTID }: Organisation): Role | undefined {
+  if (ORGTYPE !== 'A10') return roles[ORGTYPE];
+  return String(PARENTID) === '0' ? 'company' : 'sdc';
+}
 
 /** For whom he looks at a screen: of his organisations with one of the roles that count there, the last. */
 export function roleOf(...counting: Role[]): { role: Role; organisation: Organisation } | undefined {

@@ -20,7 +20,7 @@ export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   const { vBranchType } = menuParam() ?? {};
   const own = role ? codes[role] : '';
   return {
-    vOrgType: String(vBranchType) === '02' ? '05' : own,
+    vOrgType: vBranchType === '02' ? '05' : own,
     vOrgID: organisation?.BUSSINESSID ?? '',
   };
 }
