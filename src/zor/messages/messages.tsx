@@ -35,7 +35,7 @@ interface Kind {
   path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
   asks: (page: number, size: number) => DealerPages | MakerPage;
   /** What the reply says of this kind. */
-  read: (reply: Messages) => { unread?: unknown; messages?: Message[] };
+  read: (reply: Messages) => { unread?: string; messages?: Message[] };
   /** Marks one message as read or deleted. */
   mark:
     | '/SysCommon/UpdateMessageReadFLag'
