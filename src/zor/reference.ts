@@ -1,3 +1,4 @@
+import type { Signal } from '@preact/signals';
 import { type CallOptions, call } from '../common/requests';
 import { writeRecord } from '../common/settings';
 import { type Entry, entriesOf } from '../common/ui/entries';
@@ -60,5 +61,5 @@ export async function GetVinByEndVin(vEndVin: string, options?: CallOptions): Pr
   );
   return answer.ok ? (answer.reply.data?.VVin ?? '') : undefined;
 }
-export const vinField = (value: Parameters<typeof vinTyping>[0]) =>
+export const vinField = (value: Signal<string>) =>
   vinTyping(value, (typed) => GetVinByEndVin(typed, { failure: 'silent' }));

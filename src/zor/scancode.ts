@@ -5,7 +5,10 @@ import { getDeviceInfo } from '../common/settings';
 import { checkVin } from '../common/vin';
 import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, Rating, Signed } from './car_scan/services';
 
-/** What the service does with scanned vehicles, from the scan to the last signature. */
+/**
+ * What the service does with scanned vehicles, from the scan to the last signature. Requests list their fields one by one
+ * because their order is signed.
+ */
 
 export const getImei = () => getDeviceInfo()?.imei ?? '';
 
@@ -29,7 +32,7 @@ export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEF
   isCheckReceivedeptSign?: string;
 }
 export const dealNames: Record<DealFlag, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
-/** Books a vehicle into or out of a place. The order of the fields is part of the signature. */
+/** Books a vehicle into or out of a place. */
 export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
   const { nOperatorID, vDealFlag, vOrgType, vLon, vLat } = scan;
   const vVin = scan.vVin.trim();
@@ -51,6 +54,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
     isCheckReceivedeptSign: scan.isCheckReceivedeptSign ?? '',
     vCarLng: scan.vCarLng ?? '',
     vCarLat: scan.vCarLat ?? '',
+    // Against its fence, unless its last booking has said otherwise.
     isCheckEFence: scan.isCheckEFence || '1',
   };
   return call('/ScancodeAndCheck/DealVehicleAfterScan', data, {
@@ -78,8 +82,8 @@ export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuesti
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 
 /** @outside Stores a signature under a delivery. */
-export const saveDriveEvaluateInfo = ({ vWHjobno, vFileData, vClass }: Signed, options?: CallOptions) =>
-  call('/ScancodeAndCheck/UploadEvaluateFile', { vWHjobno, vFileData, vClass }, options);
+export const saveDriveEvaluateInfo = (signed: Signed, options?: CallOptions) =>
+  call('/ScancodeAndCheck/UploadEvaluateFile', signed, options);
 
 export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
   const { VVIN, NOPRT, VEVALUATE, NSERVICEATTITUDE, NCONDITION, NTRANSPEED, NSATISFACTION } = rating;

@@ -5,16 +5,18 @@ export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? ''
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 
-/** @outside Nothing else here knows "C20". */
-const places = ['A10', 'C10', 'C20', 'B10'];
-/** @outside The organisation that he scans and checks vehicles for: the first that may have any. */
-export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => places.includes(ORGTYPE));
+/** @outside Whoever keeps vehicles. Nothing else here knows "C20". */
+const keepers = ['A10', 'C10', 'C20', 'B10'];
+/** @outside The organisation that he scans and checks vehicles for: the first that keeps any. */
+export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => keepers.includes(ORGTYPE));
 
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */
 export type Role = 'company' | 'sdc' | 'dea' | 'warehouse' | 'carrier';
 const roles: Record<string, Role> = { B10: 'dea', C10: 'warehouse', B40: 'carrier' };
-const roleIn = ({ ORGTYPE, PARENTID }: Organisation) =>
-  ORGTYPE === 'A10' ? (String(PARENTID) === '0' ? 'company' : 'sdc') : roles[ORGTYPE];
+function roleIn({ ORGTYPE, PARENTID }: Organisation): Role | undefined {
+  if (ORGTYPE !== 'A10') return roles[ORGTYPE];
+  return String(PARENTID) === '0' ? 'company' : 'sdc';
+}
 
 /** For whom he looks at a screen: of his organisations with one of the roles that count there, the last. */
 export function roleOf(...counting: Role[]): { role: Role; organisation: Organisation } | undefined {

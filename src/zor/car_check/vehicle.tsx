@@ -4,7 +4,9 @@ import { Code, Entry, nameOf, Tag } from '../../common/ui/pieces';
 
 /** What all lists of checked vehicles show alike. */
 
-export const StateTag = ({ bad }: { bad: boolean }) => <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>;
+export const ConditionTag = ({ bad }: { bad: boolean }) => (
+  <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>
+);
 
 interface CheckedProps {
   vin?: string;
@@ -26,7 +28,7 @@ export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) =
     tags={
       <>
         <i class="colon">状态：</i>
-        <StateTag bad={bad} />
+        <ConditionTag bad={bad} />
       </>
     }
     onTap={onTap}
@@ -43,7 +45,7 @@ interface FactProps {
 }
 /** One fact with its name; none where the service knows nothing. */
 export const Fact = ({ name, unit = '', children }: FactProps) =>
-  (children ?? '') === '' ? null : (
+  children ? (
     <span>
       {nameOf(name)}{' '}
       <b>
@@ -51,4 +53,4 @@ export const Fact = ({ name, unit = '', children }: FactProps) =>
         {unit}
       </b>
     </span>
-  );
+  ) : null;

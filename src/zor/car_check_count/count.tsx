@@ -47,6 +47,7 @@ const ringOf = ({ name = '', value = '', list = [] }: CountedTotal): Chart => [
       silent: true,
       label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
       labelLine: { length: 12, length2: 0 },
+      // Reversed, they go counterclockwise: the first one stands at the right.
       data: list.length ? list.map(sliceOf).reverse() : [track],
     },
   },

@@ -49,7 +49,7 @@ const pause = 2000;
  * The work with a scanner: a vehicle is known by its code or its VIN, booked with the phone's position, and booked again
  * when its receipt has been signed. Nothing that was scanned is lost on a dead line: VIN and code stay for another try.
  */
-export function makeScanWork({ messages, vOprtType, read = String, place }: Work) {
+export function makeScanWork({ messages, vOprtType, read = (text) => text, place }: Work) {
   const vin = signal('');
   /** The code that a dead line kept from being looked up. */
   const unread = signal('');
@@ -124,6 +124,7 @@ export function makeScanWork({ messages, vOprtType, read = String, place }: Work
       vDetailSign: '1' as const,
     };
     return findIn(GetOperteLog(query, quiet), ({ datalist }) =>
+      // A scan has no id: all that is known of it tells it from the others.
       datalist?.map((row) => ({ key: JSON.stringify(row), vOprtTypeName: row.vOprtTypeName })),
     );
   };

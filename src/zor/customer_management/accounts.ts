@@ -8,7 +8,7 @@ export function compareLevels({ text: one }: Entry, { text: other }: Entry): num
 }
 const listedLevels = fromDictionary('SPCUSLEVEL', undefined, 'silent');
 
-/** Without the first that is coded "06": nobody is visited for that one. */
+/** Nobody is visited for the first level coded "06"; another one with this code counts. */
 export async function visitedLevels() {
   const all = await listedLevels();
   const hidden = all?.find(({ code }) => code === '06');

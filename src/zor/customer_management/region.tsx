@@ -22,13 +22,14 @@ export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPic
     if (field === province) city.value = none;
     onPick?.();
   }
+  const askProvinces = () => listOf(() => loadRegions({}, regionPath), '省份');
   async function pickProvince() {
-    const provinces = await listOf(() => loadRegions({}, regionPath), '省份');
+    const provinces = await askProvinces();
     if (provinces) await pick('省份', provinces, province);
   }
   async function pickCity() {
     if (!province.peek().code) return tellUser('请先选择省！');
-    const provinces = await listOf(() => loadRegions({}, regionPath), '省份');
+    const provinces = await askProvinces();
     const chosen = provinces?.find(({ code }) => code === province.peek().code);
     if (provinces) await pick('城市', chosen?.children ?? [], city);
   }

@@ -81,7 +81,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
 const Visit = ({ row, onTap }: { row: VisitRow; onTap: () => void }) => {
   const { name, kind } = visitStates[row.VFINISHSTATE ?? ''] ?? {};
   return (
-    <ListEntry title={row.VKANAME ?? ''} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
+    <ListEntry title={row.VKANAME} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
       <div class="facts">{row.VVISITAIM}</div>
       <div class="facts">
         {[row.DVISIT, row.VVISITERNAME, row.VDEALERNAME].filter(Boolean).map((fact) => (

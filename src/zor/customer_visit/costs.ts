@@ -64,7 +64,7 @@ export function makeCosts() {
       const row = list.peek()[at]!;
       const SONID = String(row.SONID ?? '');
       const item = oldInvinceList.flatMap(({ INVITEM }) => INVITEM).find((one) => one.SONID === SONID);
-      const take = (NQTY: string) => change(at, { NQTY, ...(SONID && { NAMT: times(row.NPRICE, NQTY) }) });
+      const take = (count: string) => change(at, { NQTY: count, ...(SONID && { NAMT: times(row.NPRICE, count) }) });
       const more = minus(NQTY, row.NQTY);
       if (!SONID || more <= 0 || add(usedOf(SONID), more) <= (item?.NQTY ?? 0)) return take(NQTY);
       await tellUser('当前发票明细可用数量不足');
@@ -83,6 +83,7 @@ export function makeCosts() {
     setInvoice({ vInvoice, vSonID, vItemName, vPrice, vAmt, publicDataList, oldInvinceList: fresh }: PickedItem): void {
       // A search lists a few invoices; the others still count.
       oldInvinceList = [...oldInvinceList.filter(({ ID }) => !fresh.some((one) => one.ID === ID)), ...fresh];
+      // The picker's figures hold the form's own changes: only those of items that are new here count.
       counted = { ...publicDataList, ...counted };
       change(picking, { SONID: vSonID, VINVOICENO: vInvoice, VITEM: vItemName, NPRICE: vPrice, NAMT: vAmt });
     },

@@ -11,5 +11,6 @@ export const attachedPicture = (id: string, stamp: string, businessId: string, v
     stamp,
     folder: 'CusImage',
     endurl: '/FileAbout/DownloadAttachmentFile',
+    // The id stands here too: it goes before the kind.
     before: { businessId, imgId: id, ...(vtype && { vtype }) },
   });

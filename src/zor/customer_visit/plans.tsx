@@ -69,6 +69,7 @@ export function makePlans() {
       const numbers = Object.entries(countOf).map(([tab, field]) => [tab, Number(data?.[field] ?? 0)]);
       counts.value = Object.fromEntries(numbers);
       shown.value = type.peek();
+      // A tab that counts nothing shows nothing, whatever came along.
       return counts.value[type.peek()] ? (datalist ?? []).map(monthOf) : [];
     },
   });

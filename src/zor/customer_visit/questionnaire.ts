@@ -11,7 +11,7 @@ import type { Questions, ToldAnswers, VehicleUse } from './services';
 export const troubled = '在用有问题';
 /** What vehicles are called by: "1" their VIN, "0" their plate, which a new truck doesn't have yet. */
 export const switchActive = signal('1');
-export const nameOf = ({ vVin = '', vLpn = '' }: VehicleUse) => (switchActive.value === '1' ? vVin : vLpn || vVin);
+export const vehicleName = ({ vVin = '', vLpn = '' }: VehicleUse) => (switchActive.value === '1' ? vVin : vLpn || vVin);
 
 const noIntent = {
   provinceName: '',
@@ -126,7 +126,7 @@ export function makeQuestionnaire() {
       const buys = switchBuyCar === '1';
       return [
         ...vehicleUsageList.flatMap((vehicle): Check[] => {
-          const name = nameOf(vehicle);
+          const name = vehicleName(vehicle);
           const { vUseStatus, vUseStatusDesc } = vehicle;
           return [
             [!vUseStatus, `请选择${name}车辆使用情况!`],

@@ -6,7 +6,7 @@ import { SwitchRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
 import { Card, FieldRow, LongRow, Row, Segments, TextRow } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import { type Answers, type choicesIn, nameOf, type Questionnaire, switchActive, troubled } from './questionnaire';
+import { type Answers, type choicesIn, type Questionnaire, switchActive, troubled, vehicleName } from './questionnaire';
 import { selectProvinceAndCity } from './region';
 import { useRowText } from './row_text';
 
@@ -38,7 +38,7 @@ export const AnswerCards = ({ of: answers }: { of: Answers }) => (
     <Vehicles>
       {answers.vehicleUsageList.map((vehicle) => (
         <div key={vehicle.vVin}>
-          <Row label={nameOf(vehicle)}>{vehicle.vUseStatus}</Row>
+          <Row label={vehicleName(vehicle)}>{vehicle.vUseStatus}</Row>
           <LongRow label="问题详情">{vehicle.vUseStatusDesc}</LongRow>
         </div>
       ))}
@@ -97,7 +97,7 @@ export function makeQuestionnaireCards({ fields, set, now, ...questionnaire }: Q
     fields.vehicleUsageList.value.map((vehicle, at) => (
       <div key={vehicle.vVin}>
         <Choice
-          label={nameOf(vehicle)}
+          label={vehicleName(vehicle)}
           entries={choices.useDescList}
           text={vehicle.vUseStatus}
           onPick={(text) => questionnaire.chooseCarSituation(at, text)}

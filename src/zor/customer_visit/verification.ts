@@ -8,15 +8,15 @@ const validity = 90 * 60_000;
 export function verificationOf(customer: string) {
   const pauseKey = `${customer}sendMessageTime`;
   const codeKey = `${customer}saveMessageTime`;
-  const isOver = (key: string, time?: number | null) => {
-    const over = !(Number(time) > Date.now());
+  const isOver = (key: string, time?: number) => {
+    const over = !time || time <= Date.now();
     if (over) removeRecord(key);
     return over;
   };
   return {
     pausedUntil() {
-      const time = readRecord<number>(pauseKey);
-      return isOver(pauseKey, time) ? 0 : Number(time);
+      const time = readRecord<number>(pauseKey) ?? 0;
+      return isOver(pauseKey, time) ? 0 : time;
     },
     keep(local_code: string) {
       writeRecord(codeKey, { time: Date.now() + validity, local_code });

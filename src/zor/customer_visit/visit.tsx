@@ -7,8 +7,9 @@ import type { CareVisit } from './services';
 export const GetCustomerMaintenance = (vDetailId: string, options?: CallOptions) =>
   call('/CustomerVisit/GetCustomerMaintenance', { vDetailId }, options);
 
-/** The state of a visit that can be published, and of one that can only be read. */
-export const [saved, published] = ['02', '03'] as const;
+/** The states of a visit: it can be published; it can only be read. */
+export const saved = '02';
+export const published = '03';
 
 /** How near the customer is to buying; the service keeps the position. */
 export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '洽谈阶段', '即将成交', '已购车'].map((text, at) => ({

@@ -18,12 +18,14 @@ const codes: Record<Role, string> = { company: '01', sdc: '02', dea: '03', wareh
 export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   const { role, organisation } = roleOf('company', 'sdc', 'dea', 'warehouse', 'carrier') ?? {};
   const { vBranchType } = menuParam() ?? {};
+  const own = role ? codes[role] : '';
   return {
-    vOrgType: String(vBranchType) === '02' ? '05' : role ? codes[role] : '',
+    vOrgType: vBranchType === '02' ? '05' : own,
     vOrgID: organisation?.BUSSINESSID ?? '',
   };
 }
 
+/** The same as requests carry it. */
 export const asked = ({ vOrgType = '', vOrgID = '', beginDate = '', endDate = '' }: Partial<Query>) => ({
   vOrgType,
   vOrgID,

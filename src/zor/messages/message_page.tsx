@@ -10,7 +10,7 @@ interface Props extends Partial<MessageParams> {
 }
 /** One message, to be read. What its source has settled since is inactive. */
 export function MessagePage({ msgTitle, msgContent, createTime, msgSource, whole, onLink }: Props) {
-  const settled = String(msgSource) === '30';
+  const settled = msgSource === '30';
   return (
     <Page title="消息详情">
       <article class="card message">

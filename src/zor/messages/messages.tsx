@@ -35,7 +35,7 @@ interface Kind {
   path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
   asks: (page: number, size: number) => DealerPages | MakerPage;
   /** What the reply says of this kind. */
-  read: (reply: Messages) => { unread?: unknown; messages?: Message[] };
+  read: (reply: Messages) => { unread?: string; messages?: Message[] };
   /** Marks one message as read or deleted. */
   mark:
     | '/SysCommon/UpdateMessageReadFLag'
@@ -64,6 +64,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     size,
     replaces,
     ended: onePage ? () => true : undefined,
+    // After a pull, the user sees for a moment that more is coming.
     delay: 600,
     fetch(page) {
       next = page;

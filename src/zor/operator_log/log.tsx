@@ -69,6 +69,7 @@ interface LogOf {
 /** The vehicles that were scanned for one place, in the place of the scanner. */
 export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOf) {
   const types = queryTypes[typeID];
+  /** At first not all, but the scanner's main deal: what came in. */
   const type = signal<TypeChoice | null>(types[1]!);
   const vin = signal('');
   const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });

@@ -7,7 +7,7 @@ import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
 import { Code, Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import { StateTag } from '../../car_check/vehicle';
+import { ConditionTag } from '../../car_check/vehicle';
 import { vehicleMark } from '../../vehicle_mark';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -37,10 +37,12 @@ const radius = Number(vehicleInfo.vRadius) || 0;
 const vehicle = pointAt(vLng, vLat);
 const bad = vehicleInfo.vFlag === '1';
 
+/** The middle of the country, when no position is known at all. */
+const anywhere = { lng: 104.2, lat: 36.6 };
 const view = signal<View>(
   bad && centre && vehicle
     ? { fit: [...cornersAround(centre, radius), vehicle] }
-    : { at: centre ?? vehicle ?? { lng: 104.2, lat: 36.6 }, zoom: 10 },
+    : { at: centre ?? vehicle ?? anywhere, zoom: 10 },
 );
 const overlays = signal<Overlay[]>([
   ...(centre
@@ -58,7 +60,7 @@ screen('zor/views/car_check/check_vehicle_location', {
     <Page title={<Code>{vVin}</Code>}>
       <Row label="盘点地点">{vCheckTitle}</Row>
       <Row label="状态">
-        <StateTag bad={bad} /> {bad ? vInfo : '车辆位置未超出中心点半径范围20KM'}
+        <ConditionTag bad={bad} /> {bad ? vInfo : '车辆位置未超出中心点半径范围20KM'}
       </Row>
       {vehicle && (
         <Row label="车辆位置">

@@ -97,6 +97,11 @@ function explain({ name, tips = '' }: Share, at: number) {
   Poptips({ title: '评价描述', message: tips });
 }
 
+function lookOf({ name }: Share, at: number) {
+  if (at === chosen.value) return 'is-chosen';
+  return isContent(name) ? 'is-answer' : '';
+}
+
 screen('zor/views/car_check/evaluate_statistics', {
   settings: zorSettings,
   initLoading: ask,
@@ -116,11 +121,7 @@ screen('zor/views/car_check/evaluate_statistics', {
           <ul>
             {shares.value.map((share, at) => (
               <li key={at}>
-                <button
-                  type="button"
-                  class={at === chosen.value ? 'is-chosen' : isContent(share.name) ? 'is-answer' : ''}
-                  onClick={() => explain(share, at)}
-                >
+                <button type="button" class={lookOf(share, at)} onClick={() => explain(share, at)}>
                   <i style={{ background: colourOf(share.name, at) }} />
                   {shareText(share, shares.value)}
                   {isWorst(share.name) && <Icon icon={ChevronRight} small />}

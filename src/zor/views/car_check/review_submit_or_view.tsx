@@ -153,7 +153,7 @@ const About = ({ photo }: { photo: ExceptionPhoto }) => {
         <Place lng={VLNG} lat={VLAT} missing="没有拍照位置" unknown="" />
       </b>
       {DCREATE && <span>{DCREATE}</span>}
-      {VWHDISTANCE !== undefined && VWHDISTANCE !== '' && <span>距盘点地点 {VWHDISTANCE} km</span>}
+      {VWHDISTANCE && <span>距盘点地点 {VWHDISTANCE} km</span>}
     </div>
   );
 };

@@ -45,7 +45,7 @@ const deals: Deal[] = [
 const work = makeScanWork({
   messages: 'zor/views/car_in_out_stock/car_in_out_stock_message',
   vOprtType: 1,
-  read: (text) => text.replace(/[^\w./]/g, '').toUpperCase(),
+  read: (text) => text.replace(/[^\w./]/g, ''),
   place() {
     const { vStorageID, storageCode, vPropertywh } = place.peek();
     return { vStorageID, vStorageCode: storageCode, vPropertywh };

@@ -15,6 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
+// For centre points, a keeper goes by his sign-in to the app.
 const { userid = '', username = '' } = getUserInfo();
 const warehouse = signal<CentrePlace>({ id: '', code: '', name: '' });
 const centre = makeCentrePoint({

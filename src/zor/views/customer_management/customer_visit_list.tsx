@@ -33,7 +33,7 @@ declare module '../../../common/windows' {
 }
 
 const { vOprtType = '' } = menuParam() ?? {};
-const vZorDealerId = String(vOprtType) === '0' ? (roleOf('dea')?.organisation.BUSSINESSID ?? '') : '';
+const vZorDealerId = vOprtType === '0' ? (roleOf('dea')?.organisation.BUSSINESSID ?? '') : '';
 
 const level = signal<Entry | null>(null);
 const region = makeRegion({}, query);
