@@ -143,7 +143,7 @@ export const Sum = ({ name, children }: { name: string; children: Figure }) => (
 
 /** More is green, less is red; also for the cells of a table. */
 export function changeKind(change: Figure): Tone | undefined {
-  const amount = Number.parseFloat(String(change ?? ''));
+  const amount = Number.parseFloat(String(change));
   return amount > 0 ? 'ok' : amount < 0 ? 'danger' : undefined;
 }
 interface ChangeProps {

@@ -15,8 +15,9 @@ export const thisMonth = () => format(new Date(), 'yyyy-MM');
 export const today = () => format(new Date(), 'yyyyMMdd');
 /** The month that this screen was opened for. */
 export const startMonth = () => String(phone.windows.params.vCurYm || thisMonth());
+const earlier = (one: string, other: string) => (one < other ? one : other);
 /** The same, or this month where that one has not begun: the phone's clock may have been put back. */
-export const begunMonth = () => [startMonth(), thisMonth()].sort()[0]!;
+export const begunMonth = () => earlier(startMonth(), thisMonth());
 /** "2026-05" as the services want it: "202605". */
 export const ymOf = (month: string) => month.replace('-', '');
 /** The day that stands for a month where a day is asked for, "yyyyMMdd": its last one, or today while it runs. */
@@ -28,7 +29,7 @@ export function queryDay(month: string): string {
 /** The product lines open at the part of a month that has come round by today: on the 15th, at the 15th of each. */
 export function firstDay(month: string): string {
   const last = queryDay(month);
-  return [last.slice(0, 6) + today().slice(6), last].sort()[0]!;
+  return earlier(last.slice(0, 6) + today().slice(6), last);
 }
 
 /** Tells the tab host, which opens the other tabs anew for this month. */

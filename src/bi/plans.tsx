@@ -4,15 +4,22 @@ import { type Colour, color3, color5, color6, color9, color10 } from '../common/
 import { changes, type Figure, shown } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
 import { bars, gridLines, shortDates, still, trend } from '../common/charts/pictures';
-import { dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
+import { type Counted, dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
 
-export type Rows = Record<string, Figure>[];
+/** The figures of a day or a month, or of what one of these fields names. */
+interface Row extends Counted {
+  [figure: string]: Figure;
+  TITLE?: string;
+  VPX?: string;
+  VBASE?: string;
+}
+export type Rows = Row[];
 
 /** Seven days with their figures, or thirty as thin bars. */
 export function planDays(
   range: Range,
-  week: Rows = [],
-  month: Rows = [],
+  week: readonly Counted[] = [],
+  month: readonly Counted[] = [],
   [ofWeek, ofMonth]: readonly [Colour, Colour] = [color3, color10],
 ) {
   if (range === 'week') {
@@ -28,9 +35,9 @@ export function planDays(
 }
 
 /** This month's beside the next one's, by base or by product line. */
-export const nextTo = (rows: Rows = [], name: string, count = 'THISCOUNT') =>
+export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUNT') =>
   bars({
-    names: rows.map((row) => String(row[name] ?? '')),
+    names: rows.map((row) => row[name] ?? ''),
     series: { 当月: getValueArrayfromJSONData(rows, count), 次月: getValueArrayfromJSONData(rows, 'LASTCOUNT') },
     colors: [color5, color6],
   });
@@ -40,7 +47,7 @@ const whole = '年累';
 /** The year's figure stands among the bars of a product line, and is none. */
 export function planLine(rows: Rows = []) {
   const periods = rows.filter(({ TITLE }) => TITLE !== whole);
-  const names = periods.map(({ TITLE }) => String(TITLE ?? ''));
+  const names = periods.map(({ TITLE = '' }) => TITLE);
   return [
     ...bars({ names, series: { 数量: getValueArrayfromJSONData(periods, 'NPLANQTY') }, colors: [color9] }),
     still,

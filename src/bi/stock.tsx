@@ -150,5 +150,5 @@ export function lineStockBlocks({ of, lists, months, view = signal('lines'), not
       ))
     );
 }
-/** For a tip on one of them at a time. */
+/** The eight bars, then the four trends: a touch on one hides the tips of the others. */
 export const stockCharts = Array.from({ length: 12 }, (_, at) => `chart${at}`);

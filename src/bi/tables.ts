@@ -67,9 +67,11 @@ export function sortedThere(restart: () => void) {
     ruleFields: () => ({ vCumName: asked?.key ?? '', vOrder: asked ? ordertype : '' }),
     /** Takes the order from a reply. */
     report({ data }: Reply) {
+      // In `totalRecords`, something else stands first.
       const [column, way] = (data?.sortRuleList ?? data?.totalRecords?.slice(1) ?? []) as { VVALUE?: string }[];
       if (!column?.VVALUE || !way) sorted.value = undefined;
       else if (way.VVALUE === 'asc' || way.VVALUE === 'desc') sorted.value = { key: column.VVALUE, way: way.VVALUE };
+      // A column whose way is unclear keeps the mark that it has.
       else if (sorted.peek()?.key !== column.VVALUE) sorted.value = undefined;
     },
   };

@@ -112,7 +112,7 @@ export function companyStock(data: Overview | undefined): StockRow[] {
 
 const share = (figure: Figure, whole: Figure) =>
   Number(whole ?? 0) === 0 ? '--' : `${Math.round((Number(figure ?? 0) * 1000) / Number(whole)) / 10}%`;
-/** Each part with its share; the overdue part of the maker's stock is measured by that stock. */
+/** Each part with its share, measured by its base. Only the maker's stock is a dash when it is 0. */
 export function stockTip(name: string, items: TipItem[], figures: Figure[], bases: Figure[]): string {
   const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
   return tip(

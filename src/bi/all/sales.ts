@@ -1,4 +1,4 @@
-import { changes, type Figure } from '../../common/charts/numbers';
+import { changes } from '../../common/charts/numbers';
 import { dayTrend, type Ring } from '../../common/charts/pictures';
 import { lines } from '../measures';
 import { monthTrend, noScale } from '../trends';
@@ -20,6 +20,7 @@ export const heavierLight = (data: NationSales | undefined) => data?.AAKTotal?.[
 
 export function groupLineRing(data: NationSales | undefined, group: Group, at: number) {
   const { key, name } = lines[at]!;
+  // Of several rows, the last counts.
   const own = (rows: GroupPart[] = []) => rows.findLast(({ vgroup, vpx }) => vgroup === group && vpx === key);
   const done = own(data?.AAKPXTotal);
   return ringOf(done, own(data?.AAKPXUnfilled), done?.name || name);
@@ -33,8 +34,8 @@ export function groupTrend(data: NationSales, group: Group) {
 }
 
 /** The month in "yyyyMM", or with the day in "yyyyMMdd": "4月", "4月5". */
-const dateName = (date: Figure) => {
-  const [, month, day] = /^\d{4}(\d\d)(\d\d)?/.exec(String(date ?? '')) ?? [];
+const dateName = (date = '') => {
+  const [, month, day] = /^\d{4}(\d\d)(\d\d)?/.exec(date) ?? [];
   return month ? `${Number(month)}月${day ? Number(day) : ''}` : '';
 };
 export const salesMonths = (now: readonly Sold[] = [], before: readonly Sold[] = []) =>

@@ -17,15 +17,15 @@ import type { Shown } from './shown';
 
 export type DealerEvents = Pick<Picked, 'setDate'>;
 export type DealerParams = Partial<Shown> & { vplatype?: Plan };
-/** The fields depend on the measure; rates come as texts. */
-type Row = Record<string, string | number | undefined>;
+/** The fields depend on the measure. */
+type Row = Record<string, string | undefined>;
 
 /** More is green, none and less are red; what cannot be measured is neither. */
 const changeColour =
   (field: string) =>
   (row: Row): Tone | undefined => {
     if (row[field] === '+ ∞') return undefined;
-    return Number.parseFloat(String(row[field])) > 0 ? 'ok' : 'danger';
+    return Number.parseFloat(row[field] ?? '') > 0 ? 'ok' : 'danger';
   };
 const figure = (head: string, cell: string): Column<Row> => ({ head, cell, sort: true });
 /** The service shows one field and sorts by its number, which lies in another. */
@@ -70,13 +70,13 @@ const columns: Record<Measure, Column<Row>[]> = {
 };
 const nameOf = (measure: Measure) => (measure === 'INV' || measure === 'PLA' ? 'VTEXT' : 'VDEALERTEXT');
 
-/** The question's two ends: where the dealers are stands between them, since the fields are signed in their order. */
+/** A question's fields are signed in their order: first the page, then where the dealers are, then the rest. */
 type Rest = Pick<DealersQuestion, 'vCumName' | 'vOrder' | 'vplatype'>;
 type Page = Omit<DealersQuestion, keyof Rest | 'vAreaCode'>;
 interface Dealers {
   opened: DealerParams;
   title: string;
-  /** Asks for a page; where the dealers are, beside their office, is told in each service's own way. */
+  /** Asks for a page. Where the dealers are is told in each service's own way. */
   ask: (page: Page, rest: Rest) => Promise<Answer<DealersReply>>;
 }
 export function dealerList(

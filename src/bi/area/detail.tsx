@@ -122,6 +122,7 @@ export function officeDetail(
     initLoading: query,
     on: {
       setAmountType({ amountType, selectType }) {
+        // What belongs to none of our lists changes nothing, but asks again.
         if (selectType === 'group_area') plan.value = amountType as Plan;
         query();
       },

@@ -74,6 +74,7 @@ export function drawZones(area: HTMLElement, live: boolean, onTap: (province: st
     series: dots(close),
   });
   chart.on('georoam', (moved) => {
+    // Without a zoom, the map has only been moved.
     if ((moved as { zoom?: number }).zoom === undefined) return;
     const [geo] = chart.getOption().geo as { zoom: number }[];
     if (geo!.zoom > near === close) return;
@@ -82,6 +83,7 @@ export function drawZones(area: HTMLElement, live: boolean, onTap: (province: st
   });
   chart.on('click', ({ componentType, name }) => onTap(componentType === 'geo' ? name : ''));
   const sizes = new ResizeObserver(() => {
+    // In a hidden tab there is no room to draw for.
     if (!area.clientWidth) return;
     chart.resize();
     chart.setOption({ geo: { layoutSize: size() } });

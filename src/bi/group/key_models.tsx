@@ -52,7 +52,7 @@ const targetBar = ({ name = '', value, ntask }: Target, at: number) => [
 /** A model that has not been sold has no percentages. */
 function percentages({ nPropSaled, ncompleted, nhb }: Target) {
   const all = { 销量占比: nPropSaled, 完成率: ncompleted, 环比: nhb };
-  const none = Object.values(all).every((figure) => String(figure) === '0');
+  const none = Object.values(all).every((figure) => figure === '0');
   return Object.fromEntries(
     Object.entries(all).map(([name, figure]) => [name, none || missing(figure) ? '-' : `${figure}%`]),
   );
@@ -85,6 +85,7 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
+    // Whoever opens the screen may name another measure, though not as the tabs call it.
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     if (measure === 'PLA' && byMaker) {
       const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };

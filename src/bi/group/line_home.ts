@@ -12,7 +12,7 @@ type Block = NonNullable<HomeData[Stock]>;
 /** Whatever is missing, or counts nothing at all, is drawn empty. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
-const counts = (...figures: Figure[]) => figures.some((figure) => String(figure) !== '0');
+const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
 export function homeSales(data: HomeData | undefined, sales: Sales) {

@@ -7,7 +7,7 @@ import type { Query } from '../question';
 import { dealerSide, dealerUser, isMakerSide, type MeasureTab } from './selection';
 import type { Environment, HomePath, RightsPath } from './services';
 
-/** How to ask what a user may look at. */
+/** How to ask what a user may look at; line and area are the same for everybody. */
 export function rightsQuery(isMaker: boolean, vYmd: string): Query<RightsPath> {
   if (isMaker)
     return [
@@ -76,6 +76,7 @@ export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chos
     ZUV_ZOR_UserName: username,
     dealerid: company.data_options || 0,
     dealeridName: company.text,
+    // After all companies together come the ordinary one and the one for special-purpose vehicles.
     ndealerid: companies[1]?.data_options || 0,
     zy_ndealerid: companies[2]?.data_options || 0,
   };

@@ -45,7 +45,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
   const offices = question<Path, readonly Office[]>('/SalQuery/GetSDCDetailAreaData', ({ datalist }) => datalist ?? []);
   const rows = computed(() => offices.data.value ?? []);
   const table = sortedHere(rows, {
-    first: (field) => (String(rows.peek()[0]?.[orders[field] ?? 'ORDERQTY']) === '1' ? 'desc' : 'asc'),
+    first: (field) => (rows.peek()[0]?.[orders[field] ?? 'ORDERQTY'] === '1' ? 'desc' : 'asc'),
     rest: 'VORGTEXT',
   });
   const heads: Column<Office>[] = [

@@ -17,6 +17,7 @@ const key = '$BI_PX_USERS';
 const all = () => readRecord<UserRights[]>(key) ?? [];
 const isOf = (id: string | number) => (entry: UserRights) => String(entry.ID) === String(id);
 
+/** @outside We have no use for its `true`. */
 export function SetLocalStorage({ ID, NAME, PX_DATA }: UserRights): true {
   const entries = all();
   const own = entries.find(isOf(ID));

@@ -29,9 +29,7 @@ export function stockOf(reply: Blocks | undefined, kind: StockKind) {
   const counts = ({ value, value2, value3 }: Point) => [value, value2, value3].slice(0, parts.length);
   const found = block(reply, key, ({ echart, [list]: sums }) => {
     const [row, sum, ratio] = [echart?.[0], sums?.[0], sums?.[1]];
-    return (
-      !!row && !!sum && !!ratio && [sum.value, ratio.value, ...counts(row)].some((figure) => String(figure) !== '0')
-    );
+    return !!row && !!sum && !!ratio && [sum.value, ratio.value, ...counts(row)].some((figure) => figure !== '0');
   });
   const row: Point = found?.echart?.[0] ?? { value: 0, value2: 0, value3: 0 };
   const names = parts.length === 2 ? [row.name, row.type] : parts;

@@ -16,6 +16,7 @@ import type { Plant, Row } from './services';
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 
+/** All by the names that the service knows, "zu" too. */
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
 const plant = signal(plants[0]!);
 const day = signal('');

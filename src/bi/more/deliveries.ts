@@ -37,7 +37,7 @@ export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   // The chart counts from below.
   const order = [...stages].reverse();
   const late = order.map(({ key }) => deliveries[`NDELAY${key}`] ?? '');
-  const none = !Number(deliveries.NNORMALHJ ?? 0) && !Number(deliveries.NDELAYHJ ?? 0);
+  const none = !Number(deliveries.NNORMALHJ) && !Number(deliveries.NDELAYHJ);
   const formatter = (items: (TipItem & { dataIndex: number })[]) => {
     const { name, dataIndex } = items[0]!;
     const count = late[dataIndex];
@@ -94,6 +94,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
     },
     dataZoom: {
       type: 'inside',
+      // It opens at the first fifth.
       start: 0,
       end: 20,
       maxValueSpan: most - 1,

@@ -98,7 +98,7 @@ export function fundsScreen(id: keyof typeof shownIn) {
       setDate: table.setDate,
       setFinArea({ id: ID, name: NAME }) {
         const { chosen } = own();
-        if (String(chosen.peek().ID) === ID) return;
+        if (chosen.peek().ID === ID) return;
         chosen.value = { ID, NAME };
         table.query();
       },

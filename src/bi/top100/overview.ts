@@ -75,6 +75,7 @@ export function orderLine({ dataList7 = [] }: Overview) {
       now: months.map(({ THISCOUNT }) => THISCOUNT),
       before: [],
     }),
+    // The line of the month before stays out of the tip too.
     { legend: { show: false }, grid: { top: 12 }, series: [{ name: '订单' }, { data: [] }] },
   ];
 }

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { type Figure, inPercent } from '../../common/charts/numbers';
+import { inPercent } from '../../common/charts/numbers';
 import type { Answer } from '../../common/requests';
 import { ListEnd, pagedList } from '../../common/ui/list';
 import { SearchRow, Tabs } from '../../common/ui/pieces';
@@ -11,7 +11,7 @@ import { pickOf } from '../pickers';
 import { sortedThere } from '../tables';
 import type { RankingSearch } from './services';
 
-export type Row = Record<string, Figure>;
+export type Row = Record<string, string | undefined>;
 /** What the rows stand for: dealers, business offices, refit factories. */
 export interface Kind {
   name: string;

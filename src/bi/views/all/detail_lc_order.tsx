@@ -18,7 +18,7 @@ const Chart = chartsOf({
   trend1: orders.chart(({ order_lc_monthrange }) =>
     monthTrend(
       order_lc_monthrange,
-      ({ THISMONTH }) => String(THISMONTH ?? ''),
+      ({ THISMONTH = '' }) => THISMONTH,
       (_now, _before, { BL }) => BL,
     ),
   ),

@@ -49,6 +49,7 @@ const given = (): Given => ({
 type Scope = 'all' | 'lc';
 const children = (['all', 'lc'] as const).flatMap((scope) =>
   Object.entries(pages).map(([key, page]) => {
+    // STD and AAK share a page, so their windows need names.
     const name = page === 'aak' ? `detail_${scope}_${key.toLowerCase()}` : undefined;
     return [
       `${scope}_${key}`,
@@ -77,6 +78,7 @@ screen('bi/views/all/detail_tab', {
       host.tell('reloadData', given());
     },
     setAmountType({ amountType, selectType }) {
+      // It belongs to none of our lists.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', given());

@@ -37,9 +37,10 @@ const openZone = (NWARCODE: string | number = 0, VWARNAME = '', vYm?: string) =>
   openEMPWindow('bi/views/eight/home', { amountType: { vYm, ncompanyid: 0, NWARCODE, VWARNAME } });
 
 const figure = (head: string, cell: string): Column<Zone> => ({ head, cell, sort: true });
+/** Beyond half of the target it is green. */
 const rate = (cell: string): Column<Zone> => ({
   ...figure('完成率', cell),
-  colour: (row): Tone => (Number.parseFloat(String(row[cell])) > 50 ? 'ok' : 'danger'),
+  colour: (row): Tone => (Number.parseFloat(row[cell] ?? '') > 50 ? 'ok' : 'danger'),
 });
 const columns: Column<Zone>[] = [
   { head: '', cell: 'VWARNAME', width: 84 },

@@ -23,7 +23,7 @@ function yearOf(data?: Blocks): Year {
   };
 }
 /** A change that is none has a text of its own. */
-const changeText = ({ value = '-', value3 }: Point) => (value3 && String(value) !== '-' ? `${value3}%` : value3);
+const changeText = ({ value = '-', value3 }: Point) => (value3 && value !== '-' ? `${value3}%` : value3);
 
 const yearChart = answer.chart((data) => {
   const { name = '', value, type = '', value2 } = yearOf(data).bar;

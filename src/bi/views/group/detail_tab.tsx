@@ -82,6 +82,7 @@ screen('bi/views/group/detail_tab', {
       host.tell('setdate', change(tab()));
     },
     setAmountType({ amountType, selectType }) {
+      // It belongs to none of our lists.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', change(tab()));

@@ -65,6 +65,7 @@ const officeColumns = ranking('商代处', 'VORGTEXT');
 const changeText = (change: Figure) => (Number(change) ? withDecimal(Number(change)) : '-');
 function Total({ of }: { of: NonNullable<Monitored['dataList2']>[number] | undefined }) {
   const change = changeText(of?.HB);
+  // As it is read: what rounds to nothing has no colour.
   const more = Number.parseFloat(change) || 0;
   return (
     <Block

@@ -79,7 +79,7 @@ function query() {
       { dealercode, vYm, vpxtype: one?.vpxtype || 'ALL', varea: one?.varea || '全国' },
       { path: '/SalQuery/GetTopDLRDetailN' },
     );
-  if (groupCode && String(groupCode) === String(dealercode))
+  if (groupCode && String(groupCode) === dealercode)
     return overview.ask(
       { ncompanyid, ngroupid, vYm },
       { path: '/SalQuery/GetQueryDlrDetailGNdms', says: '获取经销商集团数据失败' },

@@ -104,12 +104,8 @@ const table = monthTable({
 const isRefit = (): boolean => table.kind.value === '3';
 
 /** In a window with a name of its own, since the same page is a tab of the dashboards too. */
-function openDealer({ VAREATEXT, VDEALERTEXT, VDEALERCODE }: Row) {
-  const dealer = {
-    vdealerArea: String(VAREATEXT ?? ''),
-    vdealerName: String(VDEALERTEXT ?? ''),
-    vdealercode: String(VDEALERCODE ?? ''),
-  };
+function openDealer({ VAREATEXT = '', VDEALERTEXT = '', VDEALERCODE = '' }: Row) {
+  const dealer = { vdealerArea: VAREATEXT, vdealerName: VDEALERTEXT, vdealercode: VDEALERCODE };
   const asked = { vCurDate: table.month.peek(), vpxtype: line.peek().CODE, varea: area.peek().text };
   openEMPWindow('bi/views/top100/detail', { ...dealer, ...asked }, { name: 'dealer' });
 }

@@ -28,7 +28,7 @@ const measures = ['STD', 'AAK'] as const;
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
 const vymtype = periods[phone.windows.id.split('#')[1] ?? ''] ?? '';
 const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
-/** The picker has a list of its own for whoever comes from elsewhere. */
+/** Whoever comes from elsewhere gets the picker's own list, which an empty record asks for. */
 const areas: Record<string, string[]> = { ZUV: ['全国', '区域'], ZOR: ['全国', '东部', '西部'] };
 const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text, text })) ?? {};
 
@@ -62,7 +62,7 @@ const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const chartOf = (measure: Sales) =>
   rankings.chart(({ [measure]: rows = [] }) => [
     ...bars({
-      names: rows.map(({ VDEALERTEXT }) => String(VDEALERTEXT ?? '')),
+      names: rows.map(({ VDEALERTEXT = '' }) => VDEALERTEXT),
       series: { [measure]: rows.map(({ NUM }) => NUM) },
       colors: [color5],
     }),
@@ -89,13 +89,13 @@ function Ranking({ of }: { of: Sales }) {
         {rows.slice(0, 3).map((row, at) => (
           <Rank
             key={at}
-            name={String(row.VDEALERTEXT ?? '')}
+            name={row.VDEALERTEXT ?? ''}
             rank={row.RANKING}
             change={row.RANCHANGED}
             // No change is a good one here, but not a missing figure.
             by={missing(row.RANCHANGED) ? 0 : signOf(row.RANCHANGED) || 1}
             share={row.DEVOTED}
-            shareBy={String(row.DEVCHANGED ?? '').includes('-') ? -1 : 1}
+            shareBy={row.DEVCHANGED?.includes('-') ? -1 : 1}
           />
         ))}
       </div>
