@@ -141,6 +141,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     );
   }
 
+  // Only the trend that was tapped last shows its figures.
   promptShowOrHidden(stages.map(({ code }) => `trend${code}`));
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>

@@ -135,7 +135,10 @@ async function filter() {
   openFilter ??= linkagePop<OfficeChoice>({
     title: '筛选',
     tabs: office ? ['经销商'] : ['区域', '经销商'],
-    next: ([region]) => (office ? all[0]?.dealers : region ? region.dealers : all),
+    next([region]) {
+      if (office) return all[0]?.dealers;
+      return region ? region.dealers : all;
+    },
     btnfoot: true,
     confirm(chosen) {
       path.value = chosen;
