@@ -24,6 +24,7 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
   const dates = { day: signal(start), week: signal(start) };
   const unit = signal<Unit>('day');
   const child = (key: Unit) => ({ screen: screens[key], params: () => params(dates[key].peek()) });
+  // `never`: TypeScript can't see that each screen gets its own parameters.
   const tabs = tabHost<Unit>({ children: { day: child('day'), week: child('week') } as never, onReturn });
 
   const show = (key: Unit) => {

@@ -40,6 +40,7 @@ export const newDaily = (
   ...Object.fromEntries(prefilled.map((name) => [name, (figures.length === 1 && figures[0]![name]) || 0])),
   DOPERATORDATE: day,
   VSYSTEMFLAG: 'app',
+  // The office enters it.
   NSVCDAYOUT: null,
   NORGAN: organ.norgid,
   NORGANA3: second?.norgid ?? null,
@@ -93,6 +94,7 @@ export function weekNameOf(day: string): string {
 /** "2019-05-13 至 2019-05-19": the days of a weekly report. */
 export const daysOf = ({ DBEGION, DEND }: Pick<Report, 'DBEGION' | 'DEND'>) =>
   [DBEGION, DEND].filter(Boolean).join(' 至 ');
+/** The number in a week's name. */
 const weekIn = (name: string) => name.charAt(9);
 
 /** The weeks of a month that a new report can't have, by name: the office has reported them, or they are over. */

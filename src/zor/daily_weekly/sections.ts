@@ -10,6 +10,7 @@ export interface ReportField {
 }
 interface Group {
   title: string;
+  /** All of them texts, or none. */
   fields: readonly ReportField[];
 }
 /** What one tab of a report shows. */

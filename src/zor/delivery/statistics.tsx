@@ -108,7 +108,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     });
     if (asked !== question) return;
     failed.value = !answer.ok;
-    counts.value = answer.ok ? (answer.reply.data ?? {}) : null;
+    if (answer.ok) counts.value = answer.reply.data ?? {};
   }
   async function initLoading() {
     failed.value = false;
@@ -125,7 +125,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     const title = [
       ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
       ...(chooses ? [text || '全部'] : []),
-      // The first stage isn't named where a family's vehicles are looked at.
+      // @outside Of a family, the first stage goes without its name.
       family && code === '00' ? '' : name,
     ].join('—');
     const isDealer = vRoleType === '03' || vRoleType === '04';
@@ -141,6 +141,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     );
   }
 
+  // Only the trend that was tapped last shows its figures.
   promptShowOrHidden(stages.map(({ code }) => `trend${code}`));
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>

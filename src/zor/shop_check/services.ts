@@ -63,6 +63,7 @@ interface OfItem extends Shop {
 
 declare module '../../common/services' {
   interface Services {
+    /** `vBranchType` "1": sales outlets. */
     '/ShopCheck/GetBranchListForShopCheck': (search: { vBranchType: string }) => Rows<StoredBranch>;
     /** Where the outlet is, and how near its photos have to be taken. */
     '/ShopCheck/GetShopLocation': (shop: Shop) => Data<{

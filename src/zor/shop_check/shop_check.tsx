@@ -89,6 +89,7 @@ export function makeShopCheck(shop: Shop) {
     },
     near(point) {
       const { point: outlet, metres, tooFar } = place!;
+      // To the centimetre.
       if (Math.round(metresBetween(outlet!, point) * 100) / 100 <= metres) return true;
       phone.dialogs.toast(tooFar);
       return false;

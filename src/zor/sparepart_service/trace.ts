@@ -37,6 +37,7 @@ const most = 5;
 export async function routeThrough(places: readonly Point[]): Promise<Point[][] | null> {
   if (!places.length) return null;
   const parts: Promise<Point[] | null>[] = [];
+  // One place alone is asked for too: without a way its label would not be shown.
   for (let at = 0; at === 0 || at < places.length - 1; at += most + 1) {
     const end = Math.min(at + most + 1, places.length - 1);
     parts.push(routeBetween(places[at]!, places[end]!, { straight: true, through: places.slice(at + 1, end) }));

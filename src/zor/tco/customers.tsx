@@ -30,7 +30,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
     fetch: (pageNum) =>
       call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
   });
-  /** With the figures as the service keeps them: what the form doesn't change goes back to it so. */
+  /** With a record as it was received: what the form doesn't change goes back so. */
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
 

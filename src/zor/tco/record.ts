@@ -16,6 +16,7 @@ export const noFilter: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSal
 interface Field {
   name: string;
   label: string;
+  /** An empty one keeps its place, so that the fields end in one line. */
   unit?: string;
   /** What a new record holds. */
   start: string | number;
@@ -37,7 +38,7 @@ const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Fi
   required: start === 1,
   isAmount: true,
 });
-/** Set together with the field before it. */
+/** Has no row: the service gives it, or it is set together with a field beside it. */
 const silent = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
 
 /** All fields in the order in which they travel, as the form shows them. */

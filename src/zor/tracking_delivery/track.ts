@@ -23,6 +23,7 @@ declare module '../../common/services' {
 /** The track service answers for a day at most. */
 const day = 86_400;
 export function windowsOf(begin: number, end: number): [begin: number, end: number][] {
+  // NaN when nobody tells the end.
   const count = Math.max(0, Math.ceil((end - begin) / day)) || 0;
   return Array.from({ length: count }, (_, at) => [begin + at * day, Math.min(begin + (at + 1) * day, end)]);
 }

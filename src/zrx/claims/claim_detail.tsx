@@ -70,6 +70,7 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
           P_FX: deal === deals.cancel ? 1 : 0,
           P_NREPLYAMT: amount.value,
           P_VREMARK: remark.value,
+          // The decision wants a blank where the record has its T.
           P_TSTAMP_IN: (claim.DTSTAMP ?? '').replace('T', ' '),
           P_NCO: V_COMPANYID,
           P_NOPRT: OPERATORID,

@@ -23,8 +23,9 @@ export function proposedFor(lowest: string): ClaimFilter {
 /** The service takes several codes as one text and puts it between quotes, so nothing but codes may stand in it. */
 const joined = (codes: readonly string[]) => codes.filter((code) => /^\w+$/.test(code)).join("','");
 
+/** @outside Where nothing is chosen, the types go as an empty text, all else not at all. */
 export const requestOf = ({ orders, majors, submits, levels }: ClaimFilter) => ({
-  V_DBEGIN: submits || undefined,
+  V_DBEGIN: submits,
   VFINISHSTATE: joined(orders) || undefined,
   VMAJOR: joined(majors),
   VLEVEL: joined(levels) || undefined,

@@ -12,7 +12,7 @@ export interface ClaimKind {
   faultDate: 'DFAULTTIME' | 'DFAULT';
   /** What the reply amount starts with. */
   reply: 'NESTIMATEAMT' | 'NVALUE';
-  /** The list asks once more when the user goes back to it. */
+  /** @outside The list asks once more when the user goes back to it. */
   asksTwice?: boolean;
   /** The dictionaries of its statuses and of its types. */
   statuses: string;

@@ -36,6 +36,8 @@ const cancellation: Decision = {
   done: '取消审核成功！',
   failure: '取消审核失败！:',
 };
+/** @outside Between which days a pre-order can be planned. */
+const planDays = { min: '2015-05-25', max: '2049-12-31' };
 /** Dealers may look, but not decide. */
 const isDealerUser = organisations.some(({ ORGTYPE }) => ORGTYPE === 'B10');
 
@@ -103,7 +105,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
       ))}
       {open && (kind.planned || kind.remarks) && (
         <Card>
-          {kind.planned && <DateRow label="计划日期" min="2015-05-25" max="2049-12-31" chosen={dplandate} />}
+          {kind.planned && <DateRow label="计划日期" {...planDays} chosen={dplandate} />}
           {kind.remarks && <TextRow label="审核意见" placeholder="选填" value={auditComent} />}
         </Card>
       )}

@@ -19,6 +19,7 @@ export interface DocumentKind {
   list: `/ZRXService/get${Lists}`;
   detail: `/ZRXService/get${Details}ById`;
   decision: `/ZRXService/${Decisions}`;
+  /** What is decided, by the service's number. */
   step: string;
   /** The decision can have a remark. */
   remarks?: boolean;

@@ -25,6 +25,7 @@ const reports = reportList({
 });
 const { chosen, organ, second, list } = reports;
 
+/** Nothing is past as long as no day is chosen. */
 const isPast = () => chosen.value !== '' && chosen.value < dayText();
 function whyNot() {
   if (isPast()) return '只能填写今天及以后的日报';

@@ -24,6 +24,7 @@ type Counts = Record<string, string | undefined>;
 
 const range = makeDateRange({
   start: [dayText(-6), dayText()],
+  // Only the order counts.
   pick: {},
   search: { most: 6, span: '只能查询一周内的数据！' },
 });

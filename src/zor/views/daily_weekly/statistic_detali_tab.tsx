@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vCurDate = '', DETAILDATA } = paramsOf('zor/views/daily_weekly/statistic_detali_tab');
-const { VORGANNAME, DAILYID, WEEKLYID } = DETAILDATA ?? ({} as Partial<OfficeRow>);
+const { VORGANNAME, DAILYID, WEEKLYID }: OfficeRow = DETAILDATA ?? {};
 
 const host = dayWeekHost({
   screens: {

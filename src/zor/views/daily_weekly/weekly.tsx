@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
 const reports = reportList({
   title: '周报',
   unit: 'month',
-  ask: (month, ...office) => GetWeeklyReportList(month && monthName(month), ...office),
+  ask: (month, vorgan, pageNum) => GetWeeklyReportList(month && monthName(month), vorgan, pageNum),
   read: ({ data }) => data?.weeklyData,
   openToAll: true,
 });

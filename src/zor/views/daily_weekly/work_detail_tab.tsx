@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
 }
 
 const { DETAILDATA } = paramsOf('zor/views/daily_weekly/work_detail_tab');
-const { data = {}, type = 'day', vymd = '', firstDay = '' } = DETAILDATA ?? ({} as Partial<ChosenReport>);
+const { data = {}, type = 'day', vymd = '', firstDay = '' }: Partial<ChosenReport> = DETAILDATA ?? {};
 const isDay = type === 'day';
 const norgan = String(data.NORGAN ?? '');
 /** The day, or one of the week's. */

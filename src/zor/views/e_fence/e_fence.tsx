@@ -149,7 +149,7 @@ async function save() {
   if (!changed) reason = '';
 }
 
-/** The service has what was sent. What tells so may be the `saved` of an earlier tap, whose answer was lost. */
+/** The service has what was sent. Kept out here, as an earlier tap whose answer was lost may be what learns it. */
 let isStored = false;
 async function send() {
   const at = outlet.peek()!;

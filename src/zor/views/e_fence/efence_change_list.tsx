@@ -20,7 +20,8 @@ declare module '../../../common/windows' {
 }
 
 const { dealerId } = dealerScope();
-const states = fromDictionary('FENCECHANGEAPPLYSTATE', ({ code }) => Number(code) !== 10);
+/** 10: only saved, so there is nothing to review. */
+const states = fromDictionary('FENCECHANGEAPPLYSTATE', ({ code }) => code !== '10');
 /** Those that wait for their review, unless the dictionary begins with another state. */
 const state = signal<Choice | null>({ code: '20', text: '' });
 const range = makeDateRange({

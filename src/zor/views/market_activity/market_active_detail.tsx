@@ -80,7 +80,7 @@ function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[]
 }
 
 const Head = ({ of: plan }: { of: HeldActivity }) => (
-  <section class="card">
+  <Card>
     <Entry title={activityName(plan)}>
       <Facts
         of={known({
@@ -95,7 +95,7 @@ const Head = ({ of: plan }: { of: HeldActivity }) => (
         })}
       />
     </Entry>
-  </section>
+  </Card>
 );
 
 /** With a title the groups are expenses, which have a total. */

@@ -7,7 +7,7 @@ import { screen } from '../../../common/screen';
 import { askUser, tellUser } from '../../../common/ui/message_box';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
 import type { Photo } from '../../../common/ui/photos';
-import { Button, Empty, IconButton, Page } from '../../../common/ui/pieces';
+import { Button, Card, Empty, IconButton, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { submit } from '../../../common/ui/submit';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
@@ -63,6 +63,7 @@ const photos = makeLocatedPhotos<EventPhoto>({
     phone.dialogs.toast(refusal);
     return false;
   },
+  // The camera offers to turn the photo.
   camera: () => ({ others: { edit: '2' } }),
   upload: {
     post: ({ data, name }, { address }, { VITEMID }, quiet) =>
@@ -174,9 +175,9 @@ screen('zor/views/market_activity/market_eventphotos', {
         }
       >
         <Read of={reading}>
-          <section class="card">
+          <Card>
             <ActivityRows of={params} days={reading.data.value?.data} state={isSubmitted ? '10' : '00'} />
-          </section>
+          </Card>
           <UnsentPhotos photos={photos} />
           {items.value.map((item) => (
             <ItemPhotos key={item.ITEMID} photos={photos} item={itemOf(item)} />

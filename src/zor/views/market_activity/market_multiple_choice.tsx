@@ -5,7 +5,7 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { type Entry, fromDictionary } from '../../../common/ui/entries';
 import { FilterPage } from '../../../common/ui/filter_page';
-import { Empty } from '../../../common/ui/pieces';
+import { Card, Empty } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import type { CostItem } from '../../market_activity/expenses';
@@ -13,7 +13,13 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/market_activity/market_multiple_choice': { params: { dataList: CostItem[]; VBILLNO: string } };
+    'zor/views/market_activity/market_multiple_choice': {
+      params: {
+        dataList: CostItem[];
+        /** @outside */
+        VBILLNO: string;
+      };
+    };
   }
 }
 
@@ -54,14 +60,14 @@ screen('zor/views/market_activity/market_multiple_choice', {
       <Read of={entries}>
         {(all) =>
           all.length ? (
-            <section class="card">
+            <Card>
               {all.map(({ code, text }) => (
                 <label key={code} class="row choice">
                   <span>{text}</span>
                   <input type="checkbox" checked={!!seleceList.value.get(code)} onChange={() => checkItem(code)} />
                 </label>
               ))}
-            </section>
+            </Card>
           ) : (
             <Empty />
           )

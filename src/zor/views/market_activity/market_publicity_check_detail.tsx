@@ -64,12 +64,14 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
   mask: '正在上传照片到服务器...',
   gate({ ITEMID }): boolean {
     const item = itemWith(ITEMID)!;
+    // @outside The refusal doesn't name the item.
     if (item.ISCANSUBMIT === '1') return hasRoom(photos, { ...itemOf(item), name: '' });
     phone.dialogs.toast(itemRefusals[0]!);
     return false;
   },
   camera: ({ ITEMID }) => ({
     width: Number(itemWith(ITEMID)?.NWIDTH) || undefined,
+    // The camera doesn't turn the photo by itself, but offers to.
     others: { TurnWithSensor: '0', edit: '2' },
   }),
   upload: {

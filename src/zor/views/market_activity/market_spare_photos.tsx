@@ -28,6 +28,7 @@ interface SparePhoto extends Photo {
   /** What is written beside it, once the service has it. `remark` is what was saved. */
   written?: Signal<string>;
 }
+/** As the service calls them. */
 const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');

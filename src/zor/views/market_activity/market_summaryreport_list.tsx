@@ -21,6 +21,7 @@ declare module '../../../common/windows' {
 const vZorDealerId = zorDealerId();
 const today = new Date();
 const range = makeDateRange({
+  // This month.
   start: [`${dayText().slice(0, 8)}01`, getDateFormatYYYY_MM_DD(getDaysOfMonth(today.getFullYear(), today.getMonth()))],
   pick: { most: 30 },
   onPick: () => activities.refresh(),

@@ -6,7 +6,7 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { type Entry, entriesOf } from '../../../common/ui/entries';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { Empty, Page } from '../../../common/ui/pieces';
+import { Card, Empty, Page } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import type { Branch, Shop } from '../../shop_check/services';
 import { makeShopCheck, type ShopCheck } from '../../shop_check/shop_check';
@@ -76,9 +76,9 @@ screen('zor/views/shop_check/one_network', {
       title="店面检核"
       top={
         chosen.value && (
-          <section class="card">
+          <Card>
             <SelectRow label="二级网点" entries={branches.data.value ?? []} chosen={chosen.value} onPick={showBranch} />
-          </section>
+          </Card>
         )
       }
     >

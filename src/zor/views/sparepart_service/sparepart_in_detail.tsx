@@ -13,6 +13,7 @@ declare module '../../../common/windows' {
     };
   }
 }
+
 const { vBillNo = '', vStatusName, vSubType = '' } = paramsOf('zor/views/sparepart_service/sparepart_in_detail');
 const records = wholeList({
   fetch: () => call('/SparepartService/GetSparepartTrackSubDetail', { vBillNo, vSubType }),

@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
     };
   }
 }
+
 const {
   vSpaKey = '',
   vWHCode = '',

@@ -36,13 +36,14 @@ const kinds = [
   { key: '02', name: '大件', detail: 'zor/views/sparepart_service/sparepart_big_detail' },
 ] as const;
 
-const isMaker = String(menuParam()?.vOprtType) === '1';
+const isMaker = menuParam()?.vOprtType === '1';
 
 const title = signal('备件跟踪');
 let vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
 const kind = signal<(typeof kinds)[number]['key']>('01');
 const vBillNo = signal('');
 const status = signal<Choice | null>(null);
+/** A picked date has to keep the order, a search the length too. */
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: {}, search: { most: 30 } });
 
 const orders = wholeList({

@@ -20,6 +20,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/sparepart_service/sparepart_urgency_detail': {
       params: {
+        /** @outside */
         vBillNo: string;
         /** "01" 百世, "02" 德邦. */
         vExpressType: string;

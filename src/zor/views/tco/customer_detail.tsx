@@ -165,7 +165,7 @@ const FormSection = ({ of }: { of: Section }) => (
             required={required}
             value={fields[name] as Signal<string>}
             clean={isAmount ? clean.decimal(6) : undefined}
-            inputMode={isAmount ? 'decimal' : name === 'VMOBILE' ? 'tel' : undefined}
+            inputMode={name === 'VMOBILE' ? 'tel' : undefined}
             readOnly={name === 'VYEARNEWRATEDESC'}
             onTyped={name === 'NCARUSELIFE' ? followLife : undefined}
           >

@@ -64,6 +64,7 @@ const none: ToldFigures = { NSUMAMT: '0', NAMT: '0', NMILEAMT: '0' };
 const income = GetTCOInfoAnalysis(
   '2',
   ({ datalist = [] }) => {
+    // Of two rows with one name, the later one counts.
     const figuresOf = (name: string): ToldFigures => datalist.findLast(({ VSTATMODE }) => VSTATMODE === name) ?? none;
     return {
       sums: ['收入', '成本', '利润'].map((name) => ({ name, ...figuresOf(name) })),

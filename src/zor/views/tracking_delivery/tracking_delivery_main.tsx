@@ -44,7 +44,7 @@ const states: Choice[] = [
 ];
 
 const { role, dealerId } = dealerScope();
-const office = role === 'sdc' ? roleOf('dea', 'sdc')!.organisation.BUSSINESSID : '';
+const office = role === 'sdc' ? roleOf('sdc')!.organisation.BUSSINESSID : '';
 
 const tab = signal<Tab>(paramsOf('zor/views/tracking_delivery/tracking_delivery_main').cartype ?? '2');
 const counts = signal<Counts>({});
@@ -123,8 +123,8 @@ function chooseTab(key: Tab) {
   else search();
 }
 async function chooseType() {
-  numberType.value =
-    (await pickOne({ title: '单号类型', entries: numberTypes, chosen: numberType.peek() })) ?? numberType.peek();
+  const chosen = await pickOne({ title: '单号类型', entries: numberTypes, chosen: numberType.peek() });
+  if (chosen) numberType.value = chosen;
 }
 
 const offices = makeOffices(office);
@@ -135,7 +135,10 @@ async function filter() {
   openFilter ??= linkagePop<OfficeChoice>({
     title: '筛选',
     tabs: office ? ['经销商'] : ['区域', '经销商'],
-    next: ([region]) => (office ? all[0]?.dealers : region ? region.dealers : all),
+    next([region]) {
+      if (office) return all[0]?.dealers;
+      return region ? region.dealers : all;
+    },
     btnfoot: true,
     confirm(chosen) {
       path.value = chosen;

@@ -28,6 +28,7 @@ function scope(): VehicleScope {
   return {
     vCompanyID: user?.userinfo?.companyid ?? '',
     vOrgType: organisation?.ORGTYPE ?? '',
+    // @outside A dealer has none of his own, but may belong to the maker too.
     vParentID: roleOf('company', 'sdc')?.organisation.PARENTID ?? '0',
     vBussinessID: organisation?.BUSSINESSID ?? '',
     vDealerID: (user?.dealerList || []).map(({ nDealerID }) => nDealerID).join(','),
