@@ -95,7 +95,7 @@ export function auditScreen<L extends Lead>(
   });
 }
 
-/** When the lead came and was confirmed. */
+/** When the lead came and was confirmed. Wide blanks make these names as long as the others. */
 export const datesOf = ({ DIN, DAffirmSuccess }: AuditedLead) => ({
   '接\u2003\u2003收：': dateOf(DIN),
   '确\u2003\u2003认：': dateOf(DAffirmSuccess),

@@ -26,7 +26,7 @@ export const markFields = ['vdistribute', 'auditState', 'vtelemarketings', 'vclu
 export type TextField = (typeof textFields)[number];
 export type MarkField = (typeof markFields)[number];
 type Codes = readonly string[];
-/** Something of each field. */
+/** A record with a value for each name. */
 export const each = <N extends string, V>(names: readonly N[], of: (name: N) => V) =>
   Object.fromEntries(names.map((name) => [name, of(name)])) as Record<N, V>;
 
@@ -100,7 +100,7 @@ export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).j
 
 /** Who asked, and what for. */
 export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const;
-/** A request that takes fields of the filter as they are. */
+/** Fields of the filter, for a request that names them alike. */
 export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
   each(names, (name) => joined(filter[name]));
 

@@ -27,7 +27,7 @@ export const blank = {
   delaySwitch: 0,
   delayMonths: '',
   loanDate: '',
-  /** The newest results. */
+  /** @outside The newest results: nothing reads them back. */
   loanAmount: '0.00' as string | number,
   monthPayAmount: '0.00',
   payAmount: '0.00',
@@ -138,7 +138,7 @@ export function resultsOf(form: ConsumerLoan) {
   return {
     loanAmount: rounded,
     monthPayAmount,
-    /** The instalment over the whole term, the months before the first one too. */
+    /** The instalment over the whole term, the months before the first one too; reckoned in cents. */
     payAmount: money((Number(monthPayAmount) * 100 * months) / 100),
     discountMoney: money(fullRate > 0 ? subsidyOf(exact, fullRate) : 0),
     downPaymentSum: money(sum / 10000),

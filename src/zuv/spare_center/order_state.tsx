@@ -5,7 +5,10 @@ import { waiting } from './order';
 import type { Order } from './services';
 
 const states = signal<Entry[]>([]);
-/** Gets the names of the states, without which an order has no tag; asked for with the orders, until they have come. */
+/**
+ * Gets the names of the states, without which an order has no tag; asked for with the orders, until they have come. Where
+ * all orders wait, nobody asks.
+ */
 export async function loadStates() {
   states.value = (await fromDictionary('CluberSysOrderState', undefined, 'silent', false)()) ?? [];
 }

@@ -7,6 +7,7 @@ import type { Drive } from './services';
 
 /** A test drive as its service takes it, field by field in this order. */
 const newRecord = {
+  /** @outside These three never change. */
   nSalorID: '00000000-0000-0000-0000-000000000000',
   vCusID: '',
   vCus: '',

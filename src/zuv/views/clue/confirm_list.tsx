@@ -42,7 +42,6 @@ const leadParams = ({ ID = '', updDTstamp }: Lead) => ({ vclueId: ID, filterD: l
 const confirmInvalid = (lead: Lead) =>
   openEMPWindow('zuv/views/clue/confirm_invalid', { ...leadParams(lead), vclew: lead.VClew ?? '' });
 const confirmTurnOut = (lead: Lead) => openEMPWindow('zuv/views/clue/destination_city', leadParams(lead));
-/** A valid lead gets its first plan at once. */
 const addFollowUp = (lead: Lead) =>
   openEMPWindow('zuv/views/clue/follow_up_edit', { ...leadParams(lead), firstF: 'Y' });
 
@@ -55,6 +54,7 @@ function confirmValid(lead: Lead) {
     proof: leadStamp(ID, updDTstamp),
     changed(isDone) {
       refreshMenuTip('DLRAPP-CUS-102');
+      // Once it is done its first follow-up is planned, and saving that has the list search again.
       if (!isDone) list.doQuery();
     },
     after: () => addFollowUp(lead),

@@ -74,6 +74,7 @@ const stored = (quiet: CallOptions) =>
   findIn(followUps(quiet), ({ datalist1 }) => datalist1?.map(toldPlan).find(({ ID }) => ID === vfollowUpId));
 function save() {
   const filled = planData(plan.value, content.value, note.value);
+  // A new follow-up takes the newest stamp: confirming the lead has just changed the one that the list knew.
   const stamp = vdtstamp ? updDTstamp : lead.rows.value[0]?.updDTstamp;
   const data = { vClueId: vclueId, updDTstamp: stamp ?? '', ...filled };
   const sent = sentPlan(filled);
@@ -86,7 +87,7 @@ function save() {
     proof: vdtstamp ? newStamp(stored, 'DTstamp', { ...sent, DTstamp: vdtstamp }) : newRow(listed, 'ID', sent),
     changed: () => fireOpener('reSearch', filterD),
     done() {
-      // The card above shows it while the user reads the message.
+      // The card above, the only row, shows it while the user reads the message.
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
       lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
       return '处理成功';

@@ -57,7 +57,7 @@ async function chooseMonths() {
 }
 const go = (field: CheckedField) => (field === 'loanMonthsName' ? chooseMonths() : focusField(field));
 
-/** A field is entered once those above it are right. */
+/** A field is entered once the required ones above it are right: for one that isn't required itself, all of them. */
 function commonInputFocusCheck(name: TypedField) {
   const above = [...required, name].indexOf(name);
   guide(checks.value, required.slice(0, above), go);
@@ -95,6 +95,7 @@ function pageReset() {
   set({ ...blank, loanDate });
 }
 function leave() {
+  // @outside The record holds the purchase tax too.
   writeRecord(recordKey, { ...now(), purchaseTax: purchaseTaxOf(now()) });
   closeWindow();
 }

@@ -28,6 +28,7 @@ function search() {
 function next() {
   const person = chosen.peek();
   if (!person) return phone.dialogs.alert('必须选中员工才能下一步');
+  // What else the service tells of him stays here.
   const { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID } = person;
   const params = { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID };
   return openEMPWindow('zuv/views/repair_bill/authority_apply_add_submit', params);

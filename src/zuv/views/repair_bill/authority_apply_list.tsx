@@ -21,8 +21,10 @@ declare module '../../../common/windows' {
 }
 
 const all: Choice = { code: '', text: '全部' };
-const [vPersonName, vTel] = [signal(''), signal('')];
-const [state, role] = [signal(all), signal(all)];
+const vPersonName = signal('');
+const vTel = signal('');
+const state = signal(all);
+const role = signal(all);
 
 const grants = wholeList({
   fetch: () =>

@@ -31,6 +31,7 @@ const drive = makeReading(
   },
   ({ data, datalist }) => {
     evaluation.value = datalist ?? [];
+    // The photos are shown from the form.
     set(readForm(data ?? {}));
   },
 );

@@ -112,7 +112,7 @@ function saveDriveEvaluateInfo() {
   });
 }
 
-const Rated = ({ of: question }: { of: Question }) => {
+const QuestionRow = ({ of: question }: { of: Question }) => {
   const { star = 0, text } = ratingOf(question) ?? {};
   return (
     <div class="rating is-open">
@@ -142,7 +142,7 @@ const Evaluation = () => (
           <section key={vDictChildName} class="rating-group">
             <h3>{vDictChildName}</h3>
             {children?.map((question) => (
-              <Rated key={question.NQusID} of={question} />
+              <QuestionRow key={question.NQusID} of={question} />
             ))}
           </section>
         ))}
