@@ -21,6 +21,7 @@ export type Handler = (data: any, session: Session) => any;
 type Refused = ReturnType<typeof refused>;
 type Contracted = {
   [P in Path]?: (
+    // Some handlers take a `Record`. An interface is none; what is picked from it is one.
     data: Pick<Sent<P>, keyof Sent<P>>,
     session: Session,
   ) => HeldReply<P> | Refused | Promise<HeldReply<P> | Refused>;

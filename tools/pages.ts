@@ -44,7 +44,10 @@ function packReport(bundle: Rolldown.OutputBundle) {
   });
 }
 
-/** What a phone fetches only when nobody waits. What is made of `core` gets a new name with it, and comes with it. */
+/**
+ * What a phone fetches only when nobody waits, and keeps for later versions. What imports `core` can't be kept: it gets a
+ * new name whenever `core` does.
+ */
 const isLarge = (file: Rolldown.OutputAsset | Rolldown.OutputChunk, core: string) =>
   file.type === 'chunk'
     ? (file.code.length > 100_000 && !file.imports.includes(core)) ||

@@ -46,7 +46,7 @@ async function readLines(picture: ImageBitmap): Promise<Line[]> {
   return lines;
 }
 
-/** The only input of a model, and its only output. */
+/** Asks a model, which has one input and one output, with its colours scaled as it was trained. */
 async function run(session: InferenceSession, pixels: ImageData, means: number[], spreads: number[]) {
   const { data, width, height } = pixels;
   const size = width * height;
@@ -90,6 +90,7 @@ function textAreas(map: Float32Array, width: number): Box[] {
     if (seen[start] || map[start]! <= 0.3) continue;
     seen[start] = 1;
     const area = [start];
+    // It grows while we go through it.
     for (const at of area) {
       const x = at % width;
       for (const next of [x > 0 ? at - 1 : -1, x < width - 1 ? at + 1 : -1, at - width, at + width])
