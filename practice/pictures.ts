@@ -52,6 +52,7 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
     return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
+  // An id may hold letters.
   const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
   return { status: 200, type: 'image/svg+xml', body };
 }

@@ -115,6 +115,7 @@ export function pages(): Plugin {
         const start = named('start');
         const shared = reach(named('core').fileName, reach(start.fileName));
         const list: Record<string, PageFiles> = {};
+        /** The texts that a phone keeps, by their address. */
         const made: Record<string, string> = {};
         const emit = (fileName: string, source: string) => {
           made[`/${fileName}`] = source;
@@ -132,9 +133,9 @@ export function pages(): Plugin {
           list[chunk.name] = { js: `/${chunk.fileName}`, css };
           emitPage(chunk.name, list[chunk.name]!, needed);
         }
-        const waiting = new Set(shared);
-        for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, waiting);
-        emitPage('spare', { js: '', css: styles(waiting).map((file) => `/${file}`) }, waiting);
+        const spare = new Set(shared);
+        for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, spare);
+        emitPage('spare', { js: '', css: styles(spare).map((file) => `/${file}`) }, spare);
         emit('pages.json', JSON.stringify(list));
 
         // The worker keeps all of it on the phone.

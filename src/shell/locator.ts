@@ -44,6 +44,7 @@ async function androidAnswer(): Promise<LocatorAnswer> {
     const { longitude, latitude, accuracy, time } = await position();
     const fix = {
       time: clock(time),
+      // By satellite.
       locType: '61',
       latitude,
       lontitude: longitude,

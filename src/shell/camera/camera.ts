@@ -120,7 +120,7 @@ function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
   return { vSuccessFlag: '1', vMessage: '', path, result: { nameValuePairs } };
 }
 
-/** An iPhone's screens take one text of several pieces; titles may hold any character. */
+/** An iPhone's screens take one text, as `id&title&photoTab&&{…}&[…]`; a title may hold any character. */
 const pictureTask = (kind: Task['kind']) => (text: string) =>
   taskOf(kind, JSON.parse(/&photoTab&&(\{.*\})&\[/s.exec(text)?.[1] ?? '{}'));
 function certificateTask(text: string): Task {

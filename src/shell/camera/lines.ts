@@ -34,6 +34,7 @@ const loaded = load();
 async function readLines(picture: ImageBitmap): Promise<Line[]> {
   const { finder, reader, classes } = await loaded;
   const boxes = await findBoxes(finder, picture);
+  // The picture lies as aslant as most of its long lines.
   const slopes = boxes.filter(({ width, height }) => width > 3 * height).map(({ angle }) => angle);
   const slope = slopes.sort((one, other) => one - other)[Math.floor(slopes.length / 2)] ?? 0;
   const [cos, sin] = [Math.cos(slope), Math.sin(slope)];
@@ -152,6 +153,7 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   const half = [0.5, 0.5, 0.5];
   const { output, dims } = await run(reader, pixels, half, half);
   const [, steps = 0, count = 0] = dims;
+  // Each step says its likeliest character; one that goes on over several steps counts once.
   let text = '';
   let certain = 0;
   let last = 0;

@@ -94,6 +94,7 @@ const LivePicture = ({ of: { stage, video, frame } }: { of: Shooting }) => (
   />
 );
 
+/** A missing button leaves its place empty, so that the shutter stays in the middle. */
 function LiveButtons({ of: { task, live, video, take } }: { of: Shooting }) {
   const lit = useSignal(false);
   const { torch, turn } = live.value!;
