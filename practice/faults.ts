@@ -22,7 +22,7 @@ export interface Faults {
 const faults = new Map<string, Faults>();
 
 export const setFault = (fault: Faults) =>
-  fault.times === 0 ? faults.delete(fault.path) : faults.set(fault.path, { ...fault });
+  fault.times === 0 ? faults.delete(fault.path) : faults.set(fault.path, fault);
 
 export function faultFor(path: string): Faults | undefined {
   const fault = faults.get(path);

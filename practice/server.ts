@@ -21,6 +21,7 @@ export type Handler = (data: any, session: Session) => any;
 type Refused = ReturnType<typeof refused>;
 type Contracted = {
   [P in Path]?: (
+    // Some handlers take a `Record`. An interface is none; what is picked from it is one.
     data: Pick<Sent<P>, keyof Sent<P>>,
     session: Session,
   ) => HeldReply<P> | Refused | Promise<HeldReply<P> | Refused>;
@@ -28,7 +29,7 @@ type Contracted = {
 /** A module's answers by path; a file in this folder's sub-folders exports them as `default`. */
 export type Answers = Partial<Record<ServiceName, Contracted>>;
 
-/** The replies of most services. */
+/** The replies of most services. What they may hold is said by the path's contract, not by what is given here. */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
   datalist?: NoInfer<L>,

@@ -200,6 +200,7 @@ export interface Customer {
 }
 const roll = dice(7);
 export const customers: Customer[] = Array.from({ length: 120 }, (_, at) => {
+  // The first dealers, where one signs in, have the most.
   const dealer = pick(dealers, roll() ** 2);
   return {
     id: String(30001 + at),
@@ -222,7 +223,7 @@ export interface VehicleModel {
   power: string;
   price: number;
 }
-export const models: VehicleModel[] = [
+const built: [kind: string, drive: string, series: string, power: string, price: number][] = [
   ['牵引车', '6×4', '岚川', '480', 398000],
   ['牵引车', '6×4', '岚川', '560', 436000],
   ['牵引车', '4×2', '岚川', '430', 336000],
@@ -233,15 +234,16 @@ export const models: VehicleModel[] = [
   ['自卸车', '6×4', '澜溪', '380', 342000],
   ['搅拌车', '8×4', '澜溪', '350', 418000],
   ['专用车', '4×2', '北屿', '180', 224000],
-].map(([kind, drive, series, power, price], at) => ({
+];
+export const models: VehicleModel[] = built.map(([kind, drive, series, power, price], at) => ({
   id: String(4001 + at),
   code: `ZU${4001 + at}A`,
   name: `${series}${power} ${kind}${drive}`,
-  kind: String(kind),
-  drive: String(drive),
-  series: String(series),
-  power: String(power),
-  price: Number(price),
+  kind,
+  drive,
+  series,
+  power,
+  price,
 }));
 
 /** What the clock shows at a moment, and its day alone, as the services write them. */

@@ -143,7 +143,10 @@ async function start(rate, line) {
   await page.goto(address, { waitUntil: 'commit' });
   const first = await usable();
   const asked = requests;
-  if (line) return world.close().then(() => [first, asked]);
+  if (line) {
+    await world.close();
+    return [first, asked];
+  }
   await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 60000 });
   await page.reload({ waitUntil: 'commit' });
   const later = await usable();

@@ -32,16 +32,4 @@ export function findChromium() {
   throw new Error('Install Chromium, or name one: CHROMIUM=/path/to/chromium npm test');
 }
 
-export const launch = ({ args = [], ...options } = {}) =>
-  chromium.launch({
-    executablePath: findChromium(),
-    args: [
-      '--disable-quic',
-      '--no-first-run',
-      '--disable-background-networking',
-      '--disable-component-update',
-      '--disable-sync',
-      ...args,
-    ],
-    ...options,
-  });
+export const launch = (options) => chromium.launch({ executablePath: findChromium(), ...options });

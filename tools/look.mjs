@@ -46,6 +46,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
           window.workbenchShell.connect(contentWindow).windows.open(id, params, { slide: 0 }),
         [id, params],
       );
+      // Its services answer, and what moves comes to rest.
       await wait(900);
       return screen(id);
     },

@@ -44,7 +44,10 @@ function packReport(bundle: Rolldown.OutputBundle) {
   });
 }
 
-/** What a phone fetches only when nobody waits. What is made of `core` gets a new name with it, and comes with it. */
+/**
+ * What a phone fetches only when nobody waits, and keeps for later versions. What imports `core` can't be kept: it gets a
+ * new name whenever `core` does.
+ */
 const isLarge = (file: Rolldown.OutputAsset | Rolldown.OutputChunk, core: string) =>
   file.type === 'chunk'
     ? (file.code.length > 100_000 && !file.imports.includes(core)) ||
@@ -112,6 +115,7 @@ export function pages(): Plugin {
         const start = named('start');
         const shared = reach(named('core').fileName, reach(start.fileName));
         const list: Record<string, PageFiles> = {};
+        /** The texts that a phone keeps, by their address. */
         const made: Record<string, string> = {};
         const emit = (fileName: string, source: string) => {
           made[`/${fileName}`] = source;
@@ -129,9 +133,9 @@ export function pages(): Plugin {
           list[chunk.name] = { js: `/${chunk.fileName}`, css };
           emitPage(chunk.name, list[chunk.name]!, needed);
         }
-        const waiting = new Set(shared);
-        for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, waiting);
-        emitPage('spare', { js: '', css: styles(waiting).map((file) => `/${file}`) }, waiting);
+        const spare = new Set(shared);
+        for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, spare);
+        emitPage('spare', { js: '', css: styles(spare).map((file) => `/${file}`) }, spare);
         emit('pages.json', JSON.stringify(list));
 
         // The worker keeps all of it on the phone.

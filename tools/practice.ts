@@ -18,7 +18,9 @@ export const forwards = Object.fromEntries(
       const { origin, pathname } = new URL(/^https?:/.test(address) ? address : `http://${address}`);
       const rewrite = (url: string) => url.replace(path, pathname.replace(/\/$/, ''));
       const configure: ProxyOptions['configure'] = (proxy) =>
-        proxy.on('proxyRes', ({ headers }) => void (headers['content-security-policy'] = apart));
+        proxy.on('proxyRes', ({ headers }) => {
+          headers['content-security-policy'] = apart;
+        });
       return [path, { target: origin, changeOrigin: true, rewrite, configure }];
     }),
 );
@@ -74,6 +76,8 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
         loaded = undefined;
       });
     },
-    configurePreviewServer: (server) => void server.middlewares.use(play),
+    configurePreviewServer(server) {
+      server.middlewares.use(play);
+    },
   };
 }

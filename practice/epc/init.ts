@@ -12,6 +12,7 @@ function signedIn<T>(secret: string, { personid, sysname, username, vsign }: Sen
     createHash('md5')
       .update([secret, sysname, username, personid, `${day}${hour}`].join('_'))
       .digest('hex');
+  // One edition writes the hour with a zero in front.
   const right = [now.getHours(), two(now.getHours())].some((hour) => sign(hour) === vsign);
   return right ? { status: 'S', msg: '', data } : { status: 'E', msg: '签名错误' };
 }

@@ -38,6 +38,7 @@ const offline = { vshowtype: '2' };
 const passing = params({ vTransparent: 1 });
 
 const zuv = itemsOf('ZUV');
+/** Each dealer's own login takes the place of this one (`menuOf`). */
 const zor = itemsOf('ZOR', { tdsloginname: 'DEALER01' });
 const usc = itemsOf('USC');
 const crm = itemsOf('CRM');
@@ -280,21 +281,21 @@ export const makerMenu: MenuGroup[] = [
 ];
 
 /** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
-export const branchMenu = (tdsloginname: string): MenuGroup[] => [
-  group(
-    '网点业务',
-    zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', { tdsloginname, ...params({ vOprtType: '1' }) }),
-    zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list', { tdsloginname }),
-    zor('收车评价', 'COMAPP-CJ-120', 'zor/evaluate_statistics', { tdsloginname, ...params({ vBranchType: '02' }) }),
-    zor('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', { tdsloginname, ...params({ vOprtType: '02' }) }),
-    zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname }),
-    zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
-      tdsloginname,
-      ...params({ vOprtType: '0' }),
-    }),
-    zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
-    zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
-    zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
-    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
-  ),
-];
+export const branchMenu = (login: string): MenuGroup[] => {
+  const own = itemsOf('ZOR', { tdsloginname: login });
+  return [
+    group(
+      '网点业务',
+      own('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', params({ vOprtType: '1' })),
+      own('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
+      own('收车评价', 'COMAPP-CJ-120', 'zor/evaluate_statistics', params({ vBranchType: '02' })),
+      own('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', params({ vOprtType: '02' })),
+      own('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list'),
+      own('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', params({ vOprtType: '0' })),
+      zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
+      zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
+      zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
+      zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
+    ),
+  ];
+};

@@ -29,6 +29,7 @@ export const device: Device = {
   platform: /iphone|ipad|ipod/.test(agent) ? 'IOS' : 'ANDROID',
   info: async () => ({
     uuid: uuid(),
+    // No browser reads the phone's card.
     imsi: '',
     model: /\(([^;)]+)/.exec(navigator.userAgent)?.[1] ?? '',
     vendor: navigator.vendor,
@@ -112,9 +113,9 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   begin,
   orientation(way) {
     document.body.dataset.way = way;
-    const screen = window.screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
-    if (way === 'free') screen?.unlock?.();
-    else screen?.lock?.(way)?.catch(() => {});
+    const orientation = screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
+    if (way === 'free') orientation?.unlock?.();
+    else orientation?.lock?.(way)?.catch(() => {});
   },
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;

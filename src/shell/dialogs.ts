@@ -14,20 +14,20 @@ const button = (caption: string, onTap: () => void, className = '') => {
 const above = () => document.getElementById('above')!;
 
 /** Open dialogs, the newest last; the back key turns back from it. */
-const turnBack: (() => void)[] = [];
+const backs: (() => void)[] = [];
 export const dialogBack = () => {
-  const newest = turnBack.at(-1);
+  const newest = backs.at(-1);
   newest?.();
   return newest !== undefined;
 };
 
 /** Puts something above every window, with the back key in its hands, until the result takes it away. */
 export function putAbove(content: HTMLElement, back: () => void): () => void {
-  turnBack.push(back);
+  backs.push(back);
   above().append(content);
   return () => {
     content.remove();
-    turnBack.splice(turnBack.indexOf(back), 1);
+    backs.splice(backs.indexOf(back), 1);
   };
 }
 

@@ -88,6 +88,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
       if (known) return known;
       const file = await read(at);
       if (!file) return null;
+      // Somebody else may have asked for it meanwhile.
       const address = addresses.get(at) ?? URL.createObjectURL(file);
       addresses.set(at, address);
       return address;

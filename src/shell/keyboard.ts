@@ -11,6 +11,7 @@ export const isTyping = () => !!focused()?.matches('input, textarea');
 /** An iPhone lays its keyboard over the page, and moves the page away under it: the app keeps to what can be seen. */
 export function keepAboveKeyboard(phone: HTMLElement): void {
   const seen = window.visualViewport!;
+  // What takes less is no keyboard.
   const isCovered = () => innerHeight - seen.height * seen.scale > 100;
   // Typing moves it again. A magnified page is moved by its user.
   seen.addEventListener('scroll', () => seen.scale <= 1 && isCovered() && scrollTo(0, 0));

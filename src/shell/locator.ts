@@ -7,7 +7,7 @@ import { practicePlace, practising } from './practice';
 /** A satellite fix may take its time; a fresh one serves the next question too. */
 const patience = { enableHighAccuracy: true, timeout: 15000, maximumAge: 5000 };
 
-/** Why there is no position, by the browser's code. */
+/** Why there is no position, by the browser's code; 0 where it can't even be asked. */
 const reasons = ['当前环境不支持定位', '没有定位权限', '无法获取当前位置', '定位超时'];
 
 interface Position {
@@ -33,6 +33,7 @@ export async function position(): Promise<Position> {
   }
 }
 
+/** Sweden writes a moment as the services do: 2026-03-01 09:30:00. */
 const clock = (time: number) => new Date(time).toLocaleString('sv-SE');
 
 async function androidAnswer(): Promise<LocatorAnswer> {
@@ -43,6 +44,7 @@ async function androidAnswer(): Promise<LocatorAnswer> {
     const { longitude, latitude, accuracy, time } = await position();
     const fix = {
       time: clock(time),
+      // By satellite.
       locType: '61',
       latitude,
       lontitude: longitude,

@@ -22,6 +22,7 @@ async function mayLocate(): Promise<boolean> {
 const kit =
   (action: DuvAction) =>
   async (appId: string, ...facts: unknown[]) => {
+    // Whoever asks says behind it what has failed.
     if (!practising) throw refuse('missing', '当前设备没有诊断组件，');
     if (action === 'sdkLogin') return;
     const given = facts.flat().filter(Boolean).join('\n');

@@ -38,6 +38,7 @@ export async function hearPractice(receive: (message: PushMessage) => void): Pro
       if (!reply.headers.get('Content-Type')?.includes('json')) return;
       const { count, payloads } = await reply.json();
       heard = count;
+      // Older screens read title and text from `content`.
       for (const payload of payloads)
         receive({ payload, content: `${payload.vTitle ?? ''}|${payload.vContent ?? ''}` });
     } catch {

@@ -5,6 +5,7 @@ const forms = {
 };
 /** In milliseconds. What is shorter can't be played, so a recording that is stopped early goes on until then. */
 const shortest = 1000;
+/** How often a piece is handed over: a device need not hold a long recording whole. */
 const slice = 200;
 const patience = 5000;
 

@@ -8,7 +8,7 @@ export interface Task {
   title: string;
   /** Wider pictures are scaled to it. */
   width: number;
-  /** The slots to go through, `first` at first; none for a single photo. */
+  /** The slots to go through, from `first` on; none for a single photo. */
   slots: PhotoSlot[];
   first: string;
   /** Which certificate, and whether it stands upright. */
@@ -104,13 +104,9 @@ function taskOf(kind: Task['kind'], given: CameraParameters, scanType = '', dire
   };
 }
 
+const androidKinds: Record<string, Task['kind']> = { '01': 'photo', '03': 'code' };
 const androidTask = (type: string, given: CameraParameters) =>
-  taskOf(
-    type === '01' ? 'photo' : type === '03' ? 'code' : 'certificate',
-    given,
-    given.ProductType,
-    given.ActivityDirection,
-  );
+  taskOf(androidKinds[type] ?? 'certificate', given, given.ProductType, given.ActivityDirection);
 
 function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
   if (!taken) return { vSuccessFlag: '2', vMessage: '', path: '', result: { nameValuePairs: {} } };
@@ -124,7 +120,7 @@ function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
   return { vSuccessFlag: '1', vMessage: '', path, result: { nameValuePairs } };
 }
 
-/** An iPhone's screens take one text of several pieces; titles may hold any character. */
+/** An iPhone's screens take one text, as `id&title&photoTab&&{…}&[…]`; a title may hold any character. */
 const pictureTask = (kind: Task['kind']) => (text: string) =>
   taskOf(kind, JSON.parse(/&photoTab&&(\{.*\})&\[/s.exec(text)?.[1] ?? '{}'));
 function certificateTask(text: string): Task {

@@ -5,12 +5,13 @@ import { render } from 'preact';
 import type { Files } from '../../phone/phone';
 import { element, putAbove } from '../dialogs';
 import { startRecorder } from '../recorder';
-import { isDesk, isPractising, openLive } from './live';
+import { isDesk, isPractising, newVideo, openLive } from './live';
 import { FileButton } from './tiles';
 
 /** `starting`: nothing is on the film yet. */
 type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'stopping' | 'choose';
 const endings: Record<string, string> = { 'video/webm': 'webm', 'video/quicktime': 'mov' };
+/** Nobody films for a minute. */
 const clock = (seconds: number) => `0:${String(seconds).padStart(2, '0')}`;
 
 /** Puts a film camera on the screen, which stops by itself after so many seconds. */
@@ -19,10 +20,7 @@ export const recordVideo = (files: Files, most: number) =>
     const stage = signal<Stage>('opening');
     const seconds = signal(0);
     const note = signal('');
-    const video = Object.assign(element('video', 'camera-video') as HTMLVideoElement, {
-      muted: true,
-      playsInline: true,
-    });
+    const video = newVideo('camera-video');
     const screen = element('section', 'camera');
     let sound: MediaStreamTrack[] = [];
     let stop = () => {};

@@ -34,6 +34,7 @@ const loaded = load();
 async function readLines(picture: ImageBitmap): Promise<Line[]> {
   const { finder, reader, classes } = await loaded;
   const boxes = await findBoxes(finder, picture);
+  // The picture lies as aslant as most of its long lines.
   const slopes = boxes.filter(({ width, height }) => width > 3 * height).map(({ angle }) => angle);
   const slope = slopes.sort((one, other) => one - other)[Math.floor(slopes.length / 2)] ?? 0;
   const [cos, sin] = [Math.cos(slope), Math.sin(slope)];
@@ -46,7 +47,7 @@ async function readLines(picture: ImageBitmap): Promise<Line[]> {
   return lines;
 }
 
-/** The only input of a model, and its only output. */
+/** Asks a model, which has one input and one output, with its colours scaled as it was trained. */
 async function run(session: InferenceSession, pixels: ImageData, means: number[], spreads: number[]) {
   const { data, width, height } = pixels;
   const size = width * height;
@@ -90,6 +91,7 @@ function textAreas(map: Float32Array, width: number): Box[] {
     if (seen[start] || map[start]! <= 0.3) continue;
     seen[start] = 1;
     const area = [start];
+    // It grows while we go through it.
     for (const at of area) {
       const x = at % width;
       for (const next of [x > 0 ? at - 1 : -1, x < width - 1 ? at + 1 : -1, at - width, at + width])
@@ -151,6 +153,7 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   const half = [0.5, 0.5, 0.5];
   const { output, dims } = await run(reader, pixels, half, half);
   const [, steps = 0, count = 0] = dims;
+  // Each step says its likeliest character; one that goes on over several steps counts once.
   let text = '';
   let certain = 0;
   let last = 0;

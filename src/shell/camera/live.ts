@@ -1,3 +1,4 @@
+import { element } from '../dialogs';
 import { practising } from '../practice';
 import type { Cut } from './pictures';
 
@@ -21,6 +22,10 @@ export interface Live {
   close(): void;
 }
 
+/** Where a live picture plays. An iPhone plays it by itself only when it is silent, and within the page only when told so. */
+export const newVideo = (className = '') =>
+  Object.assign(element('video', className) as HTMLVideoElement, { muted: true, playsInline: true });
+
 /** Shows what the camera sees. */
 export async function openLive(video: HTMLVideoElement, facingMode = 'environment'): Promise<Live> {
   const wanted = { facingMode: { ideal: facingMode }, width: { ideal: 1920 }, height: { ideal: 1080 } };
@@ -36,6 +41,7 @@ export async function openLive(video: HTMLVideoElement, facingMode = 'environmen
     if (document.hidden) return;
     const again = track()?.readyState === 'live' ? video.play() : begin();
     again.then(
+      // Who has closed it meanwhile wants no new picture.
       () => open || close(),
       () => {},
     );

@@ -3,7 +3,7 @@ import { refuse } from '../../phone/refuse';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
 import { callCodeReader, readCode } from './codes';
-import { inFrame, isPractising, openLive } from './live';
+import { inFrame, isPractising, newVideo, openLive } from './live';
 
 /** Where codes are looked for: in front of the camera or, on a desk without one, among practice codes. */
 interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
@@ -13,7 +13,7 @@ interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
 }
 
 async function cameraSight(place: HTMLElement): Promise<Sight> {
-  const video = Object.assign(element('video', '') as HTMLVideoElement, { muted: true, playsInline: true });
+  const video = newVideo();
   place.append(video);
   try {
     const { torch, close } = await openLive(video);

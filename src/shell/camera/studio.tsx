@@ -29,6 +29,7 @@ export const makeShoot =
     return shooting.session;
   };
 
+/** A certificate goes by its document's name. */
 const titles = { photo: '拍照', code: '扫码', certificate: '' };
 
 function Camera({ of: shooting }: { of: Shooting }) {
@@ -93,6 +94,7 @@ const LivePicture = ({ of: { stage, video, frame } }: { of: Shooting }) => (
   />
 );
 
+/** A missing button leaves its place empty, so that the shutter stays in the middle. */
 function LiveButtons({ of: { task, live, video, take } }: { of: Shooting }) {
   const lit = useSignal(false);
   const { torch, turn } = live.value!;
@@ -132,10 +134,10 @@ function LiveButtons({ of: { task, live, video, take } }: { of: Shooting }) {
 function Choice({ of: { task, practice, take } }: { of: Shooting }) {
   const typed = async (event: SubmitEvent) => {
     event.preventDefault();
-    const text = new FormData(event.currentTarget as HTMLFormElement).get('code');
+    const text = new FormData(event.currentTarget as HTMLFormElement).get('code') as string;
     if (!text) return;
     const { drawCode } = await import('./practice_pictures');
-    take(await drawCode(String(text)));
+    take(await drawCode(text));
   };
   const practising = practice.value.length > 0;
   return (

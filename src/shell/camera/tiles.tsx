@@ -46,9 +46,10 @@ export const FileButton = ({ children, camera, multiple, kind = 'image', onFiles
       type="file"
       accept={`${kind}/*`}
       multiple={multiple}
-      {...(camera && { capture: 'environment' })}
+      capture={camera ? 'environment' : undefined}
       onChange={({ currentTarget }) => {
         const files = [...(currentTarget.files ?? [])];
+        // The same one can be chosen again.
         currentTarget.value = '';
         if (files.length) onFiles(files);
       }}
