@@ -131,6 +131,7 @@ export function Input({
       autocorrect="off"
       spellcheck={false}
       {...rest}
+      // The library's types want to know which one it is.
       type={type as 'text'}
       inputMode={inputMode}
       {...useTyping({ value, clean, maxLength, warns, onTyped: typed, onEmptied })}
