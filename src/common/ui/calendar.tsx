@@ -1,7 +1,7 @@
 import './calendar.css';
 import { signal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, X } from 'lucide-preact';
-import { checkTime as two } from '../dates';
+import { dFormat as two } from '../dates';
 import { closeWindow } from '../windows';
 import { Button, IconButton } from './pieces';
 import { openSheet } from './sheet';

@@ -90,6 +90,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
     },
     onCompositionEnd: () => take(),
     onChange() {
+      // The point that nothing was typed behind.
       if (clean.keys) ref.current!.value = ref.current!.value.replace(/\.$/, '');
       take();
     },
