@@ -47,6 +47,7 @@ const table = (title: string, columns: number, rows: HTMLElement[]) =>
 function connection({ isOBDDiagnosticConnect: connected }: DetectionInfo): Child[] {
   const boxes = choice('通讯成功', '通讯不成功', connected);
   if (isYes(connected)) return [boxes];
+  // The phone doesn't say why: it counts as the last of these.
   const reasons = line(box('接口损坏', false), box('找不到接口', false), box('连接后不能通讯', true));
   return [boxes, line('通讯不成功的（填写以下原因）'), reasons];
 }

@@ -17,7 +17,7 @@ import type { Certificate } from './services';
 import { certificatesLike } from './stored';
 
 /** What a row says, column by column; its first line stands out. */
-const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
+const rowTexts: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
   '01': {
     head: [['', 'vCol06']],
     facts: [
@@ -123,7 +123,7 @@ export function certificateList(upload: ScreenId, counts = false) {
   }
 
   const Row = ({ of }: { of: Certificate }) => {
-    const { head, facts } = rows[tab.value];
+    const { head, facts } = rowTexts[tab.value];
     return (
       <SwipeRow onDelete={() => remove(of)}>
         <div class="entry">

@@ -217,7 +217,7 @@ export function lineChart(
   });
   return {
     tooltip: { ...categoryTip, axisPointer: { type: 'none' }, formatter: lineHtml },
-    legend: { ...legend, data: [...legendName] },
+    legend: { ...legend, data: legendName },
     xAxis: { ...slimAxis('#c4c4c4'), data: places.map(({ name }) => name) },
     yAxis: valueAxis,
     grid: grid(0, 35, 0, 20),

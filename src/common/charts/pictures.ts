@@ -193,8 +193,10 @@ export function stockBar({ name = '', bands, colors, legend = true, labels = fal
   const lines = linesOf(
     bands.map(({ name }) => Math.max(legend ? widthOf(name) : 0, labels ? widthOf(figure(name)) : 0)),
   );
+  const both = legend && labels;
   // With figures, the room above the bar is used up to its last line.
-  const top = (labels ? (legend ? 28 : 15) : legend ? 24 : 0) + (lines - 1) * (legend && labels ? 32 : 19);
+  const firstLine = both ? 28 : legend ? 24 : labels ? 15 : 0;
+  const top = firstLine + (lines - 1) * (both ? 32 : 19);
   return [
     pileBarChart(...bands.map((_, at) => own[at % own.length]!)),
     {

@@ -38,6 +38,7 @@ function layerOf(overlay: Overlay): leaflet.Layer {
 function markerOf({ marker, children = <Pin />, anchor = [13, 35], name, onTap }: Extract<Overlay, { marker: Point }>) {
   const html = document.createElement('div');
   render(children, html);
+  // As large as what stands in it; the library's own size is 12 pixels.
   const icon = leaflet.divIcon({ html, className: 'map-marker', iconSize: undefined, iconAnchor: anchor });
   const layer = leaflet.marker(toMap(marker), {
     icon,

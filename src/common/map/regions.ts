@@ -12,6 +12,7 @@ export interface Region {
 }
 
 interface Packed {
+  /** One file holds its outlines as plain numbers. */
   UTF8Encoding?: boolean;
   features: {
     properties: { id?: string; name: string; cp?: number[] };

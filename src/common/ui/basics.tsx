@@ -36,7 +36,7 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
       </header>
     )}
     {top && (
-      <div class="page-top" ref={stepBack}>
+      <div class="page-top" ref={keepLastRow}>
         {top}
       </div>
     )}
@@ -45,8 +45,8 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
   </div>
 );
 
-/** Of several rows under the title only the last stays when the page scrolls: the search, as a rule, and tabs above it. */
-function stepBack(top: HTMLElement | null) {
+/** Of the rows under the title the last stays when the page scrolls, and what lies above it if that is only tabs. */
+function keepLastRow(top: HTMLElement | null) {
   if (!top) return;
   const watch = new ResizeObserver(() => {
     const last = top.lastElementChild as HTMLElement | null;
@@ -120,7 +120,7 @@ export function drawInTurn(): void {
     opening.value = false;
   };
   requestAnimationFrame(() => setTimeout(goOn));
-  // A hidden window is never seen.
+  // A hidden window draws no frame.
   setTimeout(goOn, 100);
 }
 

@@ -1,7 +1,7 @@
 import './calendar.css';
 import { signal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, X } from 'lucide-preact';
-import { checkTime as two } from '../dates';
+import { dFormat as two } from '../dates';
 import { closeWindow } from '../windows';
 import { Button, IconButton } from './pieces';
 import { openSheet } from './sheet';
@@ -51,7 +51,7 @@ export const suiCalendar = (asked: DateAsked = {}) =>
 function calendar(asked: DateAsked, answer: (text: string) => void) {
   const { kind = 'day', title, value = '', clear, separator = '-' } = asked;
   const depth = depthOf[kind];
-  const current = read(kind === 'time' && value ? `${today().slice(0, 3).join('-')} ${value}` : value);
+  const current = read(kind === 'time' && value ? `${now().slice(0, 3).join('-')} ${value}` : value);
   const [min, max] = [asked.min, asked.max].map((limit) => limit && read(typeof limit === 'string' ? limit : limit()));
   const isOpen = (parts: Parts) =>
     !(min && rank(parts) < rank(min.slice(0, parts.length))) &&
@@ -93,7 +93,7 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
 
   return (close: () => void) => {
     const [year, month] = shown.value;
-    const now = level.value;
+    const shownLevel = level.value;
     return (
       <div class="sui-datapicker-wrapper">
         <div class="calendar-title">
@@ -109,16 +109,16 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
         </div>
         {kind !== 'time' && (
           <div class="sui-datapicker-header">
-            {now < 4 ? <IconButton icon={ChevronLeft} label="向前" onTap={() => step(-1)} /> : <span />}
+            {shownLevel < 4 ? <IconButton icon={ChevronLeft} label="向前" onTap={() => step(-1)} /> : <span />}
             <button type="button" class="sui-datapicker-curr-month" onClick={goUp}>
-              {now === 4
+              {shownLevel === 4
                 ? shown.value.map(two).join(separator)
                 : `${year}年${kind === 'year' ? '' : `${two(month!)}月`}`}
             </button>
-            {now < 4 ? <IconButton icon={ChevronRight} label="向后" onTap={() => step(1)} /> : <span />}
+            {shownLevel < 4 ? <IconButton icon={ChevronRight} label="向后" onTap={() => step(1)} /> : <span />}
           </div>
         )}
-        {now === 4 ? (
+        {shownLevel === 4 ? (
           <>
             <div class="calendar-time">
               <Wheel name="时" size={24} value={hour} />
@@ -131,14 +131,14 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
             </div>
           </>
         ) : (
-          <div class={`sui-datapicker-body ${now === 3 ? 'of-days' : ''}`}>
-            {now === 3 && [...'日一二三四五六'].map((day) => <b key={day}>{day}</b>)}
-            {cells(now, shown.value, firstYear.value).map(({ text, parts }, at) =>
+          <div class={`sui-datapicker-body ${shownLevel === 3 ? 'of-days' : ''}`}>
+            {shownLevel === 3 && [...'日一二三四五六'].map((day) => <b key={day}>{day}</b>)}
+            {cells(shownLevel, shown.value, firstYear.value).map(({ text, parts }, at) =>
               parts && isOpen(parts) ? (
                 <button
                   type="button"
                   key={at}
-                  class={rank(parts) === rank(current.slice(0, now)) ? 'sui-cur sui-active' : 'sui-cur'}
+                  class={rank(parts) === rank(current.slice(0, shownLevel)) ? 'sui-cur sui-active' : 'sui-cur'}
                   aria-label={parts.map(two).join('-')}
                   onClick={() => choose(parts)}
                 >
@@ -157,14 +157,14 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
   };
 }
 
-const today = (): Parts => {
-  const now = new Date();
-  return [...monthOf(now), now.getDate(), now.getHours(), now.getMinutes()];
+const now = (): Parts => {
+  const date = new Date();
+  return [...monthOf(date), date.getDate(), date.getHours(), date.getMinutes()];
 };
 const monthOf = (date: Date): Parts => [date.getFullYear(), date.getMonth() + 1];
 const read = (text: string): Parts => {
   const given = text.match(/\d+/g) ?? [];
-  return today().map((part, at) => Number(given[at] ?? part));
+  return now().map((part, at) => Number(given[at] ?? part));
 };
 const rank = (parts: Parts) => parts.reduce((sum, part) => sum * 100 + part, 0);
 /** Years are shown by the dozen. */

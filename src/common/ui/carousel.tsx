@@ -39,7 +39,7 @@ export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   );
 }
 
-const turning = 5000;
+const turnAfter = 5000;
 
 /** Moves a track of slides: the first and the last are copies, left as soon as they have been reached. */
 function turn(track: HTMLUListElement | null, current: Signal<number>) {
@@ -70,10 +70,11 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
     held = false;
     settleSoon();
   };
+  // At once too, as a copy stands first.
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const timer = setInterval(() => {
     if (!track.isConnected) return clearInterval(timer);
     if (!still && !held && !document.hidden) goTo(at() + 1, 'smooth');
-  }, turning);
+  }, turnAfter);
 }

@@ -20,7 +20,7 @@ interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
   max?: DateAsked['max'];
-  /** A picked date that breaks this is not taken. Without it, every date is. */
+  /** A picked date that breaks this is not taken; `only`: just this side is held to it. Without it, every date is. */
   pick?: Limit & { only?: Side };
   /** What `fits` asks for. */
   search?: Limit;

@@ -82,5 +82,5 @@ export function weeksAround(day: string): { entries: Entry[]; code: string } {
 }
 async function pickWeek(title: string, day: string) {
   const { entries, code } = weeksAround(day);
-  return (await pickOne({ title, entries, chosen: { code, text: '' } }))?.code ?? null;
+  return (await pickOne({ title, entries, chosen: { code } }))?.code ?? null;
 }

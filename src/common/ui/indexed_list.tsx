@@ -41,7 +41,8 @@ function Group<T>({ letter, items, row, height }: GroupProps<T>) {
       (changes) => {
         near.value = changes.at(-1)!.isIntersecting;
       },
-      { rootMargin: '600px' },
+      // Without a root, the margin doesn't count in a frame.
+      { root: document, rootMargin: '600px' },
     );
     watcher.observe(element);
     return () => watcher.disconnect();

@@ -78,7 +78,7 @@ interface Levels<T extends Entry> {
 }
 /** The entries below a path; with `onRetry` they could not be had. */
 interface LevelList<T> {
-  above: readonly T[];
+  above: T[];
   entries: Entries<T>;
   onRetry?: () => unknown;
 }
@@ -100,16 +100,16 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
  */
 export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
   const { title, tabs, next, slide = true, btnfoot, btnback, whole, confirm, btnReset, out } = options;
-  const path = signal(options.chosen ?? []);
+  const path = signal([...(options.chosen ?? [])]);
   const level = signal(Math.min(path.value.length, tabs.length - 1));
   /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
   const lists = tabs.map(() => signal<LevelList<T>>({ above: [], entries: [] }));
   const offs: (string | undefined)[] = [];
 
-  async function fill(above: readonly T[]) {
+  async function fill(above: T[]) {
     const list = lists[above.length];
     if (!list) return;
-    const found = next([...above]);
+    const found = next(above);
     if (!(found instanceof Promise)) {
       list.value = { above, entries: found ?? [] };
       return;
@@ -126,6 +126,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const now = level.value;
     const chosen = [...lists[now]!.value.above, entry];
     path.value = chosen;
+    // The lists below it open anew.
     offs.splice(now, tabs.length, off);
     const filled = fill(chosen);
     if (slide && now + 1 < tabs.length) level.value = now + 1;
@@ -157,7 +158,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
         const end = () => {
           const missing = whole && tabs[path.value.length];
           if (missing) return phone.dialogs.toast(`请选择${missing}`);
-          if (open) confirm([...path.value]);
+          if (open) confirm(path.value);
           hide();
         };
         return (
@@ -178,7 +179,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       },
       () => {
         open = false;
-        out?.([...path.value]);
+        out?.(path.value);
       },
       { name: title },
     );

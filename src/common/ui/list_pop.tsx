@@ -13,7 +13,8 @@ export interface ListOptions<T extends Entry> {
   /** What is chosen here, read aloud. */
   title?: string;
   entries: readonly T[];
-  chosen?: Entry | null;
+  /** Its code tells which. */
+  chosen?: Partial<Entry> | null;
   trigger?: Trigger;
 }
 export interface ListPop<T extends Entry> extends ListOptions<T> {
@@ -42,6 +43,7 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
         <EntryList
           name={title}
           entries={entries}
+          // The entry that takes a choice back has no code, and is never marked.
           isChosen={({ code }) => !!chosen && code === chosen.code}
           off={trigger?.dataset.off}
           onTap={(entry, off) => {
@@ -61,9 +63,7 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
 
 /** The chosen entry, or null when the user turned back. */
 export const pickOne = <T extends Entry>(options: ListOptions<T>) =>
-  new Promise<T | null>((done) =>
-    suiPopNew({ ...options, callback: done, out: () => queueMicrotask(() => done(null)) }),
-  );
+  new Promise<T | null>((done) => suiPopNew({ ...options, callFirst: true, callback: done, out: () => done(null) }));
 
 /** null: the user has been told why there is nothing to choose yet. undefined: it could not be had. */
 export type Offer<T> = readonly T[] | null | undefined;

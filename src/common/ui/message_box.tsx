@@ -55,7 +55,7 @@ export function openBox(
 export function ErrorPop({ message = '', btn = ['确定', '取消'], callback, cancelback }: MessageBox): void {
   let open = true;
   const close = openBox(<p>{message}</p>, btn, (button) => {
-    if (button > 1 || !open) return;
+    if (!open) return;
     open = false;
     close();
     (button === 0 ? callback : cancelback)?.();

@@ -22,8 +22,8 @@ function isBlank(label: Element): boolean {
 
 /**
  * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until it is touched.
- * It is the row that the check names, or the one whose label stands in its text; of several, the one whose card is named
- * there too, and of those the first that is blank.
+ * It is the row that the check names, or the one whose label stands in its text; of several, the one with the longest
+ * label, then the one whose card is named there too, then the first that is blank.
  */
 export function showMissing([, text, named]: Check): void {
   const labels = [...document.querySelectorAll('.row-label')].filter(plain);

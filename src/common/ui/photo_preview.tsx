@@ -86,7 +86,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
   const down = (event: PointerEvent) => {
     if (performance.now() - hand.since < doubleTapTime) return;
     if ((event.target as Element).closest('button, .picture-failed')) return;
-    box.current!.setPointerCapture?.(event.pointerId);
+    box.current!.setPointerCapture(event.pointerId);
     if (hand.fingers.size === 0) {
       clearTimeout(hand.closing);
       Object.assign(hand, { start: pointOf(event), moved: false, second: !!hand.closing, closing: undefined });

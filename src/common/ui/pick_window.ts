@@ -49,7 +49,7 @@ export function offerItems({ selectType, data, value, pageId }: PickRequest, own
   suiPopNew({
     title: '请选择',
     entries: entriesOf(Array.isArray(data) ? (data as PickItem[]) : own[selectType], 'data_options', 'text'),
-    chosen: { code: String(value ?? ''), text: '' },
+    chosen: { code: value },
     btn: '取消',
     isPage: true,
     callback: ({ code, text }) =>

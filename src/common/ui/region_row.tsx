@@ -30,7 +30,7 @@ export async function pickRegion({
   return pickLevels<Region>({
     title,
     tabs: ['省份', '城市', '区县'].slice(0, levels),
-    next: (path) => (path.length ? path.at(-1)!.children : provinces),
+    next: (above) => (above.length ? above.at(-1)!.children : provinces),
     chosen: findRegions(
       provinces,
       'code',

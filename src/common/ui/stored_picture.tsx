@@ -31,6 +31,7 @@ function Shown({ picture, alt }: PictureProps) {
         eye.disconnect();
         address.value = await pictureAddress(picture, tries.peek() > 0);
       },
+      // Without a root, the margin doesn't count in a frame.
       { root: document, rootMargin: '400px' },
     );
     eye.observe(place.current!);

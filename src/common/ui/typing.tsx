@@ -90,6 +90,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
     },
     onCompositionEnd: () => take(),
     onChange() {
+      // The point that nothing was typed behind.
       if (clean.keys) ref.current!.value = ref.current!.value.replace(/\.$/, '');
       take();
     },
@@ -131,6 +132,7 @@ export function Input({
       autocorrect="off"
       spellcheck={false}
       {...rest}
+      // The library's types want to know which one it is.
       type={type as 'text'}
       inputMode={inputMode}
       {...useTyping({ value, clean, maxLength, warns, onTyped: typed, onEmptied })}

@@ -2,15 +2,17 @@ import './voice.css';
 import { signal } from '@preact/signals';
 import { Square } from 'lucide-preact';
 import type { Playing } from '../../phone/sound';
+import { dFormat } from '../dates';
 import { errorText } from '../log';
 import { phone } from '../phone';
 import { openLayer } from './layers';
 import { IconButton } from './pieces';
 
-const two = (number: number) => String(Math.floor(number)).padStart(2, '0');
 /** Seconds as hours, minutes and seconds. */
 export const timeToStr = (seconds: number) =>
-  Number.isFinite(seconds) ? [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(two).join(':') : '--:--:--';
+  Number.isFinite(seconds)
+    ? [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => dFormat(Math.floor(part))).join(':')
+    : '--:--:--';
 
 interface Heard {
   source: string;
@@ -47,13 +49,12 @@ export async function startPlay(source: string): Promise<void> {
   try {
     playing = await phone.sound.play(source);
     if (!open) return playing.stop();
-    const { ended } = playing;
     const look = () => {
       heard.value = { source, position: playing!.position, duration: playing!.duration };
     };
     look();
     timer = setInterval(look, tick);
-    await ended;
+    await playing.ended;
     if (!open) return;
     clearInterval(timer);
     heard.value = { source, position: playing.duration, duration: playing.duration, over: true };

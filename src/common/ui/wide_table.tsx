@@ -35,7 +35,7 @@ interface WideTableProps<Row> {
   children?: ComponentChildren;
 }
 
-const usual = 92;
+const usualWidth = 92;
 /** In smaller digits it stays in one piece. */
 const longFigure = /^[-¥\d.,%]{9,}$/;
 const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cell) : sort);
@@ -43,7 +43,7 @@ const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cel
 /** More columns than the phone is wide. The head stays above and the first columns stay at the left. */
 export function WideTable<Row>(props: WideTableProps<Row>) {
   const { columns, rows, fixed = 1, onRow, tappable = () => true, sorted, onSort, children } = props;
-  const widths = columns.map(({ width = usual }) => width);
+  const widths = columns.map(({ width = usualWidth }) => width);
   const sum = (until: number) => widths.slice(0, until).reduce((all, width) => all + width, 0);
   const px = (width: number) => `calc(${width} * var(--px))`;
   const stay = (at: number) =>
