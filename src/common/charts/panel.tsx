@@ -50,14 +50,11 @@ function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Pi
 }
 
 function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data: unknown) => void) {
-  // Far down the page, and in a window that lies under others, a chart can wait until it comes near.
-  const near = signal(false);
-  const places = new IntersectionObserver(
-    (seen) => {
-      near.value = seen.at(-1)!.isIntersecting;
-    },
-    { rootMargin: '25% 0px' },
-  );
+  // Far down the page, and in a window that lies under others, a chart waits until it comes into sight.
+  const isSeen = signal(false);
+  const places = new IntersectionObserver((changes) => {
+    isSeen.value = changes.at(-1)!.isIntersecting;
+  });
   places.observe(area);
   let drawn: ChartOption | undefined;
   const stopDrawing = effect(() => {
@@ -67,7 +64,7 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
       library.value
         .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } }, { renderer: 'svg' })
         .on('click', ({ data }) => onTap(data));
-    if (!near.value || !picture.value || picture.value === drawn) return;
+    if (!isSeen.value || !picture.value || picture.value === drawn) return;
     drawn = picture.value;
     draw(area, drawn, height);
   });

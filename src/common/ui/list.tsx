@@ -9,7 +9,7 @@ import { Empty, Failed } from './pieces';
 /** What a list reads unless it says how. */
 export type Listed<Row> = Reply & { datalist?: Row[] };
 interface WholeSource<Row, R> {
-  /** Milliseconds between a pull and its question. */
+  /** @outside Milliseconds between a pull and its question: each list has its own. */
   delay?: number;
   /** Asks the service. What the user filters by is read here, so each page goes with the filters of its moment. */
   fetch: (page: number) => Promise<Answer<R>>;

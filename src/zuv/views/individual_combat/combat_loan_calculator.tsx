@@ -51,7 +51,7 @@ const checks = computed(() => checksOf(form.value));
 
 const months = ['12', '24', '36'].map((text, at) => ({ code: String(at + 1), text }));
 async function chooseMonths() {
-  const chosen = { code: now().loanMonthsCode, text: '' };
+  const chosen = { code: now().loanMonthsCode };
   const choice = await pickOne({ title: '贷款期限', entries: months, chosen });
   if (choice) set({ loanMonthsCode: choice.code, loanMonthsName: choice.text });
 }
