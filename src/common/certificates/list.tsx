@@ -90,7 +90,7 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 export function certificateList(upload: ScreenId, counts = false) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
-  /** What page 1 was asked with; the user may have typed on since. */
+  /** Page 1 asks with what is typed by then, at a retry too; the pages after it ask with the same. */
   let vSelect = '';
   const list = pagedList({
     size: 20,
@@ -102,7 +102,7 @@ export function certificateList(upload: ScreenId, counts = false) {
 
   /** All of the list, to page through. */
   const photos = computed(() => list.rows.value.flatMap(photosOf));
-  const view = (id: string | number) =>
+  const preview = (id: string | number) =>
     previewPhotos(
       photos.value,
       photos.value.findIndex(({ picture }) => picture.id === id),
@@ -141,7 +141,7 @@ export function certificateList(upload: ScreenId, counts = false) {
                 type="button"
                 class="photo"
                 aria-label="查看图片"
-                onClick={() => view(picture.id)}
+                onClick={() => preview(picture.id)}
               >
                 <span class="photo-frame">
                   <StoredPicture picture={small} alt={at ? '反面' : '证件'} />

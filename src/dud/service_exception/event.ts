@@ -25,7 +25,7 @@ export const getEvent = (keys: EventKeys, options?: CallOptions) =>
 /** One event, and whether the user follows it. */
 export function eventDetail(keys: EventKeys) {
   const { errorId, assistID } = keys;
-  /** A list of one: a late reply never replaces a newer one, and a failed one can be asked for again. */
+  /** A list of one: the event stays in sight while it is read again, and when that fails, the page says so below it. */
   const detail = wholeList({
     fetch: () => getEvent(keys),
     read: ({ data }): EventDetail[] => [

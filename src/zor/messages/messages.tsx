@@ -48,6 +48,7 @@ interface Kind {
   /** What the service is told with every request. */
   more?: object;
   open: (message: MessageParams) => unknown;
+  /** Each page takes the place of the one before. */
   replaces?: boolean;
   /** Only the newest are shown. */
   onePage?: boolean;

@@ -16,7 +16,7 @@ const vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
 
 const list = makeVisitList({
   title: '拜访记录',
-  // This request has its fields in another order than the search.
+  // The fields are signed in this order, which is not that of the search.
   ask: ({ vFinishState, vBeginDate, vEndDate, vKAName }) =>
     call('/KeyAccountVisit/GetKAVisitList', { vZorDealerId, vKAName, vBeginDate, vEndDate, vFinishState }),
   states: ['00', '10', '15', '40'],

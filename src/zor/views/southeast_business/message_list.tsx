@@ -30,6 +30,7 @@ const messages = makeMessages({
   replaces: true,
 });
 const again = () => messages.list.restart();
+/** The empty code stands for every badge of the menu. */
 const leave = countOnLeaving('doRefreshMenuTipMsg', '');
 
 screen('zor/views/southeast_business/message_list', {
