@@ -27,10 +27,7 @@ export const itemRefusals: Record<string, string> = {
 };
 
 /** Whether an item takes one more photo. Says itself why not. */
-export function hasRoom<P extends Photo>(
-  { list }: Photos<P>,
-  { name, most, only }: Omit<PhotoItem<P>, 'add'>,
-): boolean {
+export function hasRoom<P extends Photo>({ list }: Photos<P>, { name, most, only }: PhotoItem<P>): boolean {
   if (!most || list.peek().filter(only).length < Number(most)) return true;
   showFailure(`最多上传${most}张${name && `[${name}]`}照片！`);
   return false;

@@ -13,7 +13,10 @@ interface ProblemProps {
   text: Signal<string>;
   attachments: Attachments;
 }
+
+/** What waits for other applications is counted too, and these are named. */
 const unitOf = (others: string[]) => (others.length ? `个附件（${others.join('、')}）` : '个附件');
+
 /** What somebody has to say about a problem: a text, and what he shows and tells. */
 export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) => (
   <>

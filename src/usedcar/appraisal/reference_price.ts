@@ -27,8 +27,9 @@ export const monthsBetween = (one: Date, other: Date) => Math.abs(monthOf(one) -
 export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness?: string): string {
   const factors = [newness, CarState.code, OVBrandCode.COEFFICIENT].map(Number);
   const price = factors.reduce((value, factor) => value * factor, Number(NResetPrice) * 0.8 - Number(NumberCv));
-  const size = Math.round(Number(Math.abs(price).toFixed(6)));
-  return String(size ? Math.sign(price) * size : 0);
+  const whole = Math.sign(price) * Math.round(Number(Math.abs(price).toFixed(6)));
+  // What can't be reckoned is 0.
+  return String(whole || 0);
 }
 
 /** Asks what a truck of this age is still worth, and reckons with the bill as it stands when the answer comes. */

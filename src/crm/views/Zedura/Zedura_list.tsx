@@ -108,6 +108,7 @@ screen('crm/views/Zedura/Zedura_list', {
   settings: crmSettings,
   initLoading() {
     list.restart();
+    // @outside The labels are asked for also where no choice offers them.
     if (!isTask) getZARLabelList();
   },
   on: { refresh: () => list.reread(), shareIosSuccess: () => tellCopied(copiedText) },
@@ -115,7 +116,7 @@ screen('crm/views/Zedura/Zedura_list', {
     <Page
       title={isTask ? '任务列表' : '资源列表'}
       top={
-        part.value && (
+        isTask && (
           <Tabs
             again
             active={part}

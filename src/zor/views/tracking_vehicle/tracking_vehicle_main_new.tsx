@@ -28,7 +28,7 @@ function scope(): VehicleScope {
   return {
     vCompanyID: user?.userinfo?.companyid ?? '',
     vOrgType: organisation?.ORGTYPE ?? '',
-    // @outside A dealer has none of his own, but may belong to the maker too.
+    // @outside Only the maker's organisations count here, also for a dealer who belongs to one.
     vParentID: roleOf('company', 'sdc')?.organisation.PARENTID ?? '0',
     vBussinessID: organisation?.BUSSINESSID ?? '',
     vDealerID: (user?.dealerList || []).map(({ nDealerID }) => nDealerID).join(','),
