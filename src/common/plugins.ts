@@ -24,6 +24,8 @@ export function getDUVOpenAndAppid(edition: typeof dealerKit | typeof makerKit):
   if (String(open) !== '1') return '0';
   return (edition === dealerKit ? dealer : maker) || '-1';
 }
+/** Why the kit can't be opened, by what stands in place of its application id. */
+export const whyClosed: Record<string, string> = { '0': '敬请期待！', '-1': '未获取到APPID！' };
 
 /** What the kit is told; each action takes its own part of it. */
 export interface DuvFacts {
@@ -68,8 +70,9 @@ export async function callDuv(
   /** The sign-in runs behind the user's back, so it only speaks up in passing. */
   const unasked = action === 'sdkLogin';
   const appId = getDUVOpenAndAppid(edition);
-  if (appId === '0' || appId === '-1') {
-    if (!unasked) toast(appId === '0' ? '敬请期待！' : '未获取到APPID！');
+  const closed = whyClosed[appId];
+  if (closed) {
+    if (!unasked) toast(closed);
     return;
   }
   const { failure, takes } = actions[action];

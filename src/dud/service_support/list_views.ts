@@ -36,9 +36,10 @@ const supporting: ListView = {
 };
 const maker: Partial<ListView> = { queryType: '03', dataType: supporting.dataType, choices: supporting.choices };
 
-/** What a menu item opens with. One's own requests tell names only until a tab is tapped. */
+/** What a menu item opens with. */
 export function firstView({ vSysMode, vOprtType }: MenuRecord): ListView {
   if (vSysMode !== 'ZUV') return { ...(vOprtType === '32' ? supporting : asking), ...maker };
+  // @outside One's own requests tell names until a tab is tapped.
   return vOprtType === '33' ? { ...asking, queryType: '02' } : { ...asking, names: true };
 }
 /** What a tab shows. */

@@ -11,6 +11,6 @@ export const attachedPicture = (id: string, stamp: string, businessId: string, v
     stamp,
     folder: 'CusImage',
     endurl: '/FileAbout/DownloadAttachmentFile',
-    // The id stands here too: it goes before the kind.
+    // @outside Here the kind stands between the id and the stamp.
     before: { businessId, imgId: id, ...(vtype && { vtype }) },
   });

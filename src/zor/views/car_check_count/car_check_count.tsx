@@ -60,6 +60,7 @@ async function filter() {
 screen('zor/views/car_check_count/car_check_count', {
   settings: zorSettings,
   initLoading() {
+    // The two families of statistics take each other's place.
     closeWindow('zor/views/car_check_count/car_count_wh_list', { slide: 0 });
     // An office sees itself alone.
     if (role === 'sdc') return openOffice(organisation!.BUSSINESSID, organisation!.BUSSINESSNAME, () => closeWindow());

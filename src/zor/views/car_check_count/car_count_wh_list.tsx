@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
 /** The user's own, to choose from. */
 let own: Warehouse[] | undefined;
 async function loadOwn() {
-  // @outside `GetPersonRelWHInfo` would also store them.
+  // @outside Asked directly: the routine of this name would also store them.
   const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: operatorId() });
   if (answer.ok) own = answer.reply.data?.warehouse ?? [];
   return own;
@@ -44,6 +44,7 @@ async function choose() {
 screen('zor/views/car_check_count/car_count_wh_list', {
   settings: zorSettings,
   initLoading() {
+    // The two families of statistics take each other's place.
     closeWindow('zor/views/car_check_count/car_check_count', { slide: 0 });
     list.restart();
     return loadOwn();

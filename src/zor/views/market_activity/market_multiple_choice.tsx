@@ -26,7 +26,7 @@ declare module '../../../common/windows' {
 const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
 /** What was chosen before, with its figures. */
 let oldList = dataList;
-/** Every entry that was chosen before or tapped since, in the order of the answer, and whether it is ticked now. */
+/** Entries, ticked or not, in the order they are handed back: all if some were chosen before, else those tapped. */
 const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
 const entries = makeReading<readonly Entry[]>(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
   if (oldList.length)
@@ -46,6 +46,7 @@ const chosen = (code: string): CostItem => {
   return { VITEM: code, VITEMNAME: name, NPRICE: NPRICE ?? '', NQTY: NQTY ?? '', NAMT, checked: true };
 };
 function submitInfo() {
+  // @outside Who has unticked everything has chosen too.
   if (!seleceList.peek().size) return phone.dialogs.toast('请选择费用项目！');
   const priceList = [...seleceList.peek()].flatMap(([code, isTicked]) => (isTicked ? chosen(code) : []));
   fire('zor/views/market_activity/market_event_tickets', 'setPriceList', { priceList });
