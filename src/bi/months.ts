@@ -26,8 +26,8 @@ export function queryDay(month: string): string {
   const [year, number] = month.split('-').map(Number);
   return format(getDaysOfMonth(year!, number! - 1), 'yyyyMMdd');
 }
-/** The product lines open at the part of a month that has come round by today: on the 15th, at the 15th of each. */
-export function firstDay(month: string): string {
+/** The day of a month at which the product lines open: the same as today's, or the last of a shorter month. */
+export function openingDay(month: string): string {
   const last = queryDay(month);
   return earlier(last.slice(0, 6) + today().slice(6), last);
 }

@@ -102,11 +102,19 @@ export const addressText = (parts: AddressParts, twice = false, separator = '') 
     .join(separator);
 };
 
+export interface PlaceOptions {
+  /** Stands for no point. */
+  missing?: string;
+  /** Stands for a point that nobody can name. */
+  unknown?: string;
+  /** A city that is a province is named twice. */
+  twice?: boolean;
+}
 /** Where something is, in words, for a line of a list. */
 export async function placeText(
   lng: unknown,
   lat: unknown,
-  { missing = '未获取到车辆当前位置', unknown = '未解析到车辆当前位置', twice = false } = {},
+  { missing = '未获取到车辆当前位置', unknown = '未解析到车辆当前位置', twice = false }: PlaceOptions = {},
 ): Promise<string> {
   const point = pointAt(lng, lat);
   if (!point) return missing;

@@ -19,7 +19,7 @@ import { NdeleteLocalStorage_PX_USER, SetLocalStorage } from '../../group/rights
 import type { MeasureTab } from '../../group/selection';
 import type { Environment, RightsPath } from '../../group/services';
 import { lines as allLines } from '../../measures';
-import { begunMonth, firstDay, queryDay, reportMonth, type TabParams } from '../../months';
+import { begunMonth, openingDay, queryDay, reportMonth, type TabParams } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';
 import { Answered, question } from '../../question';
 
@@ -80,7 +80,7 @@ async function start() {
   line.value = lines[0]!.code;
   company.value = companies[0]!;
   if (isMaker) area.value = areas[0]!;
-  query(firstDay(month.peek()));
+  query(openingDay(month.peek()));
   SetLocalStorage({ ID, NAME, PX_DATA: asReceived(environment.data.peek()!) });
 }
 

@@ -34,7 +34,7 @@ const levels = [
 ];
 
 const form = makeFields({
-  /** A number until the user has chosen one. */
+  /** @outside A number until the user has chosen one, then a text. */
   vServiceType: 1 as number | string,
   vCustName: '',
   vCustTel: '',
@@ -84,7 +84,7 @@ async function ask(vQueryType: '01' | '02', vQueryValue: string) {
   }
   phone.dialogs.toast(answer.end === 'refused' ? wrongNumber : answer.text);
   if (answer.end !== 'refused') looking = undefined;
-  // The number of the vehicle before goes; one that was typed stays, to be corrected.
+  // The VIN of the vehicle before goes; one that was typed stays, to be corrected.
   if (fields.vVIN.peek() === known?.vVIN) fields.vVIN.value = '';
 }
 
