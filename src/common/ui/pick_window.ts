@@ -49,7 +49,8 @@ export function offerItems({ selectType, data, value, pageId }: PickRequest, own
   suiPopNew({
     title: '请选择',
     entries: entriesOf(Array.isArray(data) ? (data as PickItem[]) : own[selectType], 'data_options', 'text'),
-    chosen: { code: value },
+    // Others may name it as a number.
+    chosen: { code: String(value) },
     btn: '取消',
     isPage: true,
     callback: ({ code, text }) =>

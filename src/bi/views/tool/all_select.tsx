@@ -91,7 +91,7 @@ screen('bi/views/tool/all_select', {
       suiPopNew({
         title: offer.title,
         entries: entriesOf(offer.list, ...offer.fields),
-        chosen: { code: offer.chosen },
+        chosen: { code: String(offer.chosen) },
         trigger,
         isPage: true,
         callback: ({ code, text }) => offer.answer(code, text, trigger.dataset.off ?? '0'),

@@ -27,7 +27,7 @@ const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: E
   suiPopNew({
     title: '请选择',
     entries,
-    chosen: { code: chosen },
+    chosen: { code: String(chosen) },
     btn: '取消',
     isPage: true,
     callback,
