@@ -23,13 +23,13 @@ import {
   stepOf,
 } from './story';
 
-const minutes = (time: number) => {
+const duration = (time: number) => {
   const all = Math.max(Math.floor(time / 60000), 0);
   const hours = Math.floor(all / 60);
   return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
 };
 /** How long an event has lasted, or did, since one of its moments. */
-const lasted = (event: Event, from: Date) => minutes((clearedAt(event) ?? new Date()).getTime() - from.getTime());
+const lasted = (event: Event, from: Date) => duration((clearedAt(event) ?? new Date()).getTime() - from.getTime());
 const numberOf = ({ id }: Event) => `YC2026${id}`;
 
 const rowOf = (event: Event, member: Member) => ({
@@ -221,6 +221,7 @@ export default {
       assist.state = 'answered';
       if (dRelieveDate) assist.event.expected = dRelieveDate;
       const solver = departments.find((department) => department.departId === departId);
+      // What a region can't solve goes on to the head office.
       if (vstatus === '0' && assist.org === '02') askForHelp(assist.event, '01', '1');
       note(
         assist.event,

@@ -131,7 +131,7 @@ const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 /** Opportunities that nobody has saved in the form yet hold little; the rest is as a salesman would have left it. */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
   const date = isoDay(created);
-  const full = Number(record.vBusinessDealRate || 0);
+  const full = Number(record.vBusinessDealRate);
   return {
     vFromOne: 'OFF',
     vFromTwo: 'F1',
@@ -354,7 +354,7 @@ export default {
       });
     },
     '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
-      const customer = customers.find(({ id }) => id === String(FormalID)) ?? pick(customers, 0.4);
+      const customer = customers.find(({ id }) => id === FormalID) ?? pick(customers, 0.4);
       return done({
         vCusName: customer.name,
         vMobile: customer.phone,
