@@ -43,6 +43,7 @@ export default {
             vName: name,
             vDesc: '活动前后各拍一张，零件编号要看得清',
             vMustFill: '1',
+            // Only the second is required.
             vItemList: ['活动前', '活动后'].map((vName, at) => ({
               ...oldPart,
               vCode: `${id}-${at + 1}`,

@@ -9,12 +9,12 @@ const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通�
 type Review = keyof typeof reviews;
 type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
 type Item = Kind & { id: string; auditStatus: Review };
-const item = (at: number, auditStatus: Review, more: Kind): Item => ({
+const item = (type: number, auditStatus: Review, more: Kind): Item => ({
   auditFailRemark: '',
   remark: '',
   ...more,
-  id: String(6600 + at),
-  submitType: `0${at}`,
+  id: String(6600 + type),
+  submitType: `0${type}`,
   auditStatus,
 });
 const address = '山东省济南市历城区工业北路301号';
@@ -105,8 +105,7 @@ export default {
       if (one === contact) contact.phone = vSubmitContent;
       if (one === skills) skills.otherRemark = vSubmitContent;
       // Of the item's photos, those that the list names stay.
-      if (nPicList)
-        photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.map(String).includes(id));
+      if (nPicList) photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.includes(id));
       return answered();
     },
 

@@ -159,6 +159,7 @@ export default {
     ),
     '/interven/getExType/list': by((member, { datatype }) => {
       const seen = openEvents().filter(({ station }) => isOf(member, station));
+      // The head office, and a region that looks at its own.
       const byRegion = datatype === '01' || datatype === '22';
       const groups = (byRegion ? regions : stations).map((one) => {
         const own = seen.filter(({ station }) => (byRegion ? station.region : station) === one);

@@ -49,8 +49,8 @@ const changing = <R extends { id: string; stamp: number }, D extends Change>(
 
 const takeFiles = (ids: string[]): StoredFile[] =>
   ids.flatMap((id) => {
-    const file = loose.get(String(id));
-    loose.delete(String(id));
+    const file = loose.get(id);
+    loose.delete(id);
     return file ? [file] : [];
   });
 

@@ -94,6 +94,7 @@ export default {
   zuv: {
     '/OCR/GetCertInfoByCertNo': ({ vCertificateNo }) => {
       const found = certificates.find(({ vCol06 }) => vCol06 === vCertificateNo);
+      // Here, "ID" is the certificate's own, elsewhere its picture's.
       return done(found ? { ...found, ID: found.pkey } : { ID: '' });
     },
     '/OCR/GetCertList': ({ vSelect, OpenType, page, rows }) => {

@@ -168,6 +168,7 @@ function save(sent: Record<string, any>) {
   if (stored && stored.stamp !== sent.dTstamp) return refused(changed);
   // An id is the same, be it sent as a number or as text.
   const record = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, String(value ?? '')]));
+  // "1" stands for a photo that is stored already.
   for (const [photo, id] of Object.entries(photoFields)) {
     if (record[photo] && record[photo] !== '1') record[id] = keepPicture(record[photo]);
     delete record[photo];
