@@ -96,7 +96,7 @@ function decide(bill: Bill, data: Record<string, string>) {
   const paper = paperOf(bill, data.vType);
   const step = data.vOprtType as Step;
   if (!paper.photo) return denied(data.vType === '02' ? '请先上传结算单！' : '请先上传委托书！');
-  // What waits is decided, not applied for again; nothing else is decided.
+  // Only what waits can be decided, and only what doesn't can be applied for.
   if ((step === '01') === (paper.review === 'waiting')) return denied('审核状态已变更，请刷新后重试！');
   paper.review = reviewAfter[step];
   paper.applied = data.vDlrRemark;
