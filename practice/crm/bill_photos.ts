@@ -8,6 +8,7 @@ import { billOf, pictureClasses } from './story';
 const oldPart = pictureClasses[1]!.find(({ vCode }) => vCode === '05')!;
 /** Benefit codes that have been used, wherever. */
 const used = new Set<string>();
+/** A code is scanned bare, or in a record. */
 const codeOf = (scanResult = '') => {
   try {
     return String(JSON.parse(scanResult).QRCode);
@@ -42,6 +43,7 @@ export default {
             vName: name,
             vDesc: '活动前后各拍一张，零件编号要看得清',
             vMustFill: '1',
+            // Only the second is required.
             vItemList: ['活动前', '活动后'].map((vName, at) => ({
               ...oldPart,
               vCode: `${id}-${at + 1}`,
@@ -53,9 +55,10 @@ export default {
     ),
     /** All that it is told of the photo stands in the address. */
     '/BillTest/RepairBillUploadPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
-      const bill = billOf(query.get('vBillNo'));
+      const bill = billOf(query.get('vBillNo')!);
       if (!bill || !repairPic) return denied('没有收到图片');
       const kind = query.get('vPicType')!;
+      // The licence is photographed before the repair.
       if (kind !== 'XSZ' && bill.state !== '05') return denied('当前工单未处于照片上传状态');
       if (kind !== 'XSZ' && !query.get('nLon')) return denied('照片没有位置信息');
       const id = await keepFile(repairPic);
@@ -63,7 +66,7 @@ export default {
       return answered({ vData: { nPicId: id } });
     },
     '/BillTest/DeletePic': on(({ photos }, { nPicId }) => {
-      const at = photos.findIndex(({ id }) => id === String(nPicId));
+      const at = photos.findIndex(({ id }) => id === nPicId);
       if (at < 0) return denied('照片不存在！');
       photos.splice(at, 1);
       return answered();

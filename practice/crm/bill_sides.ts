@@ -11,7 +11,7 @@ const load = ({ id }: RepairGroup) => {
   return `站外${own.filter(({ type }) => type === '2').length}个 共${own.length}`;
 };
 
-const vehicle = ({ vehicle: one }: Bill) => ({
+const vehicleOf = ({ vehicle: one }: Bill) => ({
   vVIN: one.vin,
   vEngine: one.engine,
   vVehicleType: one.model.name,
@@ -35,7 +35,7 @@ const vehicle = ({ vehicle: one }: Bill) => ({
   vEngineType: `${one.model.power} 马力柴油机`,
   vCustLevel: one.keyAccount ? '战略客户' : '',
 });
-const customer = ({ vehicle: { owner }, sender }: Bill) => ({
+const customerOf = ({ vehicle: { owner }, sender }: Bill) => ({
   vCustName: owner.firm || owner.name,
   vCustStatus: '正常',
   vCustTel: sender.phone,
@@ -49,8 +49,9 @@ const customer = ({ vehicle: { owner }, sender }: Bill) => ({
   vCustAddress: `${owner.province}${owner.city}历城区工业北路 301 号`,
 });
 
-const course = (bill: Bill) => {
+const courseOf = (bill: Bill) => {
   const way = wayOf(bill);
+  // A bill that was stopped or deleted goes no further.
   const steps = way.includes(bill.state) ? way : bill.course.map(({ state }) => state);
   return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
 };
@@ -68,8 +69,8 @@ const reasons = ['其他原因', '配件未到', '客户不同意', '客户时�
 
 export default {
   crm: {
-    '/BillTest/RepairBillQueryDetailProduct': on((bill) => answered({ vData: vehicle(bill) })),
-    '/BillTest/RepairBillQueryDetailCust': on((bill) => answered({ vData: customer(bill) })),
+    '/BillTest/RepairBillQueryDetailProduct': on((bill) => answered({ vData: vehicleOf(bill) })),
+    '/BillTest/RepairBillQueryDetailCust': on((bill) => answered({ vData: customerOf(bill) })),
     '/BillTest/RepairBillQueryDetailStatus': on((bill) =>
       answered({
         vData: {
@@ -77,7 +78,7 @@ export default {
           vRepairName: bill.group?.technicians[0]?.name ?? '',
           vRepairTel: bill.group?.technicians[0]?.phone ?? '',
         },
-        vDataList: course(bill),
+        vDataList: courseOf(bill),
       }),
     ),
     '/BillTest/UserBillEvaluateItem': on((bill) =>
@@ -127,6 +128,7 @@ export default {
       for (const { id, check, vSelectCode } of dataList) {
         const campaign = campaigns.find((one) => one.id === id);
         if (!campaign || (cancelling && !check)) continue;
+        // Who refuses or cancels one says why.
         if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
         campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
       }

@@ -30,13 +30,14 @@ export const reachedAt = ({ course }: Bill, state: string) => {
 };
 /** Where a photo can be downloaded. */
 export const photoPath = (id?: string) => (id ? `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0` : '');
+/** How a bill tells of a review: a rejected paper hasn't passed, as one that waits. */
 const reviewFlag = { '': '0', waiting: '1', rejected: '1', approved: '2' };
 
 /** A bill as its own screens see it. */
 export function recordOf(bill: Bill) {
   const { vehicle, fault, letter, sheet, track } = bill;
   const part = faultParts.find(({ code }) => code === fault.part);
-  const keyAccount = vehicle.keyAccount;
+  const { keyAccount } = vehicle;
   return {
     vBillNo: bill.number,
     vStatus: bill.state,
@@ -163,7 +164,7 @@ function update(bill: Bill, data: Record<string, any>, { userid }: Session) {
     };
     bill.goods = data.vGoodsType;
   }
-  const group = groups.find(({ id }) => id === String(nRepairGroupId));
+  const group = groups.find(({ id }) => id === nRepairGroupId);
   const refusal = move(bill, vStatusNew, userid, group);
   return ended(refusal, `操作成功，工单状态：${stateNames[bill.state]}`);
 }
@@ -232,7 +233,7 @@ export default {
       answered({ vDataList: rescuesOf(userid).map(({ number }) => ({ vBillNo: number })) }),
     '/BillTest/GetManyRptBillDetail': ({ vBillNo }) =>
       answered({
-        vDataList: String(vBillNo)
+        vDataList: vBillNo
           .split(',')
           .flatMap((number) => billOf(number) ?? [])
           .map(recordOf),

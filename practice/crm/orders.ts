@@ -8,6 +8,7 @@ import { departmentNames, isBehind } from './voice_sorts';
 /** The call centre's work orders: what customers have called about, and what was answered. */
 interface Entry {
   at: Date;
+  /** A call, an answer, a review of it. */
   kind: 1 | 2 | 3;
   facts: Record<string, string>;
 }
@@ -73,8 +74,9 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   const about = bills[at % bills.length]!;
   const seat = `80${String(12 + (at % 9)).padStart(2, '0')}`;
   const called = before(at * 11 + 1 + roll() * 6);
-  const state = at % 7 === 5 && at < 30 ? '02' : at < 5 ? '01' : at < 9 ? '02' : '03';
-  const number = `GD2026${String(508213 - at * 3)}`;
+  // The newest have no answer yet, the next and a few old ones no final one.
+  const state = at < 5 ? '01' : at < 9 || [12, 19, 26].includes(at) ? '02' : '03';
+  const number = `GD2026${508213 - at * 3}`;
   billsBehind.set(number, about);
   const after = (time: number) => new Date(called.getTime() + time * hour);
   const history: Entry[] = [
@@ -117,7 +119,7 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   };
 });
 const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
-const orderOf = (number: unknown) => orders.find((order) => order.number === String(number));
+const orderOf = (number: string) => orders.find((order) => order.number === number);
 const inDays = ({ called }: WorkOrder, from: string, to: string) => {
   const day = isoDay(called);
   // A month alone means all of its days.
@@ -155,7 +157,7 @@ const complaints = (data: Sent<'/BillTest/QueryOrderListStatistics'>) =>
       order.topic.kind &&
       inDays(order, data.vBeginDate, data.vEndDate) &&
       (!Number(data.nProID) || provinces[Number(data.nProID) - 1]?.vProName === order.member.province) &&
-      (!Number(data.nId) || order.member.id === String(data.nId)),
+      (!Number(data.nId) || order.member.id === data.nId),
   );
 const provinces = [...new Set(dealers.map(({ province }) => province))].map((vProName, at) => ({
   nProID: at + 1,

@@ -9,12 +9,12 @@ const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通�
 type Review = keyof typeof reviews;
 type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
 type Item = Kind & { id: string; auditStatus: Review };
-const item = (at: number, auditStatus: Review, more: Kind): Item => ({
+const item = (type: number, auditStatus: Review, more: Kind): Item => ({
   auditFailRemark: '',
   remark: '',
   ...more,
-  id: String(6600 + at),
-  submitType: `0${at}`,
+  id: String(6600 + type),
+  submitType: `0${type}`,
   auditStatus,
 });
 const address = '山东省济南市历城区工业北路301号';
@@ -37,7 +37,7 @@ const look = item(3, '03', {
 });
 const skills = item(5, '01', { title: '其他维修范围', showType: '05', npicture: '5', otherRemark: '可维修冷藏机组。' });
 const items = [place, contact, look, skills];
-const form = (): { reviewName: string; items: (Kind | Item)[] }[] => [
+const form: { reviewName: string; items: (Kind | Item)[] }[] = [
   {
     reviewName: '基本信息',
     items: [{ title: '服务站名称', showType: '01', vDealerName: station.name }, place, contact],
@@ -51,7 +51,7 @@ let photos = [
 ];
 
 const grades: Record<string, string> = { '01': '维修技师', '02': 'zu认证专家' };
-const skillsOf = [
+const specialities = [
   '发动机、后处理系统故障诊断',
   '变速箱、离合器维修',
   '整车电器与线束',
@@ -63,7 +63,7 @@ export let technicians = [...names, '钱永胜', '冯立民', '董春生'].map((
   photo: String(820001 + at),
   name,
   grade: at % 3 ? '01' : '02',
-  skill: skillsOf[at % skillsOf.length]!,
+  skill: specialities[at % specialities.length]!,
   review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
   reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
 }));
@@ -74,7 +74,7 @@ export default {
   crm: {
     '/BillTest/GetDealerInfo': () =>
       answered({
-        vDataList: form().map(({ reviewName, items }) => ({
+        vDataList: form.map(({ reviewName, items }) => ({
           reviewName,
           items: items.map((one) => ({
             ...one,
@@ -98,23 +98,21 @@ export default {
       return answered({ vData: { nPicId: id } });
     },
     '/BillTest/DealDealerInfo': ({ nSubmitID, vSubmitContent, nLon, nLat, nPicList }) => {
-      const one = items.find(({ id }) => id === String(nSubmitID));
+      const one = items.find(({ id }) => id === nSubmitID);
       if (!one) return denied('信息项不存在！');
       one.auditStatus = '01';
       if (one === place) Object.assign(place, { address: vSubmitContent, nlon: nLon, nlat: nLat });
       if (one === contact) contact.phone = vSubmitContent;
       if (one === skills) skills.otherRemark = vSubmitContent;
-      if (nPicList)
-        photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.map(String).includes(id));
+      // Of the item's photos, those that the list names stay.
+      if (nPicList) photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.includes(id));
       return answered();
     },
 
     '/BillTest/GetXLGList': ({ nXLGID, vXLGName = '', vXLGAudit }) =>
       answered({
         vDataList: technicians
-          .filter(({ id, name, review }) =>
-            nXLGID ? id === String(nXLGID) : review === vXLGAudit && name.includes(vXLGName),
-          )
+          .filter(({ id, name, review }) => (nXLGID ? id === nXLGID : review === vXLGAudit && name.includes(vXLGName)))
           .map(({ id, photo, name, grade, skill, reason }) => ({
             nXLGID: id,
             nXLGPicID: photo,
@@ -128,7 +126,7 @@ export default {
           })),
       }),
     '/BillTest/DealXLGInfo': ({ nXLGID, vXLGName: name, vXLGGrade: grade, vXLGSpeciality: skill }) => {
-      const known = technicians.find(({ id }) => id === String(nXLGID));
+      const known = technicians.find(({ id }) => id === nXLGID);
       const changed = { name, grade, skill, review: '01' as const, reason: '' };
       if (known) Object.assign(known, changed);
       else technicians.push({ id: String(++lastTechnician), photo: '', ...changed });
@@ -141,7 +139,7 @@ export default {
       return answered({ vData: { nPicId: technician.photo } });
     },
     '/BillTest/DeleteXLGInfo': ({ nXLGID }) => {
-      technicians = technicians.filter(({ id }) => id !== String(nXLGID));
+      technicians = technicians.filter(({ id }) => id !== nXLGID);
       return answered();
     },
   },

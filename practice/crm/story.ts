@@ -178,7 +178,7 @@ export const pictureClasses: Record<string, typeof common> = {
     classOf('06', '会员权益码', '扫描会员的权益二维码', { vMustFill: '0', vScanType: '03', vOnlineUse: '1' }),
   ],
   2: [classOf('07', '救援现场', '拍清车辆所在位置和周围环境'), ...common],
-  3: [common[0]!, common[1]!, classOf('08', '保养单', '客户签字后的保养单')],
+  3: [...common.slice(0, 2), classOf('08', '保养单', '客户签字后的保养单')],
 };
 /** The maker's own staff photograph no maintenance. */
 export const classesFor = (type: string, userid: string) =>
@@ -190,12 +190,13 @@ export const hour = 3600000;
 export const before = (hours: number) => new Date(now - hours * hour);
 
 export const vehicles: Vehicle[] = customers.slice(0, 40).map((owner, at) => {
+  // The practice camera shows the codes of the first two, and the first one's certificate.
   const serial = ['1003762', '1004813'][at] ?? String(1005000 + at * 137);
   return {
     id: String(90001 + at),
     vin: `LZU4A25C${at === 0 ? '2' : (at % 9) + 1}N${serial}`,
     code: `37012024031500${serial}${String(at + 1).padStart(4, '0')}`,
-    engine: `ZE13${String(40210 + at * 31)}`,
+    engine: `ZE13${40210 + at * 31}`,
     licence: `鲁A${String.fromCharCode(65 + (at % 20))}${String(2068 + at * 173).slice(0, 4)}`,
     model: pick(models, roll()),
     bought: before(24 * (200 + Math.floor(roll() * 900))),
@@ -259,11 +260,12 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
   const vehicle = vehicles[at % vehicles.length]!;
   const [address, lng, lat] = places[at % places.length]!;
   const way = wayOf({ type });
+  // A bill that was stopped or deleted never got beyond its first state.
   const reached = way.includes(state) ? way.slice(0, way.indexOf(state) + 1) : ['01' as const, state];
   const is = (one: BillState) => reached.includes(one);
   const part = pick(faultParts, roll());
   return {
-    number: `BX2026${String(310001 + at * 7)}`,
+    number: `BX2026${310001 + at * 7}`,
     state,
     type,
     source: at % 3 === 0 ? '7' : '1',
@@ -279,6 +281,7 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     place: type === '2' ? { lng, lat } : station,
     course: reached.map((step, turn) => ({
       state: step,
+      // Every fourth bill is slow, and late in some phases.
       at: before((reached.length - turn) * (at % 4 === 1 ? 2 : 0.7)),
     })),
     group: is('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
@@ -324,8 +327,8 @@ export const bills: Bill[] = [
 export const billsElsewhere: Bill[] = [];
 /** What the call centre's work orders are about: their vehicles and customers are those of a bill. */
 export const billsBehind = new Map<string, Bill>();
-export const billOf = (number: unknown) =>
-  [...bills, ...billsElsewhere].find((bill) => bill.number === String(number)) ?? billsBehind.get(String(number));
+export const billOf = (number: string) =>
+  [...bills, ...billsElsewhere].find((bill) => bill.number === number) ?? billsBehind.get(number);
 
 export const isOver = ({ state }: Bill) => ['03', '26', '27', '99'].includes(state);
 /** The rescues that somebody is out on. */
@@ -342,7 +345,7 @@ export function move(bill: Bill, to: BillState, by: string, group?: RepairGroup)
   if (to === '02' && !bill.type) return '服务类型不能为空！';
   if (to === '22' && !group) return '请选择维修小组！';
   if (to === '24' && bill.rescuer?.id !== by) return '只有点击救援出发的用户才可以点击救援到达！';
-  const missing = classesFor(bill.type || '1', by)?.find(
+  const missing = classesFor(bill.type, by)?.find(
     ({ vCode, vMustFill }) => vMustFill === '1' && !bill.photos.some(({ kind }) => kind === vCode),
   );
   if (to === '25' && missing) return `请先上传${missing.vName}照片！`;

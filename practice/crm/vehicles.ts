@@ -18,7 +18,7 @@ const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
 
 /** Repairs that somebody has applied for at a desk. */
 const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
-  vBillNo: `SQ2026${String(110021 + at * 13)}`,
+  vBillNo: `SQ2026${110021 + at * 13}`,
   vServiceType: at % 3 === 1 ? 2 : 1,
   vCustName: vehicle.owner.name,
   vCustTel: vehicle.owner.phone,
@@ -31,7 +31,7 @@ const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
 export default {
   crm: {
     '/BillTest/QueryTruckInfo': ({ vQueryType, vQueryValue }) => {
-      const wanted = String(vQueryValue).toUpperCase();
+      const wanted = vQueryValue.toUpperCase();
       const found = vehicles.find(({ vin, engine }) =>
         vQueryType === '02' ? engine === wanted : wanted.length >= 8 && vin.endsWith(wanted),
       );
@@ -65,7 +65,7 @@ export default {
     }),
 
     '/BillTest/GetDictionaryByCode': ({ vDict }) => {
-      const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[String(vDict)];
+      const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[vDict];
       return names
         ? answered({
             vDataList: Object.entries(names)
@@ -84,7 +84,7 @@ export default {
           }),
       }),
     '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vDesc, vLevel, vAddress }) => {
-      const vehicle = vehicles.find(({ id }) => id === String(nID));
+      const vehicle = vehicles.find(({ id }) => id === nID);
       if (!vehicle) return denied('没有找到该车辆！');
       // The station finds it among its tasks.
       const bill = newBill(String(vServiceType) as ServiceType, '01', {

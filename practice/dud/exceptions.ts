@@ -23,13 +23,13 @@ import {
   stepOf,
 } from './story';
 
-const minutes = (time: number) => {
+const duration = (time: number) => {
   const all = Math.max(Math.floor(time / 60000), 0);
   const hours = Math.floor(all / 60);
   return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
 };
 /** How long an event has lasted, or did, since one of its moments. */
-const lasted = (event: Event, from: Date) => minutes((clearedAt(event) ?? new Date()).getTime() - from.getTime());
+const lasted = (event: Event, from: Date) => duration((clearedAt(event) ?? new Date()).getTime() - from.getTime());
 const numberOf = ({ id }: Event) => `YC2026${id}`;
 
 const rowOf = (event: Event, member: Member) => ({
@@ -159,6 +159,7 @@ export default {
     ),
     '/interven/getExType/list': by((member, { datatype }) => {
       const seen = openEvents().filter(({ station }) => isOf(member, station));
+      // The head office, and a region that looks at its own.
       const byRegion = datatype === '01' || datatype === '22';
       const groups = (byRegion ? regions : stations).map((one) => {
         const own = seen.filter(({ station }) => (byRegion ? station.region : station) === one);
@@ -221,6 +222,7 @@ export default {
       assist.state = 'answered';
       if (dRelieveDate) assist.event.expected = dRelieveDate;
       const solver = departments.find((department) => department.departId === departId);
+      // What a region can't solve goes on to the head office.
       if (vstatus === '0' && assist.org === '02') askForHelp(assist.event, '01', '1');
       note(
         assist.event,

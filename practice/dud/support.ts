@@ -42,15 +42,15 @@ const changing = <R extends { id: string; stamp: number }, D extends Change>(
   by((member, data: D) => {
     const one = find(data);
     if (!one) return denied('申请不存在');
-    if (String(data.id ?? data.vBillId) !== one.id || String(data.dtstamp) !== String(one.stamp))
+    if ((data.id ?? data.vBillId) !== one.id || Number(data.dtstamp) !== one.stamp)
       return denied('申请已变更，请刷新后重试');
     return act(one, member, data) ?? found();
   });
 
 const takeFiles = (ids: string[]): StoredFile[] =>
   ids.flatMap((id) => {
-    const file = loose.get(String(id));
-    loose.delete(String(id));
+    const file = loose.get(id);
+    loose.delete(id);
     return file ? [file] : [];
   });
 
@@ -94,6 +94,7 @@ const rowOf = (one: Technical | Spares) => ({
   vPersonName: one.applicant.person.name,
 });
 
+/** In which state a technical request waits for an expert of a station, a region, the head office. */
 const waitsFor: Record<string, string> = { '03': '10', '02': '25', '01': '35' };
 /** Whether a member sees a request in one of his tabs. */
 function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
@@ -176,19 +177,19 @@ export default {
       return found({ ...more, vHttpUrl });
     }),
     '/sup/app/delProblemAccessory': by((_member, { nAttaID }) => {
-      const is = ({ nAttaId }: StoredFile) => nAttaId === String(nAttaID);
+      const is = ({ nAttaId }: StoredFile) => nAttaId === nAttaID;
       const owner = technicals
         .flatMap((one) => [one.files, ...one.answers.map(({ files }) => files)])
         .find((files) => files.some(is));
       owner?.splice(owner.findIndex(is), 1);
-      return loose.delete(String(nAttaID)) || owner ? found() : denied('附件不存在');
+      return loose.delete(nAttaID) || owner ? found() : denied('附件不存在');
     }),
     '/sup/app/applyExpertSupport': by((member, data) => {
       const bill = billOf(data.vBxBillNo);
       if (!bill) return denied('工单不存在');
       const known = technicalOf(data);
       if (data.vBillNo && known?.state !== '00') return denied('申请已受理，不能修改');
-      if (known && String(data.dtstamp) !== String(known.stamp)) return denied('申请已变更，请刷新后重试');
+      if (known && Number(data.dtstamp) !== known.stamp) return denied('申请已变更，请刷新后重试');
       const one = known ?? askExperts(bill, member, '');
       Object.assign(one, { text: data.vProblemDes, phone: data.vMobile });
       one.files.push(...takeFiles(data.vAttaListID));
@@ -257,7 +258,7 @@ export default {
       if (!expert) return denied('专家不存在');
       return found({
         ...expertCard(expert),
-        vOrgName: expert.type === '03' ? '济南泉城服务站' : expert.type === '01' ? '服务技术部' : '山东大区',
+        vOrgName: { '01': '服务技术部', '03': '济南泉城服务站' }[expert.type] ?? '山东大区',
         vSpecialty: expert.knows,
         vWechat: expert.wechat,
         vWechatPicUrl: expert.hasCode ? await codeOf(expert) : '',

@@ -35,7 +35,7 @@ export const experts: Expert[] = [
   expert('7601', '01', '整车电器与总线'),
   expert('7991', '05', '变速箱', { name: '欧阳国栋', phone: '13705310091', online: true }),
 ];
-export const expertOf = (id: unknown) => experts.find((one) => one.id === String(id));
+export const expertOf = (id?: string) => experts.find((one) => one.id === id);
 
 export interface StoredFile {
   nAttaId: string;
@@ -199,6 +199,7 @@ for (const [at, [state, by]] of ways.entries()) {
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   if (!at) one.files.push(filmed());
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
+  // Who was asked on the way has answered, but for the honorary expert.
   const answered = one.answers.filter(({ expert }) => {
     const from = { '03': '20', '01': '40' }[expert.type] ?? '30';
     return from <= state && expert.type !== '05';

@@ -45,7 +45,7 @@ const applications = employees.slice(1).map((person, at) =>
   apply(person, {
     at: ago(at * 3 + 1, 8 + at, 20),
     VAppRole: at % 2 ? 'XLG' : 'FWGW',
-    VStatus: (['02', '01', '03', '02', '02'] as const)[at] ?? '02',
+    VStatus: ['02', '01', '03'][at] ?? '02',
   }),
 );
 const waiting = () => applications.filter(({ VStatus }) => VStatus === '01');
@@ -64,20 +64,20 @@ export default {
         ),
       ),
     '/CRMRepair/SaveAuthorityList': ({ NPersonID, VBillType }) => {
-      const grant = applications.find((one) => one.NPersonID === String(NPersonID));
-      if (!grant) return refused('员工不存在！');
-      if (waiting().some((one) => one.NPersonID === grant.NPersonID))
+      const latest = applications.find((one) => one.NPersonID === NPersonID);
+      if (!latest) return refused('员工不存在！');
+      if (waiting().some((one) => one.NPersonID === latest.NPersonID))
         return refused('该员工有申请正在审核，请稍后再试！');
-      applications.unshift({ ...grant, id: newId(), at: ago(0), VBillType, VStatus: '01' });
+      applications.unshift({ ...latest, id: newId(), at: ago(0), VBillType, VStatus: '01' });
       return done();
     },
     '/CRMRepair/GetAuthoritySelectStaff': ({ vSearchText }) =>
       done(
         null,
-        employees.filter((one) => Object.values(one).some((text) => String(text).includes(vSearchText))),
+        employees.filter((one) => Object.values(one).some((text) => text.includes(vSearchText))),
       ),
     '/CRMRepair/GetAuthorityForm': ({ VAppRole, NPersonID, VTelAppIMEI }) => {
-      const person = employees.find((one) => one.NPersonID === String(NPersonID));
+      const person = employees.find((one) => one.NPersonID === NPersonID);
       if (!person || !VTelAppIMEI) return refused('员工或手机信息不完整！');
       if (waiting().some((one) => one.NPersonID === person.NPersonID)) return refused('该员工已有待审核的申请！');
       applications.unshift(apply(person, { VAppRole }));
@@ -100,7 +100,7 @@ export default {
         })),
       }),
     '/BillTest/DealNewUserApp': ({ NAppID, vDealFlag }) => {
-      const one = waiting().find(({ id }) => id === String(NAppID));
+      const one = waiting().find(({ id }) => id === NAppID);
       if (!one) return { ...refused('该申请已处理，请刷新！'), vStatus: '0' };
       one.VStatus = vDealFlag === '1' ? '02' : '03';
       // Who loses his phone or his right has no grant any more.

@@ -68,6 +68,7 @@ function change(
   from: Lead['state'][],
   to: (lead: Lead) => Partial<Lead>,
 ) {
+  // Reviews name the leads by their numbers.
   const asked = ids.map((id) => leadOf(id) ?? leads.find(({ number }) => number === id));
   for (const [at, lead] of asked.entries()) {
     if (!lead) return refused('线索不存在！');

@@ -51,9 +51,9 @@ function list({ IndexCusID, SelectValue = '', Page, Size, DataType = '' }: Recor
       ),
     )
     .sort((one, other) => other.updated.getTime() - one.updated.getTime());
-  const at = (code: string) => found.filter(({ record }) => (record.vBusinessDealRate ?? '') === code);
-  const counts = Object.fromEntries(rates.map(({ code, percent }) => [`dataNum${percent}`, at(code).length]));
-  return done({ isManager: isManager(session), ...counts }, pageOf(at(DataType), Page, Size).map(rowOf));
+  const ratedAt = (code: string) => found.filter(({ record }) => (record.vBusinessDealRate ?? '') === code);
+  const counts = Object.fromEntries(rates.map(({ code, percent }) => [`dataNum${percent}`, ratedAt(code).length]));
+  return done({ isManager: isManager(session), ...counts }, pageOf(ratedAt(DataType), Page, Size).map(rowOf));
 }
 
 const typeOf = (model: VehicleModel) => ({

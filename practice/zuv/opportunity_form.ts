@@ -131,7 +131,7 @@ const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 /** Opportunities that nobody has saved in the form yet hold little; the rest is as a salesman would have left it. */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
   const date = isoDay(created);
-  const full = Number(record.vBusinessDealRate || 0);
+  const rate = Number(record.vBusinessDealRate);
   return {
     vFromOne: 'OFF',
     vFromTwo: 'F1',
@@ -149,8 +149,8 @@ function recordOf({ record, model, customer, created }: Opportunity): Record<str
     vBuyProvince: '370000',
     vBuyCity: '370100',
     vBuyCountry: '370101',
-    ...(model && full >= 1 && { ...profileOf(model), vSettleWay2: '02' }),
-    ...(full >= 2 && {
+    ...(model && rate >= 1 && { ...profileOf(model), vSettleWay2: '02' }),
+    ...(rate >= 2 && {
       vCare1List: ['01', '03'],
       nFullWeight: 49,
       vMainGoods: '01',
@@ -158,14 +158,14 @@ function recordOf({ record, model, customer, created }: Opportunity): Record<str
       vMRouteStart1: '370100',
       vMRouteStart2: '320300',
     }),
-    ...(full >= 3 && {
+    ...(rate >= 3 && {
       vPriceLevel: '03',
       dRequireDate: dayText(30),
       vToBuyWay: '02',
       vCompareModel: '02',
       vTransportIndustry: '01',
     }),
-    ...(full >= 4 && { vCertificateType: '01', vCusCard: knownCard, cConfirmationYN: 1 }),
+    ...(rate >= 4 && { vCertificateType: '01', vCusCard: knownCard, cConfirmationYN: 1 }),
     ...record,
     dEstimateBuyDate: record.dEstimateBuyDate || dayText(daysToBuy[customer.level]),
   };
@@ -354,7 +354,7 @@ export default {
       });
     },
     '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
-      const customer = customers.find(({ id }) => id === String(FormalID)) ?? pick(customers, 0.4);
+      const customer = customers.find(({ id }) => id === FormalID) ?? pick(customers, 0.4);
       return done({
         vCusName: customer.name,
         vMobile: customer.phone,

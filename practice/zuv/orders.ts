@@ -5,7 +5,7 @@ import { daysFrom, newId, newStamp, type Opportunity, type Order, opportunities,
 import { profileOf } from './vehicles';
 
 const states: Record<string, string> = { '00': '待审核', 10: '已审核', 20: '已配车', 30: '已交车', 90: '已取消' };
-/** A cancelled order's photos are only seen; once it is delivered, they can still be annotated. */
+/** The photos of a delivered order can still be annotated ("0"), those of a cancelled one only seen ("2"). */
 const uploads: Record<string, string> = { 30: '0', 90: '2' };
 const dateOf = (text?: string) => (text ? new Date(text.replaceAll('/', '-')) : undefined);
 
@@ -91,8 +91,8 @@ const told = ({ order, record }: Opportunity & { order: Order }) => {
   };
 };
 const ordered = () => opportunities.filter((one): one is Opportunity & { order: Order } => !!one.order);
-const orderOf = (id: unknown) => {
-  const one = ordered().find(({ order }) => order.id === String(id));
+const orderOf = (id: string) => {
+  const one = ordered().find(({ order }) => order.id === id);
   return one ? done(told(one)) : refused('订单不存在！');
 };
 

@@ -131,7 +131,7 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
   const lost = state === 'invalid' || state === 'failed' || state === 'turnedOut';
   return {
     id: newId(),
-    number: `XS${String(202600000 + at)}`,
+    number: `XS${202600000 + at}`,
     customer,
     intent: `${model.name}，${pick(wishes, roll())}`,
     model,
@@ -175,7 +175,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     id,
     record: {
       vCusID: id,
-      vCus: `KH${String(30000 + at)}`,
+      vCus: `KH${30000 + at}`,
       vCusName: customer.name,
       vMobile: customer.phone,
       vSex: sexOf(customer),
@@ -198,6 +198,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     created: daysFrom(day),
     updated: daysFrom(Math.floor(day / 2), 15),
     visits: Math.floor(roll() * 4),
+    // The first plan is still open.
     tracks: Array.from({ length: Math.floor(roll() * 5) }, (_, turn) => ({
       id: newId(),
       planned: daysFrom(turn === 0 ? Math.floor(roll() * 10) - 3 : day + turn * 3),
@@ -238,5 +239,5 @@ for (let days = -14; days > -365; days -= 14)
   });
 
 export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
-export const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
-export const leadOf = (id: unknown) => leads.find((one) => one.id === String(id));
+export const opportunityOf = (id: string) => opportunities.find((one) => one.id === id);
+export const leadOf = (id: string) => leads.find((one) => one.id === id);
