@@ -39,12 +39,15 @@ export const Group = ({ name, count, onTap }: { name?: string; count?: string; o
 
 interface ReviewList<Item> {
   title: string;
-  /** What the user looks into, and what else he may: the entries of the list that he came from, as JSON. */
+  /** What a place is called here. */
   label: string;
+  /** The places to choose from, as JSON: the entries of the list that the user came from. */
   dataList?: string;
+  /** The one that he tapped there. */
+  now: ReviewedGroup;
+  /** Where a place has its code and its name. */
   code: keyof ReviewedGroup;
   name: keyof ReviewedGroup;
-  now: ReviewedGroup;
   /** Without kinds, all are vehicles of a warehouse. */
   kinds?: boolean;
   period: Partial<ReviewPeriod>;

@@ -16,7 +16,7 @@ interface CheckedProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** A vehicle of a check. One with which something is wrong is found by its shape alone. */
+/** A vehicle of a check. The names of VIN and state stay in the text, but can't be seen. */
 export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) => (
   <Entry
     title={

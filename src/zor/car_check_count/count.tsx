@@ -12,6 +12,7 @@ import type { CountedTotal, CountRow } from './services';
 
 /** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
 
+/** The whole ring where nothing is counted. */
 const track = {
   name: '',
   value: 1,
@@ -19,7 +20,7 @@ const track = {
   label: { show: false },
   labelLine: { show: false },
 };
-/** Where kinds are counted, none is better than another; a state says itself whether it is good. */
+/** Slices that are states have colours of their own; kinds of vehicles take those of the chart. */
 const states: Record<string, string> = { 正常: '#4cc3bd', 异常: '#cf3a33' };
 const sliceOf = ({ name = '', value }: { name?: string; value?: string }) => ({
   name,
@@ -135,7 +136,7 @@ export const ExceptionChoice = ({ active, onChoose }: { active: Signal<Exception
   />
 );
 
-/** The two families of statistics take each other's place. */
+/** The two families of statistics: whichever opens closes the other. */
 const families = {
   dealers: 'zor/views/car_check_count/car_check_count',
   warehouses: 'zor/views/car_check_count/car_count_wh_list',

@@ -191,6 +191,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
       },
       getSignatureCallback({ nowStatus, isCheckReceivedeptSign = '1' }: SignatureReport) {
         booking.isCheckReceivedeptSign = isCheckReceivedeptSign;
+        // 4: only the manager's signature was put off.
         booking.isSigned = Number(nowStatus) >= 4;
         if (booking.isSigned) return book(booking);
       },

@@ -8,7 +8,7 @@ export function compareLevels({ text: one }: Entry, { text: other }: Entry): num
 }
 const listedLevels = fromDictionary('SPCUSLEVEL', undefined, 'silent');
 
-/** Nobody is visited for the first level coded "06"; another one with this code counts. */
+/** @outside The levels to look for customers by: all but the first one coded "06". Another with this code stays. */
 export async function visitedLevels() {
   const all = await listedLevels();
   const hidden = all?.find(({ code }) => code === '06');

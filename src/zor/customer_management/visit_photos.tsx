@@ -43,6 +43,7 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
   const photos = makeLocatedPhotos<VisitPhoto, ReplyTo<'/KeyAccountVisit/UploadVisitFile'>>({
     owner: () => `visit${visitId()}`,
     locate: { permission: false },
+    // The camera offers to turn the photo.
     camera: () => ({ others: { edit: '2' } }),
     gate: ({ IMGTYPE }): boolean => hasRoom(photos, itemOf(items.peek().find(({ vType }) => vType === IMGTYPE)!)),
     upload: {

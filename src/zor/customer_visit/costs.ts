@@ -23,6 +23,7 @@ export function makeCosts() {
   const list = signal<readonly CostRow[]>([]);
   /** As they came, with the total of that moment. */
   const stored = signal<{ rows: readonly CostRow[]; total: Amount }>({ rows: [], total: 0 });
+  /** The service's total, and by how much the rows have changed since. */
   const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
   /** Without the invoices nobody knows what may still be used. */
   const failed = signal(false);

@@ -17,8 +17,9 @@ export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '�
   text,
 }));
 
-/** These know us well enough to be visited without a text message. */
+/** These customers know us well: their visits are published without a code from a text message. */
 const trusted = ['公司级传承客户', '商代处级传承客户', 'A级大客户'];
+/** "E": an AA visit, which needs no code either. */
 export const needsVerification = (level: string, VKAFLAG = '') => level !== 'E' && !trusted.includes(VKAFLAG);
 
 /** Who is visited. */

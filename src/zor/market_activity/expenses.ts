@@ -12,7 +12,7 @@ export interface Gate {
 
 /** A number from the service, or what was typed. "" and 0 count as missing. */
 export type Amount = string | number;
-/** Nothing, whole digits or up to two decimals; a credit has a minus. */
+/** Up to two decimals, with or without a digit before the point; a credit has a minus. */
 export const isAmount = (text: string) => /^-?(?:\d+|\d*\.\d{1,2})$/.test(text);
 export const isInvoiceNumber = (text: string) => /^\d{8}$/.test(text);
 

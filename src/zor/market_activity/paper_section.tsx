@@ -179,6 +179,7 @@ export const PaperSection = ({ of, kind }: { of: Papers; kind: Kind }) => {
         )}
       </Card>
       {rows.map((row) => (
+        // By the row itself: read again, it is another one, in which nothing has been typed.
         <PaperCard key={row} of={of} row={row} />
       ))}
     </>

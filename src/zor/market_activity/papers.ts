@@ -220,6 +220,7 @@ const storedPhotos = (row: Pick<PaperRow, 'key' | 'stored'>) =>
   (row.stored.ITEMS ?? []).map((item) => ({
     ...paperPhoto(item.VTYPE ?? '', row),
     id: item.IMGID,
+    // @outside Here the phone keeps them in another folder than after an upload.
     picture: activityPicture(item, 'ShopCheckImage'),
   }));
 

@@ -39,7 +39,7 @@ const reading = makeReading(async () => {
   return answer.ok && (answer.reply.datalist ?? []);
 });
 
-/** What the step is called, forward and backward, by whom it is taken, in which states it can be, and where it leads. */
+/** An office's step, and that of the top of the sales organisation: from which states it is taken, and where it leads. */
 const steps = [
   {
     forward: { name: '审核通过', done: '审核成功！', from: ['10', '40'], to: ['20', '30'] },
