@@ -16,7 +16,7 @@ export const today = () => format(new Date(), 'yyyyMMdd');
 /** The month that this screen was opened for. */
 export const startMonth = () => String(phone.windows.params.vCurYm || thisMonth());
 const earlier = (one: string, other: string) => (one < other ? one : other);
-/** The same, or this month where that one has not begun: the phone's clock may have been put back. */
+/** Like `startMonth`, but never after this month: the phone's clock may have been put back. */
 export const begunMonth = () => earlier(startMonth(), thisMonth());
 /** "2026-05" as the services want it: "202605". */
 export const ymOf = (month: string) => month.replace('-', '');

@@ -34,7 +34,7 @@ export function planDays(
   ];
 }
 
-/** This month's beside the next one's, by base or by product line. */
+/** This month's beside the next one's, by base or by product line. Here `LASTCOUNT` is the next month's. */
 export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUNT') =>
   bars({
     names: rows.map((row) => row[name] ?? ''),
@@ -44,7 +44,7 @@ export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUN
 export const planMonths = (rows: Rows = []) => monthTrend(rows, monthOf, changes.trend);
 
 const whole = '年累';
-/** The year's figure stands among the bars of a product line, and is none. */
+/** The year's figure comes among those of a product line's bars, but gets no bar. */
 export function planLine(rows: Rows = []) {
   const periods = rows.filter(({ TITLE }) => TITLE !== whole);
   const names = periods.map(({ TITLE = '' }) => TITLE);

@@ -27,7 +27,7 @@ export const figureIn = <Row extends object>(row: Row | undefined, field: keyof 
 export const getValueArrayfromJSONData = <Row extends object>(rows: readonly Row[] = [], field: keyof Row) =>
   rows.map((row) => figureIn(row, field) ?? ' ');
 
-/** Their figures show at a tap. */
+/** For charts whose figures show at a tap. */
 export const noScale = { yAxis: { axisLabel: { show: false } } };
 /** Each day beside the same one of the month before. */
 export const dayPairs = (rows: readonly Counted[] = []) => [

@@ -1,6 +1,6 @@
 import { format, getDaysOfMonth } from '../../common/dates';
 
-/** How the product-line screens write their days. Between them, a day is "yyyyMMdd". */
+/** @outside Each routine knows patterns of its own. Between the product-line screens, a day is "yyyyMMdd". */
 const patterns: Record<string, string> = {
   YYYYMM: 'yyyyMM',
   'YYYY-MM': 'yyyy-MM',
@@ -37,7 +37,7 @@ interface ChartPoint {
   value: string;
   value2: string;
 }
-/** The days that end with this one, or that follow it, without figures: what a trend shows when it has none. */
+/** What a trend shows when it has no figures: the days before this one, or after it, and at the end the day itself. */
 function emptyDays(day: string, count: number, type: string, value: string): ChartPoint[] {
   if (day?.length !== 8 || !type || !count) return [];
   const [first, last] = count < 0 ? [count + 1, -1] : [1, count];

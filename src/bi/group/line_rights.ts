@@ -32,7 +32,7 @@ export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environmen
 });
 export type Rights = ReturnType<typeof rightsOf>;
 
-/** What there is to say when that isn't enough, which may be nothing; undefined when it is. */
+/** What to tell a user whose rights are not enough, which may be an empty text; undefined when they are. */
 export function lacking({ lines, companies, areas }: Rights, byArea: boolean): string | undefined {
   if (lines.length && companies.length && (areas.length || !byArea)) return undefined;
   const nothing = !lines.length && !companies.length;

@@ -32,7 +32,7 @@ export function lineScreen(id: LineScreenId, { title, measure, view }: Given) {
     return answer.ask(data, { path });
   }
   function follow(change: Change) {
-    // The measure goes by two names, but it stays the same.
+    // A change may name the measure in another way, but the screen stays at its own.
     const { content_select } = selection.peek();
     selection.value = { ...selection.peek(), ...change, content_select };
     return query();

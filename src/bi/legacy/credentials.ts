@@ -38,7 +38,7 @@ export async function signIn(type: 'G' | '01', password: string, flag: Flag): Pr
     call('/Service/UserLogin', { deviceid, password, type, os }, how),
   );
   if (!answer.ok) return false;
-  // Who has signed in to the app is known better than this service knows him, and stays when the phone is another's.
+  // The app's own user stays who he is: this service only adds to his record, and not when it names somebody else.
   const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
   const known = readRecord<UserInfo>(biSettings.UserKey);
   if (!user || (known && String(known.userid) !== String(user.userid))) return true;
@@ -56,7 +56,7 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
     post: (quiet) =>
       fromDevice('State', (deviceid, how) => call('/Service/ModifyPassword', { deviceid, password, type }, how), quiet),
     proof: 'send again',
-    // 'toast' alone would tell in a box what was never sent.
+    // With 'toast' in its place, `submit` would tell in a box what was never sent.
     show: (text) => phone.dialogs.toast(text),
     after() {
       phone.dialogs.alert('修改成功', '系统提示');

@@ -42,6 +42,7 @@ interface OverviewProps {
 /** A plant's totals. */
 export function Overview({ of, onOpen }: OverviewProps) {
   const open = (tab: TabName) => onOpen && (() => onOpen(tab));
+  // @outside It always reads so: no service tells a state.
   const normal = (
     <>
       状态：<Tag kind="done">正常</Tag>

@@ -25,17 +25,17 @@ const kinds = [
   ['ZY', '专用'],
 ] as const;
 
-const byKind = (kinds: readonly (readonly [field: string, name: string])[]): Columns =>
-  rounds.flatMap((group, at) => kinds.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
+const inRounds = (figures: readonly (readonly [field: string, name: string])[]): Columns =>
+  rounds.flatMap((group, at) => figures.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
 /** The offices again, with what their dealers expect of each line. */
 export const lineColumns: Columns = [
   { head: '经销商', cell: 'VORGTEXT', width: 110 },
   { head: '销量目标', cell: 'MB', width: 72 },
-  ...byKind([...kinds, ['RATIO', '完成率']]),
+  ...inRounds([...kinds, ['RATIO', '完成率']]),
 ];
 /** The dealers of one office. */
 export const dealerColumns: Columns = [
   { head: '经销商', cell: 'VDEALERTEXT', width: 124 },
   { head: '目标销量', cell: 'MB', width: 72 },
-  ...byKind(kinds),
+  ...inRounds(kinds),
 ];

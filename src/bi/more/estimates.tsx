@@ -8,7 +8,7 @@ import type { Sales } from '../measures';
 import { thisMonth, ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered } from '../question';
-import { MonthTable, monthTable, officeSearch, type Row } from '../top100/table';
+import { dealerSearch, MonthTable, monthTable, officeSearch, type Row } from '../top100/table';
 import { areas, askAreas } from './areas';
 import { lineColumns, officeColumns } from './columns';
 
@@ -40,7 +40,7 @@ export interface Drill {
 /** What the offices expect to sell in a month, against their targets: by themselves, and as their dealers see it. */
 export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
-  /** Each kind keeps its own. */
+  /** The area: each kind of table keeps its own. */
   const chosen = { 1: signal({ id: areaID, name: areaName }), 3: signal({ id: areaID, name: areaName }) };
   const area = () => (table.kind.value === '1' ? chosen[1] : chosen[3]);
 
@@ -63,7 +63,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
       3: {
         name: '经销商',
         tab: '经销商预计',
-        search: '请输入经销商名称/编码',
+        search: dealerSearch,
         rows: 'totalRecords',
         columns: lineColumns,
         onRow: openOffice,

@@ -8,7 +8,7 @@ import { type Picked, type PickItem, pickFrom } from '../pickers';
 import { Answered, type Question, question } from '../question';
 
 const selectType = 'header_salcompany_all_normal_zy';
-/** For users of whom nothing is known. */
+/** Offered where no dealers are known. */
 const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
 
 type GroupPath = `/SalQuery/GetDealer${'' | 'ID'}ListByGroupIDDMS`;
@@ -28,6 +28,7 @@ const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
+  /** A chairman may, and whoever has no post. */
   const mayChoose = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
@@ -41,6 +42,7 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
   function ask() {
     const { userid: nopratorid, companyid: ncompanyid, dealer } = mappedUser();
     mayChoose.value = leadsGroupOf(dealer) && isSet(ncompanyid);
+    // @outside The odd text of a failure.
     return mayChoose.value
       ? dealers.ask({ ncompanyid, ngroupid: dealer!.VBLOCID, nflag }, { says: '获取local_data_jsondata失败' })
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });

@@ -7,7 +7,7 @@ import { biSettings } from '../bi_app_settings';
 import type { TabParams } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
-import { figure, type Kind, MonthTable, monthTable, officeSearch, type Row, rate } from './table';
+import { dealerSearch, figure, type Kind, MonthTable, monthTable, officeSearch, type Row, rate } from './table';
 
 interface Funds {
   params: Partial<TabParams>;
@@ -32,7 +32,7 @@ const columns: Column<Row>[] = [
 ];
 const dealers: Kind = {
   name: '经销商',
-  search: '请输入经销商名称/编码',
+  search: dealerSearch,
   columns: [{ head: '经销商', cell: 'VDEALERTEXT', width: 116 }, { head: '省份', cell: 'VPROVINCETEXT' }, ...columns],
 };
 const offices: Kind = {

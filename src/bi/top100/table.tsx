@@ -169,3 +169,4 @@ export const officeSales = [
   rate('完成率', 'NAAKRATE'),
 ];
 export const officeSearch = '请输入商代处名称';
+export const dealerSearch = '请输入经销商名称/编码';

@@ -13,6 +13,7 @@ const active = signal(tabs.find(({ key }) => key === PDTSERIES)?.key ?? '牵引'
 
 const open = (row: Row) =>
   openTopTen({
+    // The panel is headed by the series.
     modelname: row.PDTSERIES ?? '',
     base: row.BASE ?? '',
     day: plantAsked().day,

@@ -78,7 +78,7 @@ screen('bi/views/all/detail_tab', {
       host.tell('reloadData', given());
     },
     setAmountType({ amountType, selectType }) {
-      // It belongs to none of our lists.
+      // A choice from none of our lists.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', given());

@@ -32,7 +32,7 @@ const held = computed(() => (complete.value ? zones.data.value!.filter(isNation)
 const others = computed(() => (zones.data.value ?? []).filter((row) => !held.value.includes(row)));
 const table = sortedHere(others);
 
-/** Without a month, the zone opens at the present one. */
+/** @outside From the table a zone opens at the month shown; from the map, without one, at the present month. */
 const openZone = (NWARCODE: string | number = 0, VWARNAME = '', vYm?: string) =>
   openEMPWindow('bi/views/eight/home', { amountType: { vYm, ncompanyid: 0, NWARCODE, VWARNAME } });
 

@@ -38,6 +38,7 @@ const user = {
   ZUV_ZOR_UserCode: given.ZUV_ZOR_UserCode ?? '',
   ZUV_ZOR_UserName: given.ZUV_ZOR_UserName ?? '',
 };
+/** @outside A change names the measure by its code, a whole selection by its tab. */
 const change = (content_select: Selection['content_select']): Change => ({
   dateName: month.peek(),
   dateValue: queryDay(month.peek()),
@@ -82,7 +83,7 @@ screen('bi/views/group/detail_tab', {
       host.tell('setdate', change(tab()));
     },
     setAmountType({ amountType, selectType }) {
-      // It belongs to none of our lists.
+      // A choice from none of our lists.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', change(tab()));

@@ -142,7 +142,7 @@ screen('bi/views/group/home', {
       reportMonth(amountTypeName);
     },
     setAmountType({ amountType, amountTypeName, selectType }) {
-      // It belongs to none of our lists.
+      // A choice from none of our lists.
       if (!selectType) return;
       const chosen = { data_options: amountType, text: amountTypeName };
       if (selectType === 'group_area') area.value = chosen;

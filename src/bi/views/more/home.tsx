@@ -134,6 +134,7 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
           </span>
           <span>完成率</span>
         </p>
+        {/* Only the first bar is divided; the others bear the number of all issues. */}
         {openIssues(of).map((issue, at) => (
           <button key={issue.NDUTYDEPT} type="button" class="issue" onClick={() => openList(issue)}>
             <span>{issue.VDUTYDEPTNAME}</span>

@@ -33,7 +33,7 @@ const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: E
     callback,
   });
 
-/** @outside Whoever names no list gets the regions, the sales companies or a month. */
+/** @outside Whoever names no list gets the regions, the companies or a month, once the companies have come. */
 async function offerUsual() {
   const { amountType, dealer, curDate } = paramsOf('bi/views/tool/select');
   const failure = (message: string) => ErrorPop({ message, btn: ['确定'], callback: closeWindow });

@@ -11,7 +11,16 @@ import type { TabParams } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
 import { signOf } from '../../top100/rank';
-import { figure, MonthTable, monthTable, officeSales, officeSearch, type Row, rate } from '../../top100/table';
+import {
+  dealerSearch,
+  figure,
+  MonthTable,
+  monthTable,
+  officeSales,
+  officeSearch,
+  type Row,
+  rate,
+} from '../../top100/table';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -51,7 +60,7 @@ const table = monthTable({
   kinds: {
     1: {
       name: '经销商',
-      search: '请输入经销商名称/编码',
+      search: dealerSearch,
       fixed: 2,
       onRow: openDealer,
       columns: [
