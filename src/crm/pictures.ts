@@ -56,12 +56,12 @@ export async function fetchSmall(pictures: ServicePicture[]): Promise<void> {
   const missing = there.filter((address) => !address).length;
   if (missing) phone.dialogs.toast(`${pictures.length}张图片加载完毕，有${missing}张下载失败！`);
 }
-export const lostFull = () => phone.dialogs.toast('下载大图失败，请重新下载！');
+export const tellFullFailed = () => phone.dialogs.toast('下载大图失败，请重新下载！');
 /** Opens a photo once its full picture is there. */
 export async function viewFull<P extends Photo>(photos: Pick<Photos<P>, 'view'>, photo: P): Promise<void> {
   const there = photo.taken || !photo.full || (await withMask(pictureAddress(photo.full)));
   if (there) photos.view(photo);
-  else lostFull();
+  else tellFullFailed();
 }
 
 /** A picture that the service has taken: its id there, and its place in the picture cache. */

@@ -34,12 +34,12 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
-    // The bill doesn't show it, but a later change to it counts as one.
+    // The bill doesn't tell it. It goes along so that a change made after a lost answer counts as one.
     description,
   };
 }
 
-/** Until such a bill is accepted, the station can put right who has sent the vehicle in. */
+/** Bills from this source may name the wrong sender: until the acceptance the station can correct him. */
 export const mayCorrectSender = ({ vStatus, vBillSource }: BillRecord) =>
   vStatus === BillState.reported && vBillSource === '7';
 

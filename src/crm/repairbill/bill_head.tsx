@@ -47,7 +47,7 @@ export const BillPlace = ({ of: { vAddress, dCreateTime }, note }: PlaceProps) =
 
 interface Props {
   of: BillRow;
-  /** Says who the customer is to the bill, where it stands alone: its vehicle has a page there. */
+  /** The word before the customer's name, on a bill's own pages. There another tab tells the licence plate. */
   sender?: string;
   onTap?: () => void;
   /** A word beside the time. */

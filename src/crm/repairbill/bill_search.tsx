@@ -18,7 +18,7 @@ interface Asked {
   state: string | null;
 }
 interface Search<Row> {
-  /** Where no state names them. */
+  /** Only without `states`: else the chosen state is the title. */
   title?: string;
   range: DateRangeState;
   placeholder: string;

@@ -7,13 +7,17 @@ import { billPage, endMasks, startMasks } from './shell';
 
 declare module '../../common/services' {
   interface Services {
-    /** How often the bill was late at this step, and what the station has to say of it. */
+    /** How often the bill was late at this step, and the reasons that the station can give. */
     '/interven/app/getRepairStatus': (step: { vBillNo: string; vUnsType: ExceptionType }) => {
       code: string;
       msg: string;
       count: number;
       data: {
-        status: { vReasonEditDlr: string; vUnsTypeText: string };
+        status: {
+          /** "1": the station has to give a reason. */
+          vReasonEditDlr: string;
+          vUnsTypeText: string;
+        };
         reasonList: { V_ITEM_CODE: string; V_ITEM_VALUE: string }[];
       };
     };

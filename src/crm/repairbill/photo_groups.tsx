@@ -24,7 +24,7 @@ export function makePhotoGroups() {
     writeRecord(key, next);
   };
   if (!groups.peek().length) store([{ vName: '照片分组1', vId: '1' }]);
-  /** It stays chosen for names when it is deleted. */
+  /** New photos are named after it, also once it is deleted, until another one is chosen. */
   const chosen = signal(groups.peek()[0]!.vName);
 
   const add = () =>

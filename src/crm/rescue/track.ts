@@ -50,7 +50,7 @@ export function trackPoint(fix: Fix): TrackPoint | null {
     });
   return point;
 }
-/** Every rescue under way passes through this point, or only one. */
+/** Adds a point to the track of every rescue under way, or of only one. */
 export const addPoint = (point: TrackPoint, only?: string) =>
   change((bills) =>
     bills.map((bill) =>

@@ -105,6 +105,7 @@ async function initLoading(signIn = user.start) {
   if (await signIn()) await getOutBillByOutPsn();
   else startInteral();
 }
+/** Whether the user came in with a line; the line itself comes and goes. */
 const online = isOnline();
 addEventListener('online', async () => {
   if (await user.whenBack()) getOutBillByOutPsn();

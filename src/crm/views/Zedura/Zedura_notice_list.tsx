@@ -51,7 +51,7 @@ function showDetail({ NDISPATCHID = '', VREADFLAG, VTITLE, VCONTENT }: Notice) {
   const read = isUnread && markRead(NDISPATCHID);
   async function closeDetail() {
     shut();
-    // Read quickly, it would still come as unread.
+    // Until the service has noted it, the list would still bring it as unread.
     await read;
     if (isUnread) list.reread();
   }

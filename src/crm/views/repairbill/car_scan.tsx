@@ -35,6 +35,7 @@ const scanner = makeScanner(scanned);
 
 /** Everything that is said lies above the camera's picture, which on a phone covers the page. */
 const above = { transparent: true, slide: 150 };
+/** Has a name, and so a window of its own: the question whether to leave may be open too. */
 const tell = (msg: string) =>
   openEMPWindow('crm/views/repairbill/car_scan_message', { returnPageId: page, msg }, { name: 'code', ...above });
 /** Whether the user has had enough of scanning. */

@@ -69,7 +69,7 @@ const { fields } = form;
 
 /** Campaigns that cover a part of the repair; undefined until they have come. */
 const activities = signal<object[] | undefined>(undefined);
-/** At the start the countdown tells of a dead line. */
+/** At the start (`silent`) a dead line is not told here: the countdown does that. */
 async function loadActivities(failure: 'silent' | 'box' = 'box') {
   const answer = await askService('/BillTest/QueryServiceActions', { vBillNo }, { failure });
   if (answer.ok) activities.value = answer.reply.vDataList ?? [];
