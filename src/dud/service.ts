@@ -22,7 +22,7 @@ declare module '../common/services' {
 }
 
 const stranger: SupportUser = { id: '', ncompany: '', vaccessToken: '' };
-/** The user as service support knows him, and as he came: his id may be a number. Nobody offline. */
+/** The user as service support has told him: his id may be a number. Who could not be signed in there is a stranger. */
 export const supportUser = () => GetZOZODUserInfo() ?? stranger;
 export const operator = () => ({ nOperatorID: supportUser().id });
 

@@ -13,7 +13,7 @@ export interface EventKeys {
 }
 type User = { userId: string };
 
-/** An event, ready to be read. */
+/** An event on its own page. */
 interface StoredEvent {
   vno: string;
   vbillno: string;

@@ -34,6 +34,6 @@ export function seenOf(vBillNo: string, request: Partial<SeenRequest>): SeenRequ
 export const ledTo = (vBillNo: string, from: string, to: readonly string[], typed?: object) =>
   newState((quiet) => findIn(getTechnical(vBillNo, quiet), ({ data }) => data?.data?.vStatues), from, to, typed);
 
-/** Those of some attachments that are filed there. */
+/** Which of these attachments are among a record's files. */
 export const filedOf = (ids: readonly string[], files: readonly Attachment[] = []) =>
   ids.filter((id) => files.some(({ nAttaId }) => nAttaId === id));

@@ -13,7 +13,7 @@ export interface MenuRecord {
 export interface Viewer extends MenuRecord {
   /** A support user's id. */
   id: string;
-  /** Head office, region, service station. */
+  /** "01" head office, "02" region, "03" service station. */
   org?: string;
   expert: string;
   /** Opened among the requests that he supports as an expert. */
@@ -44,6 +44,7 @@ const stationExpert: Role = ({ supports, org }) => supports && org === '03';
 /** The region in its own menu, not among a repair bill's requests. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
+/** Headquarters, but not among the requests that it supports as an expert. */
 const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
 
 /** The maker's service support reads what remote diagnosis has found; it connects with no expert. */

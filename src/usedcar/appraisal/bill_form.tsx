@@ -25,11 +25,7 @@ const TypedRow = ({ locked, ...row }: ComponentProps<typeof FieldRow> & Lockable
   locked ? <Row label={row.label}>{row.value.value && [row.value.value, row.children]}</Row> : <FieldRow {...row} />;
 
 export const PriceRow = ({ locked, value, ...row }: Lockable & { value: Signal<string> }) =>
-  locked ? (
-    <Row label={row.label}>{amountText(value.value)}</Row>
-  ) : (
-    <MoneyRow {...row} value={value as Signal<string | number>} whole />
-  );
+  locked ? <Row label={row.label}>{amountText(value.value)}</Row> : <MoneyRow {...row} value={value} whole />;
 
 interface ChoiceProps extends Lockable {
   of: keyof typeof dictionaryOf;

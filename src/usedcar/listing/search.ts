@@ -55,7 +55,7 @@ export function filterData(more: MoreFilters) {
   };
 }
 
-/** Ten thousand yuan. The last stands for "and more", as on the slider. */
+/** Ten thousand yuan: the end of the slider, where it stands for "and more". */
 export const mostPrice = 50;
 export interface Price {
   name: string;

@@ -82,7 +82,7 @@ interface Search {
   page: number;
 }
 type Counted<Row> = Data<{ count: number }> & Rows<Row>;
-/** The names that were ticked stand side by side, with commas. */
+/** Ticked names are joined by commas: types in `vVehicleType`, makers in `SeriesCode`. */
 type MarketSearch = Search &
   ReturnType<typeof filterData> & { vVehicleType: string; SeriesCode: string; PriceBegin: string; PriceEnd: string };
 

@@ -43,6 +43,7 @@ const receive = () =>
     ]),
     changed(isDone) {
       load();
+      // Somebody else may have answered it.
       if (!isDone) fire('dud/views/exception_assist/exception_assist_list', 'refreshList');
     },
   });

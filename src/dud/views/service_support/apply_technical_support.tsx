@@ -48,11 +48,11 @@ const attachments = makeAttachments({ category: '01', key: vBxBillNo, vBillNo, g
 interface Listed {
   id: string | number;
   vProblemDes?: string;
-  /** Not told. */
+  /** The list tells neither of these, so they aren't compared. */
   vMobile?: string;
   vAttaListID?: string[];
 }
-/** The bill's applications. Where the service calls their numbers otherwise, one more than before still shows. */
+/** The bill's applications. One without a number goes by its place: one more than before still shows. */
 const listed = (quiet: CallOptions): Promise<Listed[] | false | undefined> =>
   findIn(getOfBill(vBxBillNo, quiet), ({ data }) =>
     data?.datalist1?.map(({ vBillNO, vProblemDes }, at) => ({ id: vBillNO ?? at, vProblemDes })),

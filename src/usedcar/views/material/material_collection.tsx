@@ -41,7 +41,7 @@ const own = {
 const sides = { appraised: photoPlaces({ ...own, prefix: 'a' }), exchanged: photoPlaces({ ...own, prefix: 'rea' }) };
 const side = signal<keyof typeof sides>('appraised');
 
-/** From the tenth group on a "_" keeps its number apart from the place's. */
+/** Where a group's number has two digits, a "_" keeps it apart from the place's. */
 const groupsOf = (groups: PlaceGroupRow[] = []) =>
   groups.map(({ APPBIGDES, APPVATTACHNAMEARR = [] }, group) => ({
     title: APPBIGDES,

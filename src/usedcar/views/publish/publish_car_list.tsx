@@ -29,9 +29,9 @@ declare module '../../../common/windows' {
 const status = signal<'00' | '01'>('00');
 const count = signal('');
 const { text, list, search, change } = searchedList<OfferRow>({
-  fetch: (text, page) =>
+  fetch: (vQueryondition, page) =>
     call('/PublishBill/GetBillForPublish', {
-      vQueryondition: text.toUpperCase(),
+      vQueryondition: vQueryondition.toUpperCase(),
       status: status.peek(),
       rows: 20,
       page,

@@ -101,9 +101,9 @@ function readFilters() {
 const filters = signal(readFilters());
 const count = signal('');
 const { text, list, search } = searchedList<OfferRow>({
-  fetch: (text, page) =>
+  fetch: (vQueryondition, page) =>
     call('/PublishBill/GetPublishBillForQuery', {
-      vQueryondition: text.toUpperCase(),
+      vQueryondition: vQueryondition.toUpperCase(),
       rows: 20,
       page,
       ...filters.peek(),
