@@ -15,6 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** "B10": a dealer. */
 const vOrgType = roleOf('dea') ? 'B10' : '';
 const kind = signal<VehicleKind>('02');
 

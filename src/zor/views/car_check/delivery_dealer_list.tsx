@@ -32,6 +32,7 @@ const list = wholeList({
 });
 const goDetail = ({ NORGAN = '' }: OrganisationRow) =>
   openEMPWindow('zor/views/car_check/delivery_dealer_detail', {
+    // The tapped row is an office or a dealer.
     vRoleType: kind.peek() === '01' ? '02' : '04',
     vRoleID: NORGAN,
     title,

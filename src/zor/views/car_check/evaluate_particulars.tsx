@@ -39,6 +39,7 @@ function show({ VEVALUATEDESC = '', NDEALERID = '', VUNIT, NTRUID = '' }: Evalua
     openEMPWindow('zor/views/car_check/evaluate_vehicle', { ...query(), ...about, vQueryType, vQueryKey });
   if (vQueryType === '01') return vehicles({}, VEVALUATEDESC);
   if (vQueryType === '03') return vehicles({ vOrgType: '06', vOrgID: NTRUID });
+  // Of the receiving units, a warehouse opens its vehicles, a dealer first his locations.
   if (VUNIT === '3') return vehicles({ vOrgType: '04', vOrgID: NDEALERID });
   if (VUNIT !== '2') return;
   const dealer = { ...query(), vOrgType: '03', vOrgID: NDEALERID, vQueryType: '04' as const };

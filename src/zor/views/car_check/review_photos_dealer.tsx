@@ -25,7 +25,7 @@ const status = signal<(Entry & { code: BillStatus }) | null>(statuses[1]!);
 const range = makeDateRange({
   start: [dayText(-30), dayText()],
   pick: { only: 'end', most: 30 },
-  // The beginning counts from the next question on.
+  // A new start is usually followed by a new end.
   onPick: (side) => side === 'end' && list.refresh(),
 });
 const period = () => ({

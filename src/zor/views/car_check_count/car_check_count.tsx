@@ -37,7 +37,7 @@ const list = wholeList({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', {
       roleType: roleType(category.peek()),
-      // Only monitored vehicles are asked for with an office, which is none in particular.
+      // @outside Monitored vehicles alone are asked for with an office, an empty one.
       ...(category.peek() === '1' && { oTypeId: '' }),
     }),
 });

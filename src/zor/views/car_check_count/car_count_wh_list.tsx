@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
 /** The user's own, to choose from. */
 let own: Warehouse[] | undefined;
 async function loadOwn() {
-  // @outside Asked directly: the routine of this name would also store them.
+  // @outside Asked directly, as `GetPersonRelWHInfo` would also store them.
   const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: operatorId() });
   if (answer.ok) own = answer.reply.data?.warehouse ?? [];
   return own;

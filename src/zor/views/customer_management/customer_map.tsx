@@ -82,7 +82,7 @@ const accounts = wholeList({
     return rows;
   },
 });
-const rows = computed(() => (sorted.value ? accounts.rows.value : unsorted.value));
+const tableRows = computed(() => (sorted.value ? accounts.rows.value : unsorted.value));
 
 /** Counts the maps: what is found for an older one is dropped. */
 let newest = 0;
@@ -180,7 +180,7 @@ screen('zor/views/customer_management/customer_map', {
       <MapView view={view} overlays={overlays} />
       <WideTable
         columns={columns}
-        rows={rows.value}
+        rows={tableRows.value}
         sorted={sorted.value}
         onSort={sort}
         onRow={({ VKAID = '' }) => openEMPWindow('zor/views/customer_management/home', { VKAID })}

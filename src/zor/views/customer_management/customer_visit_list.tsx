@@ -37,6 +37,7 @@ const vZorDealerId = vOprtType === '0' ? (roleOf('dea')?.organisation.BUSSINESSI
 
 const level = signal<Entry | null>(null);
 const region = makeRegion({}, query);
+/** @outside */
 const custormer_name = signal('');
 
 const accounts = wholeList({

@@ -49,7 +49,7 @@ function levelFields() {
   const known = levels.entries.peek() ?? [];
   const at = known.findIndex(({ code }) => code === level.peek()[0]);
   if (at >= 0) return { selectLevelIndex: String(at), levelCode: known[at]!.code, levelName: known[at]!.text };
-  // Without the list of levels, the map's own may stay.
+  // Without the list of levels, the one that the map shows stays until it is reset.
   const { selectLevelIndex, levelCode, levelName } = level.peek().length ? given : noFilter;
   return { selectLevelIndex, levelCode, levelName };
 }

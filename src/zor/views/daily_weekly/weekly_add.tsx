@@ -53,8 +53,8 @@ const entry = reportEntry({
   given: data,
   locked: Number(isSave) !== 1 || !week.peek() || (!!data.ID && !!data.VMONWEEK && isWeekOver(String(data.VMONWEEK))),
   find: ({ NORGAN, VMONWEEK }, options) =>
-    findIn(GetWeeklyReportList(String(VMONWEEK).slice(0, 8), String(NORGAN), 1, options), ({ data }) =>
-      data?.weeklyData?.find((one) => one.VMONWEEK === VMONWEEK),
+    findIn(GetWeeklyReportList(String(VMONWEEK).slice(0, 8), String(NORGAN), 1, options), (reply) =>
+      reply.data?.weeklyData?.find((one) => one.VMONWEEK === VMONWEEK),
     ),
   complete(report) {
     const { name, begin, end } = week.peek()!;

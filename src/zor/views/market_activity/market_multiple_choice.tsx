@@ -26,7 +26,7 @@ declare module '../../../common/windows' {
 const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
 /** What was chosen before, with its figures. */
 let oldList = dataList;
-/** Entries, ticked or not, in the order they are handed back: all if some were chosen before, else those tapped. */
+/** @outside Entries, ticked or not, handed back in this order: all if some were chosen before, else those tapped. */
 const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
 const entries = makeReading<readonly Entry[]>(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
   if (oldList.length)

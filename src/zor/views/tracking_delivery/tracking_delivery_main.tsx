@@ -93,6 +93,7 @@ const list = pagedList({
   delay: 300,
   async fetch(page) {
     if (!range.fits()) return unsent;
+    // The form has changed since page 1: the next page would not belong to it.
     if (page > 1 && (scope() !== listed.scope || tab.peek() !== listed.tab)) {
       list.restart();
       return unsent;
@@ -144,6 +145,7 @@ async function filter() {
       path.value = chosen;
       search();
     },
+    // Left without a search, the choice counts from the next one on.
     out(chosen) {
       path.value = chosen;
     },
