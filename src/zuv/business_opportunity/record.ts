@@ -71,6 +71,7 @@ const newSubmitData = (user: UserInfo, opened: Date) => ({
   vEmail: '',
   /** The reception, "yyyy-MM-dd hh:mm". */
   dBeginTime: format(opened, 'yyyy-MM-dd hh:mm'),
+  // A copy, since `DateAdd` changes the date that it is given.
   dEndTime: format(DateAdd('m', 10, new Date(opened)), 'yyyy-MM-dd hh:mm'),
   dBuildDate: '',
   cDownYN: '' as Flag | '',
