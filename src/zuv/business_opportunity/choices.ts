@@ -48,7 +48,7 @@ const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = 
     vExtand === vFromThree && !['F2201', 'F4101'].includes(vDictChild ?? ''),
   vHopeDegree: ({ vDictChild, vExtand1 }, { vSta }) => vExtand1 === vSta && vDictChild !== 'O',
   vCertificateType: ({ vDictChild }) => vDictChild !== hiddenType,
-  // Partners sell through the main outlet.
+  // Partners sell through the main outlet: without one, there is only "00".
   vClass: ({ vDictChild }, { nMainBid }) => nMainBid !== emptyId || vDictChild === '00',
 };
 export const isOffered = (field: TextName, form: Form) => (entry: DictEntry) => offers[field]?.(entry, form) ?? true;

@@ -33,7 +33,7 @@ async function getCusInfoByTel() {
     { CusMobile: vMobile, CusID: vCusID, HopeDegree: vHopeDegree, NBid: nBID },
     loud,
   );
-  // An answer about another number than the one that stands there now is none.
+  // The user may have changed the number meanwhile.
   if (!answer.ok || fields.vMobile.peek() !== vMobile) return;
   set(cusInfoByTel(answer.reply.data, answer.reply.datalist));
   getClueList();

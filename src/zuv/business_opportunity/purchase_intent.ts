@@ -104,7 +104,8 @@ const isAbove = (name: string, other: string) => Number.parseInt(name, 10) > (Nu
 
 /**
  * The deal probability follows what is filled in, for as long as that lies above what the opportunity had reached
- * before. `step` counts the changes of the record: what the first two bring is where the user began.
+ * before. `step` counts the changes of the record. The first two count as the form being loaded: what is reached then is
+ * where the user begins.
  */
 export function setCusPR(form: Form, step: number): Change {
   const lacking = missing.findIndex((of) => of(form).some(([fails]) => fails));

@@ -71,6 +71,7 @@ const newSubmitData = (user: UserInfo, opened: Date) => ({
   vEmail: '',
   /** The reception, "yyyy-MM-dd hh:mm". */
   dBeginTime: format(opened, 'yyyy-MM-dd hh:mm'),
+  // A copy, since `DateAdd` changes the date that it is given.
   dEndTime: format(DateAdd('m', 10, new Date(opened)), 'yyyy-MM-dd hh:mm'),
   dBuildDate: '',
   cDownYN: '' as Flag | '',
@@ -225,6 +226,7 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   /** The number of a stored certificate whose type the form does not show: it stays until another one is filled in. */
   hiddenCusCard: '',
 
+  /** The user manages the salesmen, or the showroom. */
   isManager: false,
   isHall: false,
   /** The leads found for the typed mobile number, when there are several. */

@@ -59,7 +59,7 @@ export async function branches(): Promise<Branch[] | undefined> {
   return isKnown ? now().vBranchList : undefined;
 }
 
-/** A list that belongs to an outlet: asked for once, and again after a failure. It stands for no other outlet. */
+/** The list of the outlet that is chosen: asked for once, and again after a failure or for another outlet. */
 function ofBranch<T extends object>(
   outlet: () => string,
   ask: (nBid: string) => Promise<Answer<{ datalist?: T[] }>>,
@@ -101,8 +101,8 @@ export const agentSalorList = async () =>
   (await GetAgentSalorList())?.filter(({ vClass }) => vClass === fields.vBranchClass.peek());
 
 /**
- * Ahead of the first tap. The salesman of a new opportunity has to be chosen: it holds the empty id. A lead without any
- * falls to a user who sells there himself.
+ * Reads the salesmen ahead of the first tap. A lead that has none, not even the empty id, falls to the user if he is one
+ * of them; a new opportunity has the empty id, and its salesman has to be chosen.
  */
 export async function GetSalorList(): Promise<void> {
   const list = await salorList();

@@ -112,7 +112,7 @@ export const savedOpportunity = (
   ocrCreditID: '',
   ocrCreditNumber: '',
   clueList: [],
-  // With it, the switch for end users would still replace the customer.
+  // Else the switch for end users would go on replacing the customer.
   vClass: '',
   salorLocked: true,
   outletLocked: true,

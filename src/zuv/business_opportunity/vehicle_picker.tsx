@@ -69,7 +69,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
               }
               onTap={() => choose(row)}
             >
-              <Facts of={Object.fromEntries(facts.map(([label, field]) => [`${label}：`, row[field]]))} />
+              <Facts of={Object.fromEntries(facts.map(([fact, field]) => [`${fact}：`, row[field]]))} />
             </Entry>
           )}
         />

@@ -109,7 +109,7 @@ export const staffOf = ({ NInviteNAME, NManagerNAME }: ReviewedLead) => ({
 /** How the review services want leads named. */
 export const numbersOf = (leads: readonly Lead[]) => ({ clewArr: leads.map(({ VClew = '' }) => ({ clew: VClew })) });
 
-/** What the audits of given-up leads have in common. `since` stands for a period without a beginning. */
+/** What the audits of given-up leads have in common. `since` is sent for a period without a beginning. */
 export const review = (vSelectSing: 'Fail' | 'Invalid', since = '') => {
   const end = (day: string) => day && `${day} 23:59:59`;
   return {

@@ -32,7 +32,7 @@ export const each = <N extends string, V>(names: readonly N[], of: (name: N) => 
 
 /** What a lead list is narrowed by. Dates are "yyyy-MM-dd", or empty where the period is open. */
 export interface LeadFilter extends Record<TextField, string>, Record<Exclude<MarkField, 'auditState'>, Codes> {
-  /** One code, in one form or the other. */
+  /** One code, alone or in a list. */
   auditState: string | Codes;
   /** The cities of the chosen province. */
   citys: { value: string; text: string }[];

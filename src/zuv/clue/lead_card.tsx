@@ -13,7 +13,7 @@ export const followUpsOf = ({ inviteDate, planDate }: FollowedLead) => ({
   '计划跟进：': dateOf(planDate),
 });
 
-/** A date for the eye, with the minute at most: hours and minutes may come in bare numbers. */
+/** A date to read, without seconds. Services may write 09:05 as "9:5". */
 export function dateOf(told: string | undefined) {
   const text = readDate(told);
   return dayIn(text) === noDate

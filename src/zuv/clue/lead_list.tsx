@@ -18,7 +18,7 @@ const isSame = (one: LeadFilter, other: LeadFilter) => JSON.stringify(one) === J
 
 export interface LeadSource<L> {
   type: LeadListType;
-  /** What a lead is known by: in the pool by its id, which reviews need not send; there by its number. */
+  /** What a lead is known by: its id, or its number in reviews, whose service may leave out the id. */
   key: 'ID' | 'VClew';
   fetch: (filter: LeadFilter, options: CallOptions) => Promise<Answer<{ datalist?: L[] }>>;
   /** A search that fails leaves the leads where they are, and says so in a box. */

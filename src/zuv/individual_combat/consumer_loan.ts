@@ -92,7 +92,7 @@ export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
   };
 }
 
-/** To the nearest cent of what the machine holds. */
+/** With two decimals, as `toFixed` rounds: 1.005 gives "1.00". */
 export const money = (yuan: number) => yuan.toFixed(2);
 
 /** The down payment in 10,000 yuan. Reckoned in another order, some would differ by 100 yuan. */

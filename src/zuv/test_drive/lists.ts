@@ -42,7 +42,7 @@ async function loadStaff(): Promise<void> {
   const { username } = getUserInfo();
   const userid = String(getUserInfo().userid);
   const isProposed = (people: Entry[]) => proposing && people.some(({ code }) => code === userid);
-  // One cover for both: the first answer would lift it from whatever is read next.
+  // One cover for both: else the first answer would uncover the form before the second is there.
   const [sellers, drivers] = await withMask(
     Promise.all([
       call('/SysCommon/GetSalorList', { nBid }, { mask: false }),

@@ -71,7 +71,7 @@ const toldAs: Partial<Record<keyof Form, string>> = {
   VTestProvince: 'vProvince',
   VTestCity: 'vCity',
 };
-/** What the form itself says. */
+/** Fields that are not read from the record: the form fills them by itself. */
 const own = /^(nSalorID|vCusID|vCus|vAttachment\w+|vConfirmStatus)$/;
 
 /** The four photos: what each shows, the field that it is sent in, the id of the stored one. */

@@ -20,7 +20,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
-        // The service gets these too, all empty, with a filter from the filter screen: one without `vdistribute`.
+        // A filter from the filter screen has no `vdistribute`. With it the service gets these too, all empty.
         ...(filter.vdistribute.length ? {} : asked(filter, 'vdistribute', ...customerFields)),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },

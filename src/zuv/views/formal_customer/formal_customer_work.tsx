@@ -78,7 +78,7 @@ screen('zuv/views/formal_customer/formal_customer_work', {
   on: {
     refreshPage: initRequest,
     refreshMain({ cusName, cusMobile, cusSexName: cusSex, cusWorkCompany: company }) {
-      // His opportunities have his number. From their list the user may have gone on to another customer's.
+      // Once he has opportunities, one with another number is another customer's, opened from their list.
       if (tracked.value.now && cusMobile !== customer.value.cusMobile) return;
       customer.value = { cusName, cusMobile, cusSex, company };
       title.value = titleOf(cusSex) ?? title.value;

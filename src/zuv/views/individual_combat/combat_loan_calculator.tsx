@@ -40,7 +40,7 @@ const loanDate = usualLoanDate();
 const { fields, form, set, now } = makeFields<ConsumerLoan>({
   ...blank,
   ...stored,
-  // One that has passed gives way.
+  // A day that has passed gives way to the usual one.
   loanDate: stored?.loanDate && stored.loanDate >= dayText() ? stored.loanDate : loanDate,
   // Numbers, even if the record should hold them as text: "0" would count as on.
   delaySwitch: Number(stored?.delaySwitch) || 0,
@@ -62,7 +62,7 @@ function commonInputFocusCheck(name: TypedField) {
   const above = [...required, name].indexOf(name);
   guide(checks.value, required.slice(0, above), go);
 }
-/** What goes beyond a field's limit goes. */
+/** Empties a field whose value is beyond its limit. */
 function commonInputChange(name: TypedField) {
   if (name in checks.value && warn(checks.value[name as CheckedField])) set({ [name]: '' });
   if (name === 'carPrice' && !now().carPrice) set({ initPayPercent: '' });

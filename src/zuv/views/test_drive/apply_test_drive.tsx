@@ -44,7 +44,7 @@ declare module '../../../common/windows' {
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/apply_test_drive');
 const isNew = !testDriveStatus;
 const completing = signal(false);
-/** What is stored is not known, and can't be written over. */
+/** The stored test drive could not be read: there is no form that could be saved over it. */
 const unread = signal(false);
 const title = computed(() => (completing.value ? '试驾确认单' : '试驾申请单'));
 
