@@ -157,7 +157,7 @@ const estimateList =
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
       // Behind the total stand the dealers of the whole area.
-      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : officesIn(varea);
+      const among = sdcID ? offices.filter(({ id }) => id === sdcID) : officesIn(varea);
       const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({
         VDEALERTEXT: dealer.name,
