@@ -80,7 +80,7 @@ export default {
     },
 
     '/SalePlan/getSalesPlanList': (asked) =>
-      listed(opportunities.filter(inTab[asked.rsType] ?? (() => false)), asked, (one) => ({
+      listed(opportunities.filter(inTab[asked.rsType]!), asked, (one) => ({
         REMARKGOAL: one.plan.goal,
         LASTDAY: lateBy(one),
       })),

@@ -160,11 +160,12 @@ const choices = (...names: string[]) =>
   names.map((name, at) => ({ VDICTCHILD: String(at + 1).padStart(2, '0'), VDICTCHILDNAME: name }));
 const distinct = (values: string[]) => choices(...new Set(values));
 
-const ofType = (type: unknown) => (visit: Visit) => type === '04' || (visit.record.VTATUS || '01') === type;
-const found = (text: unknown) => {
-  const key = String(text ?? '').trim();
-  return ({ customer }: Visit) => !key || customer.name.includes(key) || customer.phone.includes(key);
-};
+/** "04" is all; what has no state yet is still to be visited. */
+const ofType = (type: string) => (visit: Visit) => type === '04' || (visit.record.VTATUS || '01') === type;
+const matches =
+  (text: string) =>
+  ({ customer }: Visit) =>
+    [customer.name, customer.phone].some((one) => one.includes(text.trim()));
 /** All of these are the first dealer's customers. */
 const isSeenBy = (scope: DealerScope) => isAskedFor(dealers[0]!, scope);
 const states: Record<string, string> = { '': '待拜访', '02': '已保存', '03': '已发布' };
@@ -192,7 +193,7 @@ const rowOf = (visit: Visit) => {
 export default {
   zor: {
     '/CustomerVisit/GetCustomerVisitList': ({ vVisitType, vSelectValue, vDealerId }) => {
-      const all = isSeenBy(vDealerId) ? visits.filter(found(vSelectValue)) : [];
+      const all = isSeenBy(vDealerId) ? visits.filter(matches(vSelectValue)) : [];
       const count = (type: string) => all.filter(ofType(type)).length;
       const shown = all.filter(ofType(vVisitType));
       const months = [...new Set(shown.map(({ plan }) => plan.month))];
@@ -217,7 +218,7 @@ export default {
         visits
           .filter(({ plan }) => plan.number === vBillNo)
           .filter(ofType(vVisitType))
-          .filter(found(vSelectValue))
+          .filter(matches(vSelectValue))
           .map(rowOf),
       ),
     '/CustomerVisit/GetCustomerMaintenance': ({ vDetailId }) => {

@@ -97,6 +97,7 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
       : [],
   };
 });
+/** "0": something went wrong; "1": it is late; "2": neither. */
 const flagOf = ({ troubles, arrived, left }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
