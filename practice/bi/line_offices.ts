@@ -25,7 +25,7 @@ export const byOffice =
     officesIn(scope.area).map(({ id, name }) => ({
       VORGTEXT: name,
       ...row(month, { ...scope, office: id }, plan),
-      // Which way its columns sort first: "1" is falling. Some rows say it of single ones.
+      // Which way its columns sort first: "1" is falling. Some have a field of their own for it.
       ORDERQTY: '1',
     }));
 

@@ -260,19 +260,17 @@ function dealerRow(
 }
 function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
   const { vYm, vQueryType, vCumName, vOrder } = data;
-  const rows = dealers
+  const rows: Record<string, string | number>[] = dealers
     .filter((dealer) => !office || dealer.office.id === office)
     .filter((dealer) => !area || dealer.office.area === area)
     .filter((dealer) => !zone || dealer.office.zone === zone)
-    .map(
-      ({ id, code, name, office: { name: VORGNAME } }): Record<string, string | number> => ({
-        VDEALER: code,
-        VDEALERTEXT: name,
-        VTEXT: name,
-        VORGNAME,
-        ...dealerRow(vQueryType, data.vplatype, vYm, { company, dealer: id }),
-      }),
-    );
+    .map(({ id, code, name, office: { name: VORGNAME } }) => ({
+      VDEALER: code,
+      VDEALERTEXT: name,
+      VTEXT: name,
+      VORGNAME,
+      ...dealerRow(vQueryType, data.vplatype, vYm, { company, dealer: id }),
+    }));
   // Unasked, the largest of the month come first.
   const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
   const rising = vCumName !== '' && vOrder === '1';
