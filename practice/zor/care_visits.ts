@@ -339,7 +339,7 @@ export default {
       return done({ vMsg, vMobile: visit.customer.phone });
     },
     // Everybody who practises has the customer's phone: its code is the number's end.
-    '/CustomerVisit/SendVerificationCode': ({ vMobile }) => done({ vCode: vMobile.slice(-6) }),
+    '/CustomerVisit/SendVerificationCode': ({ vMobile }) => done({ vCode: String(vMobile).slice(-6) }),
     '/CustomerVisit/SaveVisitMsgStatus': ({ vId, vStatus }) => {
       const visit = visitOfRecord(vId);
       if (!visit) return refused('没有找到这次拜访');

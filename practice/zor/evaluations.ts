@@ -125,7 +125,7 @@ export default {
     },
     '/CarCheckCount/GetEvaluateCarList': (query) => done(null, evaluated(query).map(vehicleRow)),
     '/CarCheckCount/GetEvaluateDetail': ({ vWHjobno }) => {
-      const vehicle = vehicles.find(({ receipt }) => receipt?.number === vWHjobno);
+      const vehicle = vehicles.find(({ receipt }) => receipt?.number === String(vWHjobno));
       return vehicle ? done(null, answersOf(vehicle)) : refused('未找到该收车单！');
     },
     '/ScancodeAndCheck/WriteAppEvaluate': ({ VVIN }) => (vehicleOf(VVIN) ? done() : refused('未找到该车辆！')),

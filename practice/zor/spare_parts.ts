@@ -165,7 +165,7 @@ export default {
       });
     },
     '/SparepartService/GetExpressTraceDetail': ({ vExpressNO }) => {
-      const order = orderOf(`BJ${vExpressNO.slice(1)}`);
+      const order = orderOf(`BJ${String(vExpressNO).slice(1)}`);
       if (!order) return refused('暂无快递信息！');
       const come = order.stage > 5 ? way.length : 3;
       return done(

@@ -253,7 +253,7 @@ vehicles.forEach((vehicle, at) => {
 // One of those on their way has been there before.
 vehicles[3]!.scans.push({ deal: '2', place: outlets[0]!, by: people[0]!.name, at: ago(40, 9) });
 
-export const vehicleOf = (vin: string) => vehicles.find((vehicle) => vehicle.vin === vin.toUpperCase());
+export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
 export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === code);
 export const receiptOf = (number: unknown) => vehicles.find(({ receipt }) => receipt?.number === number)?.receipt;
 /** Received, but not yet signed by everybody. */

@@ -196,5 +196,5 @@ export const told = ({ id, number, dealer, by, asked, model, vin, state, reason,
   VREMARK: reason,
 });
 export const stale = '单据已被修改，请刷新后再处理';
-/** A stamp comes back with a blank, or as it was sent. */
-export const isStale = ({ stamp }: Request, sent: string) => sent.replace(' ', 'T') !== stamp;
+/** A stamp comes back with a blank, as it was sent, or not at all. */
+export const isStale = ({ stamp }: Request, sent: string) => String(sent).replace(' ', 'T') !== stamp;
