@@ -39,6 +39,7 @@ const groups = [
 const change = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+∞');
 /** A count of nothing comes as a text. The number 0 stands for no count, as of a line that a company doesn't make. */
 const count = (figure: number, made = true) => (made ? String(figure) : 0);
+/** Any month tells it. */
 const isMade = (scope: Scope) => yearTarget('PLA', '202601', scope) > 0;
 
 interface SalesQuestion {
@@ -167,7 +168,7 @@ function plans(yDate: string, vType: string, scope: Scope) {
     LASTCOUNT: count(inMonth(counted, monthAfter(yDate), of)),
   });
   return {
-    week: dayRows(counted, yDate, 7, scope).map((row) => ({ ...row, THISCOUNT: String(row.THISCOUNT) })),
+    week: dayRows(counted, yDate, 7, scope).map((row) => ({ ...row, THISCOUNT: count(row.THISCOUNT) })),
     month: dayRows(counted, yDate, 30, scope),
     base: companies
       .filter(({ code }) => !scope.company || code === scope.company)

@@ -48,7 +48,7 @@ const entry = ({ id, name }: { id: string; name: string }) => ({ data_options: i
 /** A dealer has a second company for special-purpose vehicles, unless he sells a single line. */
 const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
   const VPX = dealerLines(nopratorid);
-  const own = entry(dealers.find(({ id }) => id === String(vcompanyid)) ?? dealers[0]!);
+  const own = entry(dealers.find(({ id }) => id === vcompanyid) ?? dealers[0]!);
   const all = { data_options: '0', text: '全部公司' };
   const VCOMPANYFLAG = VPX.length > 1 ? [all, own, entry(dealers.find(({ city }) => city === '潍坊')!)] : [own];
   return done({ PX_ENV: { VPX, VCOMPANYFLAG, VAREA: areas } });

@@ -66,6 +66,7 @@ function orders({ day, scope }: LineQuestion) {
   const month = inMonth('ORD', day, scope);
   const against = (name: string, months: number) => {
     const value = change(month, inMonth('ORD', sameDay(day, -months), scope));
+    // The number 0 would say that there is no figure.
     return value === '' ? { name, value: '-', value3: '-' } : { name, value, value3: String(value) };
   };
   return {

@@ -25,6 +25,7 @@ export const byOffice =
     officesIn(scope.area).map(({ id, name }) => ({
       VORGTEXT: name,
       ...row(month, { ...scope, office: id }, plan),
+      // Which way its columns sort first: "1" is falling. Some have a field of their own for it.
       ORDERQTY: '1',
     }));
 
@@ -35,8 +36,8 @@ const sales =
   (month, scope) => {
     const [now, task] = [inMonth(counted, month, scope), monthTarget(counted, month, scope)];
     const [year, yearTask] = [inYear(counted, month, scope), yearTarget(counted, month, scope)];
-    const begun = (Number(month.slice(4, 6)) - 1) % 3;
-    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - begun));
+    const inQuarter = (Number(month.slice(4, 6)) - 1) % 3;
+    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - inQuarter));
     const total = (count: typeof inMonth, months: string[]) => sum(months.map((one) => count(counted, one, scope)));
     return {
       NDAYQTY: onDay(counted, month, scope),
@@ -46,7 +47,7 @@ const sales =
       NYEARQTY: year,
       NYEARTASK: yearTask,
       YEARCOMPLETE: percentText(year, yearTask),
-      PROGRESS: percentText(total(inMonth, quarter.slice(0, begun + 1)), total(monthTarget, quarter)),
+      PROGRESS: percentText(total(inMonth, quarter.slice(0, inQuarter + 1)), total(monthTarget, quarter)),
       // What is behind stands first.
       ORDERPERCENT: '0',
     };

@@ -20,7 +20,7 @@ export function lineStock({ day, scope }: LineQuestion) {
     { name: '存销比', value: ratio(count, day, scope) },
   ];
   const done = converted(stock);
-  const late = stock.refit - done;
+  const open = stock.refit - done;
   return {
     Year_echart: {
       factory_stock: figures(factory),
@@ -30,9 +30,9 @@ export function lineStock({ day, scope }: LineQuestion) {
       Year_echart_entrust: {
         factory_stock: [
           { name: '已完成', value: done },
-          { name: '未完成', value: late },
+          { name: '未完成', value: open },
         ],
-        echart: [{ name: '已完成', value: done, type: '未完成', value2: late }],
+        echart: [{ name: '已完成', value: done, type: '未完成', value2: open }],
       },
     }),
     Day_echart: {
@@ -69,6 +69,7 @@ export function modelStock(day: string, scope: Scope) {
   const rows = keyModels(scope.line).map(({ name, share }, at) => {
     const part = (count: number) => Math.round(count * share);
     const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
+    // What sells less lasts longer.
     const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
     return { name, normal: normal!, late: late!, ages, months };
   });

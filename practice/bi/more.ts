@@ -60,7 +60,7 @@ function issuesOf(month: string, at: number) {
       VDEALERNAME: pick(dealers, next()).name,
       VCREATENAME: pick(['李晓明', '王建国', '赵海峰', '刘敏'], next()),
       VDESC: matters[(at + number) % matters.length]!,
-      DCREATE: `${month.slice(0, 4)}-${month.slice(4)}-${day} 09:${String(10 + number)}`,
+      DCREATE: `${month.slice(0, 4)}-${month.slice(4)}-${day} 09:${10 + number}`,
     };
   });
   return { open, solved, rows };
@@ -92,7 +92,7 @@ function moreMessage({ vYm }: { vYm: string }) {
 }
 
 /** Each of the month's three estimates comes nearer to what is sold in the end. */
-const off = [1.12, 0.95, 1.01];
+const misses = [1.12, 0.95, 1.01];
 function estimates(counted: Counted, month: string, { office, dealer, line }: Scope) {
   const members = dealers.filter(({ id, office: own }) => (dealer ? id === dealer : own.id === office));
   const parts = members.flatMap(({ id }) =>
@@ -104,7 +104,7 @@ function estimates(counted: Counted, month: string, { office, dealer, line }: Sc
         return Math.max(inMonth(counted, month, part), monthTarget(counted, month, part) * 0.9);
       }),
   );
-  return off.map((factor) => sum(parts.map((end) => Math.round(end * factor))));
+  return misses.map((factor) => sum(parts.map((end) => Math.round(end * factor))));
 }
 const estimateChart =
   (counted: Counted) =>
@@ -157,7 +157,7 @@ const estimateList =
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
       // Behind the total stand the dealers of the whole area.
-      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : officesIn(varea);
+      const among = sdcID ? offices.filter(({ id }) => id === sdcID) : officesIn(varea);
       const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({
         VDEALERTEXT: dealer.name,
@@ -208,6 +208,7 @@ function monitored({ vYm }: { vYm: string }) {
   };
   return done({
     dataList1: now.map((THISMONTH, at) => ({ THISMONTH, LASTMONTH: last[at] })),
+    // The screen rounds the change.
     dataList2: [{ THISMONTHSUM: tenth(sum(now)), HB: ((sum(now) - sum(last)) * 100) / sum(last) }],
     dataList3: rankingOf(lines.map(({ code, name }) => ({ code, row: { VPXTE: name } }))),
     dataList4: rankingOf(offices.map(({ id, name }) => ({ code: id, row: { VORGTEXT: name } }))),
@@ -220,8 +221,8 @@ function daysInStock(month: string, type: string, scope: Scope) {
   const sold = inMonth('AAK', month, scope);
   const counted =
     { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
-  const off = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
-  return sold ? Math.round((counted * 30 * off) / sold) : '';
+  const chance = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
+  return sold ? Math.round((counted * 30 * chance) / sold) : '';
 }
 function stockDays({ vYm, type }: { vYm: string; type: string }) {
   const months = Array.from({ length: 12 }, (_, at) => monthAfter(vYm, at - 11));

@@ -16,27 +16,28 @@ import {
 } from './story';
 
 /** The older dashboard sees the same vehicles by plant and series. */
-const plants: Record<string, Scope> = {
-  澜溪: { company: ['1', '2'] },
+type Part = Scope & { company: string[] };
+const heavyCompanies = ['1', '2'];
+const plants: Record<string, Part> = {
+  澜溪: { company: heavyCompanies },
   北屿: { company: ['2'] },
   岚川: { company: ['1'] },
   杉岗: { company: ['3'], area: '东部' },
   溪坪: { company: ['3'], area: '西部' },
   zu: { company: ['1', '2', '3'] },
 };
-const heavy = ['1', '2'];
-const series: Record<string, Scope> = {
-  牵引: { company: heavy, line: 'QY' },
-  载货: { company: heavy, line: 'ZH' },
-  自卸: { company: heavy, line: 'ZX' },
+const series: Record<string, Part> = {
+  牵引: { company: heavyCompanies, line: 'QY' },
+  载货: { company: heavyCompanies, line: 'ZH' },
+  自卸: { company: heavyCompanies, line: 'ZX' },
   轻型: { company: ['3'] },
-  专用: { company: heavy, line: 'ZY' },
+  专用: { company: heavyCompanies, line: 'ZY' },
 };
 const seriesOf = (plant = 'zu') => {
-  const place = plants[plant] ?? {};
+  const place = plants[plant]!;
   return Object.entries(series)
     .map(([name, own]) => {
-      const company = (own.company as string[]).filter((one) => (place.company as string[]).includes(one));
+      const company = own.company.filter((one) => place.company.includes(one));
       return { name, scope: { ...place, ...own, company } };
     })
     .filter(({ scope }) => scope.company.length);
@@ -60,7 +61,7 @@ const models = (day: string, plant: string) =>
   );
 
 function plantData({ location, day }: Record<'location' | 'day', string>) {
-  const all = plants[location] ?? {};
+  const all = plants[location]!;
   const stock = stockOf(day, all);
   const totals = {
     COMPANYREPERTORY: factoryStock(stock),

@@ -172,6 +172,7 @@ function fundsRow(vYm: string, scope: Scope): Row {
     inMonth('PLA', vYm, scope),
   ];
   const stock = boughtStock(stockOf(monthAfter(vYm, -1), scope));
+  // Between half and all of what is needed, by chance.
   const money = Math.round(task * price * (0.55 + (stock % 7) / 11));
   const gap = (have: number, want = task) => Math.max(0, want - have);
   return {
@@ -192,8 +193,8 @@ function fundsRow(vYm: string, scope: Scope): Row {
 }
 /** For the general manager of a dealer, or the chairman of a group. */
 function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; blocID: string }) {
-  const group = dealerGroups.find(({ id }) => id === String(blocID));
-  const members = group?.dealers ?? dealers.filter(({ id }) => id === String(dealerID));
+  const group = dealerGroups.find(({ id }) => id === blocID);
+  const members = group?.dealers ?? dealers.filter(({ id }) => id === dealerID);
   return done({
     TopData: members.map(({ id, name }) => ({ VDEALERTEXT: name, ...fundsRow(vYm, { dealer: id }) })),
     totalRecords: group
@@ -208,7 +209,8 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
       officesIn(areaID).map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
       data,
     );
-  const shown = dealers.filter(({ office }) => !Number(sdcID) || Number(sdcID) < 0 || office.id === sdcID);
+  // All offices, or none chosen yet.
+  const shown = dealers.filter(({ office }) => ['-1', ''].includes(sdcID) || office.id === sdcID);
   return page(
     shown.map(({ id, code, name, office }) => ({
       VDEALERTEXT: name,
@@ -220,7 +222,7 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   );
 }
 
-const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
+const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === value);
 const unknownDealer = () => refused('没有此经销商');
 
 function overview(vYm: string, scope: Scope) {
@@ -305,7 +307,7 @@ function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<str
   const among = !own || others.includes(own) ? others : [own, ...others];
   const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
   const rank = own ? place(own.id).rank : 1;
-  const ranks = rank === 1 ? [1, 2, 3] : rank === 2 ? [2, 1, 3] : [rank, rank - 1, 1];
+  const ranks = { 1: [1, 2, 3], 2: [2, 1, 3] }[rank] ?? [rank, rank - 1, 1];
   const all = among.map((dealer) => ({ dealer, ...place(dealer.id) }));
   return ranks.map((wanted) => {
     const { dealer, count, rose, share, grew } = all.find((one) => one.rank === wanted)!;

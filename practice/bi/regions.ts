@@ -40,9 +40,10 @@ function officeRows(those: (office: Office) => boolean) {
   return found.length ? [everywhere, ...found] : [];
 }
 /** Light trucks are sold by every other office. */
-const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
+const sells = (company: string, id: string) => company !== '3' || Number(id) % 2 === 0;
 /** It has just opened: no targets yet, and nothing sold last month. */
 const newOffice = offices.at(-1)!.id;
+/** "0" is all of them. */
 const some = (code: string | undefined) => (code && code !== '0' ? code : undefined);
 const inArea = (data: Asked): Scope => ({
   area: data.vAreaCode ?? data.areaType,
@@ -56,7 +57,7 @@ const inZone = (data: Asked): Scope => ({
 
 const row = (VALUE: number, more = {}) => [{ VALUE, ...more }];
 const missingOf = (target: number, count: number) => Math.max(0, target - count);
-function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
+function home({ vYm, vQueryType }: Asked, scope: Scope) {
   const isNew = scope.office === newOffice;
   if (vQueryType === 'year') {
     const sales = (of: 'STD' | 'AAK') => {
@@ -182,7 +183,7 @@ function stock(ym: string, scope: Scope) {
     stock_mdkc: months.map(({ MM, of }) => ({ MM, NQTY: boughtStock(of) })),
   };
 }
-const detail = ({ yDate = '', vPlaType }: Asked, scope: Scope) =>
+const detail = ({ yDate, vPlaType }: Asked, scope: Scope) =>
   done({
     STD_Date: sales('STD', yDate, scope),
     AAK_Date: sales('AAK', yDate, scope),
@@ -239,6 +240,7 @@ function dealerRow(
       NQTY2: own.factoryLate,
       NQTY3: boughtStock(own),
       CJCXB: factory,
+      // Endless stock comes after all other.
       CJCXBN: Number(factory) || 999,
       MDCXB: bought,
       MDCXBN: Number(bought) || 999,
@@ -257,8 +259,8 @@ function dealerRow(
   };
 }
 function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
-  const { vYm = '', vQueryType, vCumName = '', vOrder } = data;
-  const rows = dealers
+  const { vYm, vQueryType, vCumName, vOrder } = data;
+  const rows: Record<string, string | number>[] = dealers
     .filter((dealer) => !office || dealer.office.id === office)
     .filter((dealer) => !area || dealer.office.area === area)
     .filter((dealer) => !zone || dealer.office.zone === zone)
@@ -267,19 +269,18 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
       VDEALERTEXT: name,
       VTEXT: name,
       VORGNAME,
-      ...dealerRow(vQueryType as Measure, data.vplatype, vYm, { company, dealer: id }),
+      ...dealerRow(vQueryType, data.vplatype, vYm, { company, dealer: id }),
     }));
   // Unasked, the largest of the month come first.
   const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
   const rising = vCumName !== '' && vOrder === '1';
-  const value = (of: object) => Number((of as Record<string, unknown>)[key]);
-  rows.sort((one, other) => (value(one) - value(other)) * (rising ? 1 : -1));
+  rows.sort((one, other) => (Number(one[key]) - Number(other[key])) * (rising ? 1 : -1));
   const sortRuleList = [{ VVALUE: key }, { VVALUE: rising ? 'asc' : 'desc' }];
   return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));
 }
 
 /** Not everybody has all zones. */
-const top = ({ vYm = '' }: Asked, { userid }: { userid: string }) =>
+const top = ({ vYm }: Asked, { userid }: { userid: string }) =>
   done({
     TopData: [{ code: 0, name: '全国' }, ...(userid === boundToEast ? zones.slice(0, 3) : zones)].map(
       ({ code, name }) => {

@@ -1,6 +1,6 @@
 import { type Handler, refused } from '../server';
 import { dealerGroup, people } from '../world';
-import { dealers, type Scope } from './story';
+import type { Scope } from './story';
 
 const idOf = (login: string) => people.find((person) => person.login === login)!.id;
 /** Of the maker's staff, one sees a part of the country and one company, and one nothing. */
@@ -14,10 +14,7 @@ export function scopeOf(data: Record<string, any>): Scope {
   const line = data.vpx ?? data.pxType;
   if ('ngdealerid' in data) return { line, dealer: group };
   if (!('ndealerid' in data)) return { line, company: data.ncompanyflage, area: data.vtype ?? data.areaType };
-  const own = [data.ndealerid, data.zy_ndealerid]
-    .map(String)
-    .filter((id) => dealers.some((dealer) => dealer.id === id));
-  return { line, dealer: own };
+  return { line, dealer: [data.ndealerid, data.zy_ndealerid] };
 }
 
 /** What a screen asks about one product line. */

@@ -98,6 +98,7 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
     city,
   }));
   const all = [...own, ...others];
+  // Each sells somewhat less than the one before him; together they sell what the office does.
   return all.map(({ id, code, name, city }, rank) => ({
     id,
     code,
@@ -108,7 +109,7 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
   }));
 });
 
-/** What they sell is part of their province's. With them, some lists have a second page. */
+/** Each sells what one dealer does, which is part of its province's sales. With them, some lists have a second page. */
 export const cityOffices = offices.flatMap((office) =>
   dealers
     .filter((dealer) => dealer.office === office)
@@ -140,7 +141,7 @@ export const light: Scope = { company: '3' };
 /** Of the light trucks, the tippers weigh more than 6 t. */
 export const over6t: Scope = { ...light, line: 'ZX' };
 
-/** The same numbers in the same order for the same place. */
+/** Numbers by chance, the same ones for the same parts. */
 function mix(...parts: (string | number)[]): () => number {
   let state = 2166136261;
   for (const letter of parts.join('|')) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
@@ -152,12 +153,14 @@ function mix(...parts: (string | number)[]): () => number {
 
 /** How the months of a year compare. */
 const seasons = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
+/** What part of all that is sold each company's lines are. */
 const shares: Record<string, Record<string, number>> = {
   1: { QY: 0.3, ZH: 0.08, ZX: 0.09, ZY: 0.05 },
   2: { QY: 0.07, ZH: 0.1, ZX: 0.03, ZY: 0.04 },
   3: { ZH: 0.16, ZX: 0.03, ZY: 0.05 },
 };
-const counts: Record<Counted, number> = { STD: 1, AAK: 0.97, ORD: 1.05, PLA: 1.02, YDD: 0.7 };
+/** How many there are of each for one that is sold. */
+const rates: Record<Counted, number> = { STD: 1, AAK: 0.97, ORD: 1.05, PLA: 1.02, YDD: 0.7 };
 const kinds = Object.entries(shares).flatMap(([company, of]) =>
   Object.entries(of).map(([line, share]) => ({ company, line, share })),
 );
@@ -168,7 +171,7 @@ interface Cell {
   dealer: BoardDealer;
   company: string;
   line: string;
-  /** Vehicles on each day of the month, the first at 1. */
+  /** Vehicles on each day of the month, the first at 0. */
   days: number[];
   target: number;
 }
@@ -186,15 +189,17 @@ function cellsOf(counted: Counted, month: string): Cell[] {
   const made = months.get(key);
   if (made) return made;
   const growth = 1.06 ** (Number(month.slice(0, 4)) - 2025);
-  const season = seasons[Number(month.slice(4)) - 1] ?? 1;
+  const season = seasons[Number(month.slice(4)) - 1]!;
   const last = daysIn(month);
   const cells = dealers.flatMap((dealer) =>
     kinds.map(({ company, line, share }): Cell => {
       const next = mix(counted, month, dealer.id, company, line);
-      const expected = dealer.size * share * usual * counts[counted] * season * growth;
+      const expected = dealer.size * share * usual * rates[counted] * season * growth;
+      // Rounded by chance: else small dealers would never sell any.
       const count = waits(counted, month, dealer) ? 0 : Math.floor(expected * (0.72 + 0.56 * next()) + next());
-      const days = Array<number>(last + 1).fill(0);
-      for (let vehicle = 0; vehicle < count; vehicle++) days[1 + Math.floor(next() ** 0.85 * last)]!++;
+      const days = Array<number>(last).fill(0);
+      // Somewhat more towards the end of the month.
+      for (let vehicle = 0; vehicle < count; vehicle++) days[Math.floor(next() ** 0.85 * last)]!++;
       return { dealer, company, line, days, target: Math.ceil(expected * (1.02 + 0.1 * next())) };
     }),
   );
@@ -212,8 +217,8 @@ const within =
     among(cell.company, company) &&
     (!line || cell.line === line) &&
     among(cell.dealer.id, dealer) &&
-    (!office || cell.dealer.office.id === String(office)) &&
-    (!zone || cell.dealer.office.zone === Number(zone)) &&
+    (!office || cell.dealer.office.id === office) &&
+    (!zone || cell.dealer.office.zone === zone) &&
     (!area || area === '全国' || cell.dealer.office.area === area);
 
 export const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
@@ -229,7 +234,7 @@ export function byDay(counted: Counted, month: string, scope: Scope = {}): numbe
   const ym = monthOf(month);
   const days = Array<number>(daysIn(ym)).fill(0);
   for (const cell of cellsOf(counted, ym).filter(within(scope)))
-    for (const day of days.keys()) days[day]! += cell.days[day + 1]!;
+    for (const day of days.keys()) days[day]! += cell.days[day]!;
   if (isPlan(counted)) return days;
   const now = today();
   return days.map((count, at) => (ym + dFormat(at + 1) <= now ? count : 0));
@@ -329,6 +334,7 @@ export function stockOf(month: string, scope: Scope = {}): Stock {
     stock.bought[0] += part(0.9);
     stock.bought[1] += part(0.24);
     stock.bought[2] += part(0.07);
+    // Tractors and cargo trucks need no conversion.
     if (cell.line === 'ZX' || cell.line === 'ZY') stock.refit += part(0.3);
     stock.transit += part(0.12);
   }

@@ -27,7 +27,7 @@ const search = ({ vSelect, page, rows }: Record<string, any>, among = appraisals
   pageOf(
     among.filter((one) =>
       [one.number, one.truck.vin, one.truck.licence, kindFields(one.truck.kind).OCARTYPENAME].some((text) =>
-        text.toUpperCase().includes(String(vSelect).toUpperCase()),
+        text.toUpperCase().includes(vSelect.toUpperCase()),
       ),
     ),
     page,
@@ -105,6 +105,7 @@ function save(sent: Record<string, any>) {
     inspected: sent.DVehiInsp,
     insured: sent.DStroRiskEnded,
     basis: {
+      // The form sends four fifths of a new truck's price.
       fresh: Math.round(sent.NResetPrice / 0.8),
       needs: sent.NumberCv,
       state: sent.CarState,
@@ -157,6 +158,7 @@ export default {
     '/EstimateUserinfo/SaveCusInfo': ({ VCusName, VMobile, VCertificateType, VCertNo, VCusClass }) => {
       if (VCertNo && owners.some(({ number }) => number === VCertNo))
         return refused('证件号码已存在，请选择已有客户！');
+      // Nobody is asked for the rest, such as the address.
       const customer = { ...customers[0]!, name: VCusName, phone: VMobile };
       const owner = { id: newId(), customer, kind: VCusClass, document: VCertificateType, number: VCertNo };
       owners.unshift(owner);

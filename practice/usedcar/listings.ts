@@ -17,8 +17,8 @@ import {
 import { brands, namesOf, series } from './trucks';
 
 const platforms: Record<string, string> = { '01': '二手卡车网', '02': '网上车市场', '03': '货运人集市' };
-const has = (text: unknown, ...among: string[]) =>
-  among.some((one) => one.toUpperCase().includes(String(text ?? '').toUpperCase()));
+/** Whether what somebody looks for stands in one of these. */
+const isIn = (text: string, ...among: string[]) => among.some((one) => one.toUpperCase().includes(text.toUpperCase()));
 
 const truckOf = ({ truck }: Appraisal) => ({
   VVIN: truck.vin,
@@ -52,6 +52,7 @@ function rowOf(one: Offer) {
     VRELEASEDOCNO: listing.number,
     PKEY: photos[0]?.id ?? '',
     CREATEON: isoDay(listing.created),
+    // Its photo's stamp; without one, its own.
     UPDATEON: versionOf(photos[0] ?? listing),
     SALPRICE: listing.price,
     INFOSOURCE: 'APP',
@@ -78,24 +79,28 @@ const detailOf = (one: Offer) => ({
   DANNUALINSEND: one.insured,
   VADDRESS: `${one.dealer.province}${one.dealer.city}`,
 });
-const offerOf = (number: unknown) => offers().find(({ listing }) => listing.number === number);
+const detail = ({ VReleaseBillNo }: { VReleaseBillNo: string }) => {
+  const one = offers().find(({ listing }) => listing.number === VReleaseBillNo);
+  return done(null, one ? [detailOf(one)] : []);
+};
 const ours = (number: unknown) => appraisals.find(({ listing }) => listing?.number === number);
 
 /** Whether a number lies in a range whose ends may be open. */
 const within = (value: number, begin: unknown, end: unknown) =>
   (begin === '' || value >= Number(begin)) && (end === '' || value <= Number(end));
-const among = (names: string, name: string) => !names || names.split(',').includes(name);
+/** Several names can be wished for; without any, all will do. */
+const isWished = (names: string, name: string) => !names || names.split(',').includes(name);
 const fits = (one: Offer, asked: Record<string, any>) => {
   const { truck, listing, dealer } = one;
   const names = namesOf(truck.kind);
   const age = (Date.now() - +truck.registered) / (365.25 * 86400000);
   return (
-    has(asked.vQueryondition, names.OCarTypeCode, dealer.name, listing.terms.TradingAddr, truck.vin) &&
-    among(asked.vVehicleType, names.OVSeriesCode) &&
-    among(asked.SeriesCode, names.OVBrandCode) &&
-    among(asked.DriveCode, names.ODriveCode) &&
-    among(asked.VFuelClass, nameOf('USCVFuelClass', truck.fuel)) &&
-    among(asked.LetNorm, nameOf('USCLetNorm', truck.norm)) &&
+    isIn(asked.vQueryondition, names.OCarTypeCode, dealer.name, listing.terms.TradingAddr, truck.vin) &&
+    isWished(asked.vVehicleType, names.OVSeriesCode) &&
+    isWished(asked.SeriesCode, names.OVBrandCode) &&
+    isWished(asked.DriveCode, names.ODriveCode) &&
+    isWished(asked.VFuelClass, nameOf('USCVFuelClass', truck.fuel)) &&
+    isWished(asked.LetNorm, nameOf('USCLetNorm', truck.norm)) &&
     within(listing.price, asked.PriceBegin, asked.PriceEnd) &&
     within(age, asked.AgeBegin, asked.AgeEnd) &&
     within(truck.mileage * 10000, asked.nMileBegin, asked.nMileEnd) &&
@@ -123,8 +128,8 @@ function save(sent: Record<string, any>) {
   if (!one) return refused('请选择要发布的车辆！');
   const known = ours(sent.VReleaseDocNO);
   if (one.listing && one !== known) return refused('该车辆已有发布单！');
-  if (known && known.listing!.stamp !== sent.UpdateOn) return refused('数据已被他人修改，请重新打开！');
   const old = known?.listing;
+  if (old && old.stamp !== sent.UpdateOn) return refused('数据已被他人修改，请重新打开！');
   const { LSCLinkManName, LSVTel, CanTransName, RegCert, DrvingLicense, TradingAddr } = sent;
   const listing: Listing = {
     ...(old ?? { number: `FB${newId()}`, key: newId(), state: '00', platforms: new Map(), created: new Date() }),
@@ -147,7 +152,7 @@ export default {
         (one) =>
           ours(one.listing.number) &&
           (one.listing.state === '00') === (status === '00') &&
-          has(vQueryondition, namesOf(one.truck.kind).OCarTypeCode, one.listing.number, one.truck.vin),
+          isIn(vQueryondition, namesOf(one.truck.kind).OCarTypeCode, one.listing.number, one.truck.vin),
       );
       return done({ count: found.length }, pageOf(found, page, rows).map(rowOf));
     },
@@ -158,7 +163,7 @@ export default {
       return done();
     },
     '/PublishBill/GetVvin': ({ vvin, rows, page }) => {
-      const found = appraisals.filter((one) => one.stock && !one.listing && has(vvin, one.truck.vin));
+      const found = appraisals.filter((one) => one.stock && !one.listing && isIn(vvin, one.truck.vin));
       return done(
         null,
         pageOf(found, page, rows).map((one) => {
@@ -181,10 +186,7 @@ export default {
         }),
       );
     },
-    '/PublishBill/GetVehicleInfoForPublish': ({ VReleaseBillNo }) => {
-      const one = offerOf(VReleaseBillNo);
-      return done(null, one ? [detailOf(one)] : []);
-    },
+    '/PublishBill/GetVehicleInfoForPublish': detail,
     '/PublishBill/SaveVR': save,
     '/PublishBill/getPlatformForPublish': ({ VReleaseBillNo }) => {
       const on = ours(VReleaseBillNo)?.listing?.platforms;
@@ -218,15 +220,12 @@ export default {
       const found = offers().filter((one) => fits(one, asked));
       return done({ count: found.length }, pageOf(found, asked.page, asked.rows).map(rowOf));
     },
-    '/PublishBill/GetAsseBillInfo': ({ VReleaseBillNo }) => {
-      const one = offerOf(VReleaseBillNo);
-      return done(null, one ? [detailOf(one)] : []);
-    },
+    '/PublishBill/GetAsseBillInfo': detail,
 
     '/Stock/getCarList': ({ filterStr, nPageIndex, nPageSize }) => {
       const found = appraisals.filter(
         ({ stock, truck, number }) =>
-          stock && has(filterStr, truck.vin, truck.licence, number, namesOf(truck.kind).OCarTypeCode),
+          stock && isIn(filterStr, truck.vin, truck.licence, number, namesOf(truck.kind).OCarTypeCode),
       );
       return done(
         { totalnum: String(found.length) },

@@ -5,7 +5,7 @@ import { daysFrom, intervals, newId, newPlan, type Opportunity, opportunities, w
 import { brands, drives, namesOf, series } from './trucks';
 
 const modelOf = ({ record }: Opportunity) => namesOf(record).OCarTypeCode;
-const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
+const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === id);
 
 /** One page of those that match, and how many there are. */
 function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Opportunity) => object) {
@@ -80,7 +80,7 @@ export default {
     },
 
     '/SalePlan/getSalesPlanList': (asked) =>
-      listed(opportunities.filter(inTab[asked.rsType] ?? (() => false)), asked, (one) => ({
+      listed(opportunities.filter(inTab[asked.rsType]!), asked, (one) => ({
         REMARKGOAL: one.plan.goal,
         LASTDAY: lateBy(one),
       })),

@@ -32,7 +32,7 @@ const papers: Views = [
 export const needsPhotos = ({ state, way, photos }: Appraisal) =>
   state === '01' || (way === exchange && papers.some(([code]) => !photos.some(({ kind }) => kind === code)));
 
-function placeOf(photos: Photo[], code: string) {
+function slotOf(photos: Photo[], code: string) {
   const photo = photos.find(({ kind }) => kind === code);
   return {
     PKEY: photo?.id ?? '',
@@ -44,7 +44,7 @@ function placeOf(photos: Photo[], code: string) {
 const grouped = ({ photos }: Appraisal, of: Groups) =>
   of.map(([APPBIGDES, views]) => ({
     APPBIGDES,
-    APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...placeOf(photos, code), APPVATTACHNAME: name })),
+    APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...slotOf(photos, code), APPVATTACHNAME: name })),
   }));
 
 export default {
@@ -65,7 +65,7 @@ export default {
       if (!one) return done(null, []);
       return done(
         null,
-        [...outside, cab].map(([code, name]) => ({ ...placeOf(one.photos, code), VATTACHNAME: name })),
+        [...outside, cab].map(([code, name]) => ({ ...slotOf(one.photos, code), VATTACHNAME: name })),
       );
     },
     '/FileAbout/UploadAttachmentFile': ({ CAttaType, VAsseBillno, vImageStr }) => {

@@ -115,6 +115,7 @@ const roll = dice(61);
 const code = (of: DictionaryCode) => pick(dictionaries[of], roll()).VDICTCHILD;
 const chance = <T>(from: readonly T[]) => pick(from, roll());
 function anyKind() {
+  // The first makers are the most frequent.
   const OVBrandCode = pick(brands, roll() ** 2).VDICTCHILD;
   const OVSeriesCode = chance(series).VDICTCHILD;
   const kind = {

@@ -18,7 +18,7 @@ const inside = (parent: string, names: string[]): Listed[] =>
   numbered(...names).map(({ VDICTCHILD, VDICTCHILDNAME }) => ({ VDICTCHILD: parent + VDICTCHILD, VDICTCHILDNAME }));
 /** Every maker has one cab less than the one before him, and begins again. */
 export const cabsOf = (brand: string) => inside(brand, cabs.slice(Number(brand) % 3));
-export const linesOf = (kind: string) => inside(kind, lines[kind] ?? []);
+export const linesOf = (seriesCode: string) => inside(seriesCode, lines[seriesCode] ?? []);
 
 /** The six codes that say what a truck is, as the forms send them. */
 export interface Kind {
@@ -76,7 +76,7 @@ export function kindFields(kind: Kind) {
 
 /** What a maker's trucks keep of their value, and whether it can be reckoned for a series. */
 export const keeps = (brand: string) => (1 - Number(brand) / 50).toFixed(2);
-export const reckoned = (kind: string) => (kind === '04' ? 'N' : 'Y');
+export const reckoned = (seriesCode: string) => (seriesCode === '04' ? 'N' : 'Y');
 
 const rows = (list: Listed[], code: string, name: string, more: (entry: Listed) => object = () => ({})) =>
   done(

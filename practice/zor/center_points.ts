@@ -19,13 +19,13 @@ for (const [at, VCHANGECODE] of [
 export default {
   zor: {
     '/SysCommon/getCenterPoint': ({ vId }) => {
-      const point = entered.get(String(vId));
+      const point = entered.get(vId);
       return done(null, point ? [point] : []);
     },
     '/SysCommon/insertCenterPoint': ({ vId, vLng, vLat }) => {
       if (!placeOf(vId)) return refused('未找到该仓库或网点！');
-      if (entered.get(String(vId))?.VCHANGECODE === '0') return refused('中心点已录入，不允许修改！');
-      entered.set(String(vId), { VLNG: String(vLng), VLAT: String(vLat), VCHANGECODE: '0' });
+      if (entered.get(vId)?.VCHANGECODE === '0') return refused('中心点已录入，不允许修改！');
+      entered.set(vId, { VLNG: String(vLng), VLAT: String(vLat), VCHANGECODE: '0' });
       return done();
     },
   },

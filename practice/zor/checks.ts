@@ -85,7 +85,7 @@ const bills: Bill[] = vehicles
     return { id: String(5200 + at), vehicle, status, found, photos };
   });
 const billOf = (vin: unknown) => bills.find(({ vehicle }) => vehicle.vin === vin);
-const billWith = (id: unknown) => bills.find((bill) => bill.id === String(id));
+const billWith = (id: unknown) => bills.find((bill) => bill.id === id);
 
 const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, string>) =>
   bills.filter(
@@ -99,9 +99,9 @@ const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, str
 const counted = <T extends object>(groups: T[], countOf: (group: T) => number) =>
   groups.map((group) => ({ ...group, NCOUNT: countOf(group) })).filter(({ NCOUNT }) => NCOUNT);
 
-const categories: Record<string, string> = { 1: '02', 2: '05', 3: '03' };
-const ofCategory = (all: Vehicle[], category: unknown) =>
-  all.filter(({ kind }) => !category || kind === categories[String(category)]);
+const categories: Record<number, string> = { 1: '02', 2: '05', 3: '03' };
+const ofCategory = (all: Vehicle[], category: '' | number) =>
+  all.filter(({ kind }) => !category || kind === categories[category]);
 const counts = (all: Vehicle[]) => {
   const away = all.filter(isAway).length;
   return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: dayAgo(0) };
@@ -222,9 +222,9 @@ export default {
       return done({ DCREATE: added.DCREATE, IMGID: added.IMGID, VWHDISTANCE: added.VWHDISTANCE });
     },
     '/ScancodeAndCheck/DeleteCheckExceptionFile': ({ nId }) => {
-      const bill = bills.find(({ photos }) => photos.some(({ IMGID }) => IMGID === String(nId)));
+      const bill = bills.find(({ photos }) => photos.some(({ IMGID }) => IMGID === nId));
       if (!bill || ['01', '02'].includes(bill.status)) return refused('照片已提交，不能删除！');
-      bill.photos = bill.photos.filter(({ IMGID }) => IMGID !== String(nId));
+      bill.photos = bill.photos.filter(({ IMGID }) => IMGID !== nId);
       return done();
     },
     '/ScancodeAndCheck/SaveCheckExceptionStatus': ({ nMainID, vSubmitType }) => {
@@ -255,10 +255,11 @@ export default {
       );
     },
     '/ScancodeAndCheck/GetCheckExceptionWHList': (query) => {
+      const found = asked(query);
       const rows = warehouses.map(({ code, name }) => ({ VWHCODE: code, VWHNAME: name }));
       return done(
         null,
-        counted(rows, ({ VWHCODE }) => asked(query).filter(({ vehicle }) => vehicle.place!.code === VWHCODE).length),
+        counted(rows, ({ VWHCODE }) => found.filter(({ vehicle }) => vehicle.place!.code === VWHCODE).length),
       );
     },
     '/ScancodeAndCheck/GetCheckExceptionVINList': ({ WHCODE, ...query }) =>
@@ -280,13 +281,13 @@ export default {
 
     '/CarCheckCount/getCarContAndLIst': ({ oType, oTypeId }) => {
       const among = offices.flatMap((office) =>
-        office.dealers.filter(({ id }) => !oType || String(oTypeId) === (oType === 'sdc' ? office.id : id)),
+        office.dealers.filter(({ id }) => !oType || oTypeId === (oType === 'sdc' ? office.id : id)),
       );
       const all = among.flatMap(ofDealer);
       return done(null, null, { datalist1: [{ value: all.length, list: slices(all) }] });
     },
     '/CarCheckCount/GetCarCheckCount': ({ roleType, oTypeId }) => {
-      const office = offices.find(({ id }) => id === String(oTypeId));
+      const office = offices.find(({ id }) => id === oTypeId);
       const of = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
       return done(
         null,
@@ -298,7 +299,7 @@ export default {
     '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>
       done(
         null,
-        filtered(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '', '1').map((vehicle) => {
+        filtered(ofCategory(ofDealer({ id: otypeId }), roleType), vExceptionFlag, '', '1').map((vehicle) => {
           const [LNG, LAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,

@@ -30,6 +30,7 @@ const isBadAt = (vehicle: Vehicle) => answersOf(vehicle).some(isBad);
 
 /** The evaluated vehicles that an organisation may see, of some days. */
 function evaluated({ vOrgType, vOrgID, vBeginDate, vEndDate }: Record<string, string>): Vehicle[] {
+  // The maker ("01") and its offices ("02") see all of them.
   const isOf: Record<string, (vehicle: Vehicle) => boolean> = {
     '03': ({ receipt }) => receipt!.place.dealer?.id === vOrgID || receipt!.place.id === vOrgID,
     '04': ({ receipt }) => receipt!.place.id === vOrgID,

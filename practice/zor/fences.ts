@@ -1,7 +1,7 @@
 import { type Answers, done, refused, type Session } from '../server';
 import { ago, dayAgo } from '../world';
 import { provinces, placeOf as regionsOf } from '../zuv/regions';
-import { metres, now, operatorOf, outlets, type Place, type Point, vehicles } from './story';
+import { isAskedFor, metres, now, operatorOf, outlets, type Place, type Point, vehicles } from './story';
 
 /** The fences around the outlets, and the changes that somebody has asked for. */
 interface Fence {
@@ -69,7 +69,7 @@ const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, 
 /** A dealer sees his own outlets, the maker everybody's. */
 function outletsFor(type: unknown, { query }: Session) {
   const dealer = operatorOf(query.get('tdsuserid'))?.dealer;
-  return places.filter((outlet) => outlet.sells === (String(type) === '1') && (!dealer || outlet.dealer === dealer));
+  return places.filter((outlet) => outlet.sells === (type === '1') && (!dealer || outlet.dealer === dealer));
 }
 const outletRow = ({ id, code, name, dealer }: Place) => {
   const { id: DEALERID, code: DEALERCODE, name: DEALERNAME, province, city } = dealer!;
@@ -156,12 +156,11 @@ export default {
       return done({ efenceID: old.id, efenceTime: old.time });
     },
     '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) => {
-      const own = [dealerId].flat().map((one) => String(typeof one === 'string' ? one : one.nDealerID));
       return done(
         null,
         changes
           .filter(({ state, at }) => state === vStatus && at.slice(0, 10) >= vBeginDate && at.slice(0, 10) <= vEndDate)
-          .filter(({ outlet }) => !dealerId?.length || own.includes(outlet.dealer!.id))
+          .filter(({ outlet }) => isAskedFor(outlet.dealer!, dealerId))
           .map(({ outlet, before, after, reason, by, at }) => ({
             VBRANCHNAMESHORT: outlet.name,
             VCENTER: before,

@@ -19,7 +19,7 @@ interface Account {
   name: string;
   /** Codes of the dictionaries. */
   level: string;
-  /** Its industry, and what it transports for it. */
+  /** Its industry; what it transports has the same code. */
   kind: string;
   province: string;
   city: string;
@@ -29,7 +29,7 @@ interface Account {
   to: string;
   vehicles: number;
   bought: number;
-  /** Nobody sells where it is: only the maker sees it. */
+  /** None where nobody sells: only the maker sees it. */
   dealer?: Dealer;
   members: Member[];
 }
@@ -78,7 +78,7 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     })),
   };
 });
-const accountWith = (id: unknown) => accounts.find((account) => account.id === String(id));
+const accountWith = (id: unknown) => accounts.find((account) => account.id === id);
 const cityName = (code: string) => cityWith(code)?.city.text ?? '';
 const industry = ({ kind }: Account) => dictionaryName('SPINDUSTRY', kind);
 const goods = ({ kind }: Account) => dictionaryName('VTRANSPORTGOODS', kind);
@@ -96,7 +96,7 @@ const listed = (account: Account) => ({
   NSALECOUNT: account.bought,
 });
 /** An empty wish is met by all. */
-const fits = (wish: unknown, has?: string) => !wish || String(wish) === has;
+const fits = (wish: unknown, has?: string) => !wish || wish === has;
 const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, string>) =>
   accounts.filter(
     ({ level, province, city, name }) =>
@@ -172,7 +172,7 @@ const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
 });
 export const visitIn = (state: string) => visits.find((visit) => visit.state === state)!;
 export const accountWithVisits = () => visits[0]!.account;
-const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id));
+const visitWith = (id: unknown) => visits.find((visit) => visit.id === id);
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
   ID: id,
   VKANAME: account.name,
@@ -248,7 +248,7 @@ export default {
           bought >= Number(query.nSaleCountStart) &&
           bought <= Number(query.nSaleCountEnd || Number.POSITIVE_INFINITY),
       );
-      const way = { asc: 1, desc: -1 }[String(vSortOrder)];
+      const way = { asc: 1, desc: -1 }[vSortOrder];
       return done(
         null,
         (way ? found.toSorted((one, other) => way * compare(vSortKey, one, other)) : found).map(listed),
@@ -291,7 +291,7 @@ export default {
         result: written.vVisitResult,
       });
       for (const { IMGID, VDESC } of vPicDescList as Photo[]) {
-        const one = visit.photos.find((photo) => photo.IMGID === String(IMGID));
+        const one = visit.photos.find((photo) => photo.IMGID === IMGID);
         if (one) one.VDESC = VDESC;
       }
       return done();
@@ -314,7 +314,7 @@ export default {
       return done({ ...one, id: one.IMGID });
     },
     '/KeyAccountVisit/DeleteVisitFile': ({ nId }) => {
-      for (const visit of visits) visit.photos = visit.photos.filter(({ IMGID }) => IMGID !== String(nId));
+      for (const visit of visits) visit.photos = visit.photos.filter(({ IMGID }) => IMGID !== nId);
       return done();
     },
 
@@ -322,14 +322,14 @@ export default {
       done(
         null,
         visitsAsked(query)
-          .filter(({ dealer }) => dealer.id === String(vZorDealerId))
+          .filter(({ dealer }) => dealer.id === vZorDealerId)
           .map(listedVisit),
       ),
     '/KeyAccountVisit/GetKAVisitCheckList': ({ vBussinessType, vBussinessID, ...query }) =>
       done(
         null,
         visitsAsked(query)
-          .filter(({ dealer }) => vBussinessType === '01' || officeOf(dealer).id === String(vBussinessID))
+          .filter(({ dealer }) => vBussinessType === '01' || officeOf(dealer).id === vBussinessID)
           .map(listedVisit),
       ),
 
@@ -403,8 +403,8 @@ export default {
         })),
       }),
     '/KeyAccountVisit/GetKADetailForResume': ({ vID }) => {
-      const account = accountWith(String(vID).slice(0, -1));
-      const member = account?.members.find(({ id }) => id === String(vID));
+      const account = accountWith(vID.slice(0, -1));
+      const member = account?.members.find(({ id }) => id === vID);
       if (!account || !member) return refused('没有找到人员！');
       return done({
         IMGID: `8${member.id}`,

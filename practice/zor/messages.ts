@@ -78,8 +78,7 @@ const business = (at: number): Partial<Message> => {
 const isOffice = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
 /** Every user has messages of his own, made when he first looks. */
 const boxes = new Map<string, Message[]>();
-function boxOf(user: unknown): Message[] {
-  const owner = String(user);
+function boxOf(owner: string): Message[] {
   if (!boxes.has(owner)) {
     const some = (count: number, first: number, kind: Kind, write: (at: number) => Partial<Message>) =>
       Array.from(
@@ -105,15 +104,15 @@ function boxOf(user: unknown): Message[] {
 }
 
 /** Without a class all messages of a kind but the region's business, which has a screen of its own. */
-const select = (user: unknown, kind: Kind, msgTitle?: string, text = '') =>
+const select = (user: string, kind: Kind, msgTitle?: string, text = '') =>
   boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
-export const unreadActivityNews = (user: unknown) => unread(select(user, 'activity'));
-export const unreadBusiness = (user: unknown) => unread(select(user, 'remind', '34'));
+export const unreadActivityNews = (user: string) => unread(select(user, 'activity'));
+export const unreadBusiness = (user: string) => unread(select(user, 'remind', '34'));
 
 const markOne: Handler = ({ nOperatorID, nMessageID, vReadFlag }) => {
   const box = boxOf(nOperatorID);
-  const at = box.findIndex(({ ID }) => ID === String(nMessageID));
+  const at = box.findIndex(({ ID }) => ID === nMessageID);
   if (at < 0) return refused('消息不存在！');
   if (vReadFlag === '9') box.splice(at, 1);
   else box[at]!.VREADFLAG = vReadFlag;

@@ -26,7 +26,7 @@ export const reportingOffices: ReportingOffice[] = [
   ...offices,
   ...others.map((place, at) => ({ id: String(1015 + at), name: `${place}商代处` })),
 ].map(({ id, name }, at) => ({ id, name, area: at % 5 < 3 ? '0' : '1' }));
-const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
+const inArea = (area: unknown) => reportingOffices.filter((office) => area === '-1' || office.area === area);
 
 const works = [
   '走访泉城物流，跟进12台牵引车招标，确认交付周期与金融方案',
@@ -142,7 +142,7 @@ const withShares = (report: Report, at: number): Report => {
     MD6B: share(report.NINVAGE6, report.NINVBUYOUT),
   };
 };
-const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === String(organ);
+const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === organ;
 /** The newest first. */
 const by = (field: 'DOPERATORDATE' | 'DBEGION') => (one: Report, other: Report) =>
   String(other[field]).localeCompare(String(one[field]));
@@ -164,11 +164,11 @@ const writers = new Map<unknown, string>();
 /** One report for an office and its day or week: a second one is refused, and what would undo a colleague's change. */
 function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK', userid: string) {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
-  if (same && String(same.ID) !== String(sent.ID)) return refused('该期报告已经提交，请刷新列表后修改！');
-  const office = reportingOffices.find(({ id }) => id === String(sent.NORGAN));
-  const before = all.find(({ ID }) => String(ID) === String(sent.ID));
+  if (same && String(same.ID) !== sent.ID) return refused('该期报告已经提交，请刷新列表后修改！');
+  const office = reportingOffices.find(({ id }) => id === sent.NORGAN);
+  const before = all.find(({ ID }) => String(ID) === sent.ID);
   const ID = before ? before.ID : ++lastId;
-  const isOld = before && String(before.DTSTAMP) !== String(sent.DTSTAMP);
+  const isOld = before && before.DTSTAMP !== sent.DTSTAMP;
   if (isOld && writers.get(ID) !== userid) return refused('该报告已被同事修改，请刷新列表后再填写！');
   writers.set(ID, userid);
   const stored = { ...sent, ID, DTSTAMP: `${dayAgo(0)} ${++saves}`, VORGANNAME: office?.name };

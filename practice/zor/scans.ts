@@ -65,7 +65,7 @@ export default {
       done(
         null,
         offices
-          .filter(({ id }) => !nOrgID || id === String(nOrgID))
+          .filter(({ id }) => !nOrgID || id === nOrgID)
           .map((office) => ({
             norgid: office.id,
             vorgname: office.name,

@@ -23,12 +23,13 @@ interface SiteItem {
 }
 const photo = (IMGID: string): SitePhoto => ({ IMGID, DTSTAMP: `${now()}.350` });
 
+/** Only a shop's items have a part. */
 type Template = [part: string, name: string, most: number, about: string];
 const publicity: Template[] = [
-  ['P', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
-  ['P', '展厅海报', 3, '海报张贴在展厅入口和洽谈区，不遮挡、无破损。'],
-  ['P', '展车贴', 2, '每台展车侧面贴有当期促销车贴。'],
-  ['P', '短视频账号', 1, '当期活动置顶的截图或照片。'],
+  ['', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
+  ['', '展厅海报', 3, '海报张贴在展厅入口和洽谈区，不遮挡、无破损。'],
+  ['', '展车贴', 2, '每台展车侧面贴有当期促销车贴。'],
+  ['', '短视频账号', 1, '当期活动置顶的截图或照片。'],
 ];
 const shop: Template[] = [
   ['外部形象', '门头招牌', 2, '正面拍摄，招牌文字完整、灯光正常。'],
@@ -66,7 +67,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
   return sites.get(site)!;
 }
 const allItems = () => [...sites.values()].flat();
-const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
+const itemWith = (id: unknown) => allItems().find((item) => item.id === id);
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
 
 const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
@@ -76,10 +77,10 @@ const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
   return done({ id: one.IMGID });
 };
 const removePhoto: Handler = ({ nId }) => {
-  const item = allItems().find(({ photos }) => photos.some(({ IMGID }) => IMGID === String(nId)));
+  const item = allItems().find(({ photos }) => photos.some(({ IMGID }) => IMGID === nId));
   if (!item) return refused('照片已不存在！');
   if (!isOpen(item)) return refused('已提交的检核项不能删除照片！');
-  item.photos = item.photos.filter(({ IMGID }) => IMGID !== String(nId));
+  item.photos = item.photos.filter(({ IMGID }) => IMGID !== nId);
   return done();
 };
 
@@ -98,6 +99,7 @@ const publicityItem = (item: SiteItem) => ({
   VREMARK: item.about,
   NPICTURE: item.most,
   NWIDTH: 1280,
+  // "2": it can be taken back.
   ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
 });
 const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
@@ -122,14 +124,14 @@ const branchesOf = (dealer: Dealer) => {
     point,
   }));
 };
-const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
+const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === id) ?? dealers[0]!;
 interface Site {
   vZorDealerId: string;
   vBranchID: string;
 }
 const shopItems = ({ vZorDealerId, vBranchID }: Site) => itemsOf(`S${vBranchID || vZorDealerId}`, shop);
 const shopItem = (sent: Site & { vReviewItemID: string }) =>
-  shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID));
+  shopItems(sent).find(({ id }) => id === sent.vReviewItemID);
 /** Too late for these: their period is over, or they came back too long ago. */
 const late: Record<string, string> = { 休息区: '2', 配件柜: '3' };
 const shopState = (item: SiteItem) => ({
@@ -162,7 +164,7 @@ export default {
       return done(publicityPage(items, vID), withItem(items, 'examples'), photos);
     },
     '/MarketActivity/GetPublicityCheckItemImgList': ({ vZorDealerId, vID, vItemID }) => {
-      const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === String(vItemID));
+      const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === vItemID);
       return done(publicityPage(items, vID), withItem(items, 'photos'));
     },
     '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) => addPhoto(itemWith(vItemID), vFileData),

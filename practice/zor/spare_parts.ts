@@ -151,7 +151,7 @@ export default {
         return done(undefined, [
           { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
         ]);
-      const [type, name] = couriers[(order.days >> 1) % 2]!;
+      const [type, name] = couriers[Math.floor(order.days / 2) % 2]!;
       return done({
         subList: Array.from({ length: Math.min(count, 2) }, (_, at) => ({
           VSHIPNO: `${order.number}-${at + 1}`,
@@ -173,7 +173,8 @@ export default {
         way.slice(0, come).map((place, at) => ({
           ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
-          ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
+          // It was sent twelve days after the order.
+          ACCEPTTIME: ago(Math.max(0, order.days - 12 - Math.floor(at / 2)), 8 + at * 3),
         })),
       );
     },

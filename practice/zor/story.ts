@@ -35,7 +35,14 @@ export const offices: Office[] = [
   dealers: dealers.filter((dealer) => dealer.province === province),
 }));
 export const officeOf = (dealer: Dealer) => offices.find((office) => office.dealers.includes(dealer))!;
-export const dealersIn = (office: unknown) => offices.find(({ id }) => id === String(office))?.dealers ?? [];
+export const dealersIn = (office: unknown) => offices.find(({ id }) => id === office)?.dealers ?? [];
+
+/** One dealer's id, or the dealers of an office; nothing or 0 for all. */
+export type DealerScope = 0 | string | { nDealerID?: string }[];
+export function isAskedFor({ id }: Dealer, scope: DealerScope): boolean {
+  if (Array.isArray(scope)) return !scope.length || scope.some(({ nDealerID }) => nDealerID === id);
+  return !Number(scope) || scope === id;
+}
 
 /** This minute, as the services write it. */
 export const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
@@ -168,7 +175,7 @@ export interface Scanned {
 /** What has to happen before a vehicle counts as received. */
 interface Receipt {
   number: string;
-  /** 1 to 5. */
+  /** 1: the receiver has still to answer; 2 to 4: a signature is due; 5: done. */
   status: number;
   place: Place;
   begun: string;
@@ -208,9 +215,9 @@ const newReceipt = (place: Place, status: number, begun = ago(0, new Date().getH
 });
 
 const yards = [warehouses[0]!, outlets[0]!, warehouses[1]!, ...outlets.filter(({ sells }) => sells)];
-/** The first four are on their way and carry the codes that can be practised with. */
+/** The first four are on their way, two to a warehouse and two to a dealer; their codes are there to practise with. */
 export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
-  const to = at < 4 ? yards[at >> 1]! : pick(yards, roll() ** 1.6);
+  const to = at < 4 ? yards[Math.floor(at / 2)]! : pick(yards, roll() ** 1.6);
   const serial = 2103100 + at * 37;
   const onTheRoad = at < 4 || at % 6 === 5;
   const came = ago(1 + Math.floor(roll() * 60), 8 + (at % 10), at % 60);
@@ -247,9 +254,8 @@ vehicles.forEach((vehicle, at) => {
 vehicles[3]!.scans.push({ deal: '2', place: outlets[0]!, by: people[0]!.name, at: ago(40, 9) });
 
 export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
-export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === String(code));
-export const receiptOf = (number: unknown) =>
-  vehicles.find(({ receipt }) => receipt?.number === String(number))?.receipt;
+export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === code);
+export const receiptOf = (number: unknown) => vehicles.find(({ receipt }) => receipt?.number === number)?.receipt;
 /** Received, but not yet signed by everybody. */
 export const unsignedAt = (place?: Place) =>
   vehicles.filter(({ receipt }) => receipt && receipt.place === place && receipt.status > 1 && receipt.status < 5);
@@ -284,6 +290,7 @@ export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Book
     return undefined;
   }
   if (!here) return `该车辆不在${place.name}，不能${dealNames[deal]}！`;
+  // What leaves a warehouse goes to the practice dealer.
   if (deal === '1') Object.assign(vehicle, { place: undefined, receipt: undefined, to: outlets[0] });
   if (deal === '3') {
     if (vehicle.settled) return '该车辆已结算，无需重复结算！';

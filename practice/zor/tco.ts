@@ -143,7 +143,7 @@ export default {
     },
     '/TCO/GetTCOSaleTypeList': () => done(null, types),
     '/TCO/SaveTCOInfo': ({ data, orgtype, vDealerID }) => {
-      const at = tcoRecords.findIndex(({ ID }) => ID === String(data.ID));
+      const at = tcoRecords.findIndex(({ ID }) => ID === data.ID);
       if (at >= 0 && tcoRecords[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
       const saved = {
         ...data,

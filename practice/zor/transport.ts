@@ -1,7 +1,16 @@
 import { format } from '../../src/common/dates';
 import { type Answers, done, pageOf, refused } from '../server';
 import { type Dealer, dayAgo, dealerGroups, dealers, dice } from '../world';
-import { dealersIn, headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
+import {
+  dealersIn,
+  headquarters,
+  isAskedFor,
+  officeBehind,
+  offices,
+  type Point,
+  type Vehicle,
+  vehicles,
+} from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
 
@@ -28,7 +37,7 @@ const ways: Record<string, string[]> = {
   郑州市: ['商丘市'],
   徐州市: [],
 };
-const carriers = ['顺达货运', '海港集装箱', '中原冷链'];
+const hauliers = ['顺达货运', '海港集装箱', '中原冷链'];
 /** How many days a vehicle may be on its way, and how many those took that have arrived. */
 const allowed = 5;
 const taken = 4;
@@ -44,6 +53,7 @@ interface Shipment {
   arrived: boolean;
   /** The base itself sends some, which nobody can follow yet; for others no road is set. */
   road: 'planned' | 'from the base' | 'any';
+  /** Without hours it didn't stop. */
   troubles: { text: string; at: Point; hours: number; day: number }[];
   carrier: string;
 }
@@ -80,13 +90,14 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     gone,
     arrived,
     job: `YD2026${730011 + at * 7}`,
-    carrier: carriers[at % 3]!,
+    carrier: hauliers[at % 3]!,
     road: at % 24 === 11 ? 'from the base' : at % 24 === 17 ? 'any' : 'planned',
     troubles: stopped
       ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
       : [],
   };
 });
+/** "0": something went wrong; "1": it is late; "2": neither. */
 const flagOf = ({ troubles, arrived, left }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
@@ -94,13 +105,6 @@ const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehi
 export const troubled = () => shipments.find(({ troubles }) => troubles.length)!;
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
 const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');
-
-/** The dealers whose business somebody sees; none are named where it is everybody's. */
-const ownDealers = (dealerId: unknown) =>
-  [dealerId]
-    .flat()
-    .map((one: any) => String(one?.nDealerID ?? one ?? ''))
-    .filter((id) => id && id !== '0');
 
 interface Waiting {
   vehicle: Pick<Vehicle, 'vin' | 'model'>;
@@ -116,7 +120,8 @@ const stageNames: Record<string, string> = {
   '03': '委改周期',
   '04': '二次发运',
 };
-const counts: [string, string][] = [
+/** Each stage's fields: how many wait there, and how many did on the last days. */
+const stageFields: [count: string, list: string][] = [
   ['vDRKCount', 'vDRKList'],
   ['vDCKCount', 'vDCKList'],
   ['vFirstCount', 'vFirstList'],
@@ -137,11 +142,12 @@ const waiting: Waiting[] = shipments
   });
 
 const families: Record<string, string> = { 牵引车: 'QY', 载货车: 'ZH', 自卸车: 'ZX' };
+/** The dealers below the maker ("01"), an office, a group, or a dealer himself. */
 function below(type: unknown, id: unknown): Dealer[] {
   if (type === '01') return dealers;
   if (type === '02') return dealersIn(id);
-  if (type === '03') return dealerGroups.find((group) => group.id === String(id))?.dealers ?? [];
-  return dealers.filter((dealer) => dealer.id === String(id));
+  if (type === '03') return dealerGroups.find((group) => group.id === id)?.dealers ?? [];
+  return dealers.filter((dealer) => dealer.id === id);
 }
 const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<string, unknown>) =>
   waiting
@@ -155,9 +161,9 @@ const carState = ({ place, settled, receipt }: Vehicle, at: number) => {
   return settled || !place.dealer ? '1' : '3';
 };
 const stateNames = ['待入库', '待出库', '在途', '待结算'];
-const carsOf = (roleType: unknown, roleId: unknown) => {
-  const ids = String(roleId).split(',');
-  const isMine = ({ to }: Vehicle) => (roleType === 'dea' ? to.dealer?.id === String(roleId) : ids.includes(to.id));
+const carsOf = (roleType: string, roleId: string) => {
+  const ids = roleId.split(',');
+  const isMine = ({ to }: Vehicle) => (roleType === 'dea' ? to.dealer?.id === roleId : ids.includes(to.id));
   return vehicles
     .map((vehicle, at) => ({ vehicle, state: carState(vehicle, at) }))
     .filter((one) => isMine(one.vehicle));
@@ -166,14 +172,13 @@ const carsOf = (roleType: unknown, roleId: unknown) => {
 export default {
   zor: {
     '/TrackingDelivery/GetVehicleState': (asked) => {
-      const own = ownDealers(asked.dealerId);
       const { vBeginDate, vEndDate, vStatus, vBillNo, vBillType } = asked;
       const region = asked.varea ?? officeBehind(asked.userid);
       const all = shipments
         .filter(({ left }) => dayAgo(left) >= vBeginDate && dayAgo(left) <= vEndDate)
         .filter(({ arrived }) => vStatus === '10' || arrived === (vStatus === '30'))
         .filter(({ vehicle, job }) => !vBillNo || (vBillType === '02' ? vehicle.vin : job).includes(vBillNo))
-        .filter(({ dealer }) => !own.length || own.includes(dealer.id))
+        .filter(({ dealer }) => isAskedFor(dealer, asked.dealerId))
         .filter(({ dealer }) => !asked.vDealerIdsx || dealer.id === asked.vDealerIdsx)
         .filter(({ dealer }) => !region || dealersIn(region).includes(dealer));
       const of = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
@@ -254,14 +259,14 @@ export default {
       const dealerRows = below(vType, vID).map(({ id, name }) => ({ VROLETYPE: '04', VROLEID: id, VNAME: name }));
       const officeRows = offices.map(({ id, name }) => ({ VROLETYPE: '02', VROLEID: id, VNAME: name }));
       const name =
-        vType === '01' ? headquarters.name : [...offices, ...dealerGroups].find(({ id }) => id === String(vID))?.name;
+        vType === '01' ? headquarters.name : [...offices, ...dealerGroups].find(({ id }) => id === vID)?.name;
       const own = { VROLETYPE: vType, VROLEID: vID, VNAME: name };
       return done({ dictList: [own, ...(vType === '01' ? officeRows : dealerRows)] });
     },
     '/TrackingVehicle/GetVehicleDeliveryCount': (asked) =>
       done(
         Object.fromEntries(
-          counts.flatMap(([count, list], at) => {
+          stageFields.flatMap(([count, list], at) => {
             const now = waitingFor({ ...asked, vPointCode: `0${at}` }).length;
             const trend = [5, 4, 3, 2, 1, 0].map((days) => ({
               text: dayAgo(days).slice(5),
@@ -305,7 +310,7 @@ export default {
     '/TrackingVehicle/getCarContAndLIst': ({ roleType, roleId, carType, search, pageNum = 1, pageCount = 10 }) => {
       const all = carsOf(roleType, roleId);
       const count = (wanted: string) => all.filter(({ state }) => state === wanted).length;
-      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === String(carType)));
+      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === carType));
       return done(
         { COUNTDRK: count('0'), COUNTDCK: count('1'), COUNTZTC: count('2'), COUNTDJS: count('3') },
         pageOf(found, pageNum, pageCount).map(({ vehicle: { vin, model, lng, lat }, state }, at) => ({

@@ -1,7 +1,7 @@
 import type { Sent } from '../../src/common/services';
 import { deals } from '../../src/zrx/claims/rules';
 import { type Answers, done, refused } from '../server';
-import { ago } from '../world';
+import { dayAgo } from '../world';
 import { approvers, type Claim, claims, isStale, levelOf, momentAgo, newStamp, stale, told } from './story';
 
 const statuses: Record<string, string> = {
@@ -57,6 +57,7 @@ const byDefault =
       datalist1: levelsOf(V_OPERATORID).map((VLEVEL) => ({ VLEVEL })),
     });
 
+/** Several codes come as they would stand in a database's question: `01','02`. */
 const codes = (text = '') => text.split("','").filter(Boolean);
 /** A level's claims are those that it has still to decide. */
 const filtered =
@@ -66,7 +67,7 @@ const filtered =
     const found = claims.filter(
       (claim) =>
         claim.kind === kind &&
-        (!V_DBEGIN || claim.asked.slice(0, 10) >= ago(Number(V_DBEGIN)).slice(0, 10)) &&
+        (!V_DBEGIN || claim.asked.slice(0, 10) >= dayAgo(Number(V_DBEGIN))) &&
         isAsked(VFINISHSTATE, claim.state) &&
         isAsked(VMAJOR, claim.type) &&
         isAsked(VLEVEL, String(levelOf(claim.state))),

@@ -1,4 +1,4 @@
-import { ago, type Dealer, dealers, dice, happened, models, pick, type VehicleModel } from '../world';
+import { ago, type Dealer, dayAgo, dealers, dice, happened, models, pick, type VehicleModel } from '../world';
 
 /**
  * What the approvals service remembers: what dealers have asked for, how far it is, and who decided. Each screen's
@@ -48,16 +48,16 @@ const roll = dice(17);
 let last = 71000;
 /** A moment some days ago, as this service writes most of them. */
 export const momentAgo = (days: number) => ago(days).replace(' ', 'T');
-/** In the working hours of that day. */
+/** A moment in that day's working hours. */
 const momentOf = (days: number) =>
   happened(days, 8 + Math.floor(roll() * 9), Math.floor(roll() * 60)).replace(' ', 'T');
-/** What the newest number of days ago was asked for. */
+/** What somebody asked for so many days ago. */
 function request(days: number, state: string, reason: string): Request {
   const dealer = pick(dealers, roll());
   const id = String(++last);
   return {
     id,
-    number: `ZR${ago(days).slice(2, 10).replaceAll('-', '')}${id.slice(-3)}`,
+    number: `ZR${dayAgo(days).slice(2).replaceAll('-', '')}${id.slice(-3)}`,
     dealer,
     by: applicants[dealers.indexOf(dealer)]!,
     asked: momentOf(days),
@@ -101,13 +101,17 @@ const ages: Record<DocumentKind, [waiting: number[], approved: number[]]> = {
   ],
 };
 export const approvedState = (kind: DocumentKind) => (kind === 'reduction' ? '15' : '20');
+/** The other kinds are for a single vehicle. */
+function quantityOf(kind: DocumentKind): number {
+  if (kind === 'preOrder') return 2 + Math.floor(roll() * 28);
+  return kind === 'reduction' ? 1 + Math.floor(roll() * 3) : 1;
+}
 export const documents: Document[] = (Object.keys(ages) as DocumentKind[]).flatMap((kind) =>
-  ages[kind].flatMap((days, isApproved) =>
-    days.map((day) => ({
-      ...request(day, isApproved ? approvedState(kind) : '10', pick(reasons[kind], roll())),
+  ['10', approvedState(kind)].flatMap((state, at) =>
+    ages[kind][at]!.map((days) => ({
+      ...request(days, state, pick(reasons[kind], roll())),
       kind,
-      quantity:
-        kind === 'preOrder' ? 2 + Math.floor(roll() * 28) : kind === 'reduction' ? 1 + Math.floor(roll() * 3) : 1,
+      quantity: quantityOf(kind),
     })),
   ),
 );
@@ -192,5 +196,5 @@ export const told = ({ id, number, dealer, by, asked, model, vin, state, reason,
   VREMARK: reason,
 });
 export const stale = '单据已被修改，请刷新后再处理';
-/** A stamp comes back with a blank, or as it was sent. */
+/** A stamp comes back with a blank, as it was sent, or not at all. */
 export const isStale = ({ stamp }: Request, sent: string) => String(sent).replace(' ', 'T') !== stamp;
