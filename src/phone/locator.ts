@@ -1,6 +1,6 @@
 /** A fix, in the phone's own spelling: the services keep these records as they come. */
 export interface LocationRecord {
-  /** "ios" on an iPhone, as in most fields below. */
+  /** "android" or "ios". An iPhone also has "ios" in the fields below that it can't fill. */
   platForm: string;
   /** When the position was taken, and what the phone's clock said. */
   time: string;

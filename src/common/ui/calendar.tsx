@@ -61,20 +61,20 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
   const shown = signal(current.slice(0, 3));
   const firstYear = signal(pageOf(current));
   /** Emptying is offered at first and in the grid of days, not on the way through months and years. */
-  const fresh = signal(true);
+  const canClear = signal(true);
   const hour = signal(current[3]!);
   const minute = signal(current[4]!);
 
   const go = (to: number, parts: Parts) => {
     level.value = to;
     shown.value = parts;
-    fresh.value = to > 2;
+    canClear.value = to > 2;
   };
   const step = (by: number) => {
     const [year = 0, month = 0, day = 0] = shown.value;
     if (level.value === 1) {
       firstYear.value += 12 * by;
-      fresh.value = false;
+      canClear.value = false;
     } else if (level.value === 2) go(2, [year + by, month, day]);
     else go(3, [...monthOf(new Date(year, month - 1 + by)), day]);
   };
@@ -97,7 +97,7 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
     return (
       <div class="sui-datapicker-wrapper">
         <div class="calendar-title">
-          {clear && fresh.value ? (
+          {clear && canClear.value ? (
             <button type="button" class="sui-clear-btn" onClick={() => answer('')}>
               清空
             </button>

@@ -70,7 +70,7 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
     held = false;
     settleSoon();
   };
-  // At once too, as a copy stands first.
+  // This also runs at the start, when the copy that stands first would show.
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const timer = setInterval(() => {

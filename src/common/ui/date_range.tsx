@@ -20,7 +20,7 @@ interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
   max?: DateAsked['max'];
-  /** A picked date that breaks this is not taken; `only`: just this side is held to it. Without it, every date is. */
+  /** A date that breaks this can't be picked; with `only`, just on that side. Without `pick`, any date will do. */
   pick?: Limit & { only?: Side };
   /** What `fits` asks for. */
   search?: Limit;

@@ -45,7 +45,7 @@ export function openLayer(
 ): () => void {
   const layer: Layer = {
     key: ++count,
-    // Only a box comes later than its cover: older browsers know it by this class.
+    // Only message boxes give `isSeen`: by this class, browsers without `:has(…)` lay them on top.
     View: () => <div class={isSeen?.value ? 'layer has-box' : 'layer'}>{view()}</div>,
     onBack,
     isSeen,

@@ -11,7 +11,7 @@ interface MessageBox {
   cancelback?: () => void;
 }
 
-/** Taps find nothing more at once; the box comes when the one that led to it is surely over. */
+/** The screen takes no taps from the start; the box comes when the tap that led to it is surely over. */
 const delay = 400;
 
 /**
@@ -27,6 +27,7 @@ export function openBox(
   const last = btn.length - 1;
   const turn = main === last ? 0 : last;
   const visible = signal(false);
+  // Behind a tab, the page around this one takes no taps either. It darkens only with the box.
   const release = hold('busy');
   setTimeout(() => {
     visible.value = true;

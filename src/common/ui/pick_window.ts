@@ -29,7 +29,7 @@ export interface PickRequest<Kind extends string = string> {
   /** An empty record asks for the list that the picker has itself. */
   data: readonly PickItem[] | Record<string, never>;
   value: string;
-  /** The label that is shown now. */
+  /** @outside The label that is shown now. */
   name?: string;
   /** The window that gets the answer. */
   pageId: string;

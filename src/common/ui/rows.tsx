@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import type { Text } from './basics';
 
-/** Long numbers, with what people say and type of them last or first: phones, VINs, bills, moments. */
+/** Phones, VINs, bills, moments: cut where people pause, or where the part begins that they say and type. */
 const codes: [form: RegExp, look: string][] = [
   [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
   [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],

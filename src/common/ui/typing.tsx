@@ -40,7 +40,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
   onEmptied,
 }: Typing) {
   const ref = useRef<F>(null);
-  /** How long the text was when it last stood whole. A longer one that is stored may be shortened bit by bit. */
+  /** How long the text was before this key or word: one that was stored too long can be shortened bit by bit. */
   const stood = useRef(0);
   useLayoutEffect(
     () =>
@@ -90,7 +90,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
     },
     onCompositionEnd: () => take(),
     onChange() {
-      // The point that nothing was typed behind.
+      // A point at the end goes: no decimals have followed.
       if (clean.keys) ref.current!.value = ref.current!.value.replace(/\.$/, '');
       take();
     },

@@ -35,7 +35,7 @@ export async function startPlay(source: string): Promise<void> {
   let playing: Playing | undefined;
   let timer: ReturnType<typeof setInterval>;
   let open = true;
-  const own = () => {
+  const end = () => {
     if (!open) return;
     open = false;
     clearInterval(timer);
@@ -43,9 +43,9 @@ export async function startPlay(source: string): Promise<void> {
     heard.value = null;
     close();
   };
-  stop = own;
+  stop = end;
   heard.value = { source, position: 0, duration: Number.NaN };
-  const close = openLayer(() => <Player />, own);
+  const close = openLayer(() => <Player />, end);
   try {
     playing = await phone.sound.play(source);
     if (!open) return playing.stop();
@@ -58,11 +58,11 @@ export async function startPlay(source: string): Promise<void> {
     if (!open) return;
     clearInterval(timer);
     heard.value = { source, position: playing.duration, duration: playing.duration, over: true };
-    setTimeout(own, lastLook);
+    setTimeout(end, lastLook);
   } catch (error) {
     if (!open) return;
     await phone.dialogs.alert(`播放音频文件"${source}"失败：${errorText(error)}`);
-    own();
+    end();
   }
 }
 

@@ -83,7 +83,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
       </th>
     );
   };
-  const cell = (row: Row, { cell, colour }: Column<Row>, at: number) => {
+  const cellOf = (row: Row, { cell, colour }: Column<Row>, at: number) => {
     const value = typeof cell === 'function' ? cell(row) : (row[cell] as ComponentChildren);
     const { class: stays = '', style } = stay(at);
     return (
@@ -134,7 +134,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
             of={rows}
             row={(row, position) => (
               <tr key={position} onClick={onRow && tappable(row) ? () => onRow(row) : undefined}>
-                {columns.map((column, at) => cell(row, column, at))}
+                {columns.map((column, at) => cellOf(row, column, at))}
               </tr>
             )}
           />

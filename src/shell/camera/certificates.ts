@@ -142,14 +142,14 @@ function cut(lines: Line[], fields: Field[]): Piece[] {
       const plain = text.replace(/\s/g, '').replace(translations, '');
       const whole = space(plain);
       let left = x - width / 2;
-      return (labels.length ? plain.split(anyLabel) : [plain]).flatMap((text): Piece[] => {
-        if (!text) return [];
+      return (labels.length ? plain.split(anyLabel) : [plain]).flatMap((part): Piece[] => {
+        if (!part) return [];
         const from = left;
-        left += (width * space(text)) / whole;
+        left += (width * space(part)) / whole;
         // What stands in a text further down is no label any more.
-        const label = labels.find((label) => !seen.has(label) && new RegExp(`^(${label})$`).test(text)) ?? '';
+        const label = labels.find((one) => !seen.has(one) && new RegExp(`^(${one})$`).test(part)) ?? '';
         seen.add(label);
-        return [{ text, label, left: from, right: left, y, height }];
+        return [{ text: part, label, left: from, right: left, y, height }];
       });
     });
 }
