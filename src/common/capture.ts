@@ -39,6 +39,7 @@ export const scanCode = (options: ShotOptions = {}): Promise<Shot | null> => onc
 export async function readCertificate(scanType: string, keepsUnread = false): Promise<Shot | null> {
   // Only a business licence is taken upright.
   const shot = await once(() => openRecogniser(phone.windows.id, scanType, scanType === '08' ? '1' : '2'));
+  // An iPhone's recogniser stays on the screen until it hears that its answer has come.
   if (phone.device.platform === 'IOS') phone.camera.postNotification('dismissLoadingSuccess');
   if (!shot || shot.fields || keepsUnread) return shot;
   tellUser(unreadCertificate);
@@ -189,6 +190,7 @@ export function cameraCallBack(text: string): void {
   const answer = readJson<CameraAnswer>(text);
   if (!answer) return hear(null);
   const { vSuccessFlag, vMessage, path, result } = answer;
+  // @outside This line of the log, with a "1" before the answer.
   if (phone.device.platform !== 'IOS') writelog('拍照成功回调0', `1${JSON.stringify(answer, withoutPicture)}`);
   // The photo of a certificate that can't be read is a photo all the same: who asked for it decides.
   if (waiting && path && vMessage === unreadCertificate) return hear({ path });

@@ -30,7 +30,7 @@ const networks: Record<Network, string> = {
   unknown: '未知',
 };
 
-/** @outside */
+/** @outside An iPhone's locator wants them behind the period. */
 const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
 function iosFailed(reason: unknown): void {
   phone.dialogs.alert(errorText(reason));
@@ -139,15 +139,15 @@ export function TranslateToBMapPoint(
   else failCallBack?.(unconverted);
 }
 
-type Told = { text: string; show: ShowFailure };
+type Notice = { text: string; show: ShowFailure };
 export interface LocateOptions {
   /** The busy mask's text while it runs; an empty one leaves the screen's own mask alone. */
   mask?: string;
   /** Asks first whether the app may know the position; a refusal ends in silence, since the phone has told why. */
   permission?: boolean;
-  noFix?: Told;
+  noFix?: Notice;
   /** Without it only the service hears of a failed conversion. */
-  notConverted?: Told;
+  notConverted?: Notice;
   /** Milliseconds until a silent locator counts as a failed one. */
   limit?: number;
 }

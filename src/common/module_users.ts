@@ -72,5 +72,5 @@ export const clearZOZODUserInfo = () => removeRecord(settings.ZOZODUserInfoKey);
 export const GetEPCUserInfo = () => readRecord<Record<string, any>>(settings.EPCUserInfoKey);
 export const setEPCUserInfo = (user: Record<string, any>) => writeRecord(settings.EPCUserInfoKey, user);
 
-/** What the after-sales service lets its user do; items name the transaction codes that begin so. "" stands for none. */
+/** What the after-sales service lets its user do: the beginnings of menu items' codes. A stored "" stands for none. */
 export const serviceRights = () => readRecord<{ vTransCode: string }[]>('REZU.UserTransAuth') || [];

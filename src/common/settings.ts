@@ -216,6 +216,7 @@ export interface MenuItem {
   vpageparams: string;
   platform: string;
   tdsloginname: string | null;
+  /** "1": closed, as its user is bound to another phone. */
   vavailableflag: string;
   /** The mode in which it can't be used: "0" offline, "1" online. */
   vshowtype: string;

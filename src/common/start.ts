@@ -57,7 +57,7 @@ async function start() {
   const { screen } = document.documentElement.dataset;
   if (screen) return startScreen(screen);
   await shared;
-  // What it becomes stands at its frame, where it finds it when it is loaded anew.
+  // This is the spare window. Which screen it becomes is noted at its frame, and found there when it is loaded anew.
   const { dataset } = window.frameElement as HTMLElement;
   window.becomeScreen = async (page) => {
     dataset.page = JSON.stringify(page);

@@ -85,7 +85,7 @@ export function addWeek(monday: string, weeks: number): Partial<MonthWeek> {
   const beside = (months: number) => getWeeksBystr(compactDay(addMonth(monday, months)));
   if (wanted === 0) return beside(-1)[0]!;
   if (wanted > month.length) return beside(1).at(-1)!;
-  return month.find(({ week }) => week === wanted) ?? {};
+  return month.find((one) => one.week === wanted) ?? {};
 }
 
 /** "05月第4周" */

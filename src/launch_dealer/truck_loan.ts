@@ -137,7 +137,7 @@ const loanOf = ({ carPrice, initPayAmount, monthRates, loanMonths, delayMonths }
 export function resultsOf(form: TruckLoan) {
   const loan = loanOf(form);
   const payments = paymentsOf(loan);
-  const sum = (of: 'interest' | 'amount') => money(payments.reduce((all, payment) => all + payment[of], 0));
+  const sum = (of: 'interest' | 'amount') => money(payments.reduce((paid, payment) => paid + payment[of], 0));
   return {
     loanAmount: String(round(loan.principal / 10000, 4)),
     monthPay: money(instalmentOf(loan)),

@@ -132,6 +132,7 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
   };
 }
 
+/** A missing figure comes as a blank: the chart library writes nothing above an empty one. */
 const barValue = ({ value }: { value: unknown }) => (value === ' ' ? '--' : String(value));
 
 /** Upright bars with their values above them. 1: two series; 2: one; 3: two that bear their names too. */
@@ -170,7 +171,10 @@ export function barChart(color?: Colour | false, color2?: Colour | false, barTyp
   };
 }
 
-/** Thin bars, with a hidden second scale for a line. 1: two bars and a line; 2: one bar and a line; 3: one bar. */
+/**
+ * Thin bars, with a hidden second scale for a line. 1: two bars and a line; 2: one bar and a line; 3: one bar. The line
+ * is a bar too until the screen gives it its type.
+ */
 export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   const colours = { 1: [color, color2, color2], 2: [color, color2], 3: [color] }[barType] ?? [];
   return {

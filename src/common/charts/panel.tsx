@@ -59,7 +59,7 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
   let drawn: ChartOption | undefined;
   const stopDrawing = effect(() => {
     if (typeof library.value !== 'object') return;
-    // Made while the reply is under way.
+    // The chart is made while the reply is still under way, and drawn once that is here.
     if (!chartIn(area))
       library.value
         .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } }, { renderer: 'svg' })

@@ -105,7 +105,7 @@ interface Trend extends Omit<Bars, 'colors' | 'named'> {
 }
 /** Thin bars, one or two for each month, with a line of percentages. */
 export function trend({ names, series, line = {}, colors = [colours.color10, colours.color17] }: Trend) {
-  const bars = Object.entries(series).map(([name, data]) => ({ name, data }));
+  const columns = Object.entries(series).map(([name, data]) => ({ name, data }));
   const lines = Object.entries(line).map(([name, data]) => ({
     name,
     data,
@@ -124,13 +124,13 @@ export function trend({ names, series, line = {}, colors = [colours.color10, col
     },
   }));
   return [
-    barLineChart(colors[0], colors[1], lines.length ? (bars.length > 1 ? 1 : 2) : 3),
+    barLineChart(colors[0], colors[1], lines.length ? (columns.length > 1 ? 1 : 2) : 3),
     {
       tooltip: { formatter: lineBarHtml },
       legend: { icon: 'rect' },
       grid: besideLabels,
       ...places(names),
-      series: [...bars, ...lines],
+      series: [...columns, ...lines],
     },
   ];
 }

@@ -101,7 +101,7 @@ export function toolPop(
   { contentSize: [width, height] }: { contentSize: [number, number] },
 ): [number, number] {
   const chart = box.parentElement!.getBoundingClientRect();
-  // The finger's place in the window serves as its place in the chart: the box reaches a little past the finger.
+  // The chart's distance from the window's edge is counted in, so the box reaches that far past the finger.
   const left = chart.left + x < width ? 5 : chart.left + x - width;
   const top = chart.top + y < height ? 5 : y - height;
   return [Math.min(left, window.innerWidth - chart.left - width - 5), top];

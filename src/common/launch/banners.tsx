@@ -6,8 +6,9 @@ import type { Banner } from '../settings';
 import { Carousel } from '../ui/carousel';
 import { isWebAddress } from '../windows';
 
-/** What a menu shows before its service has named any picture. Nobody goes to its inside address. */
+/** What a menu shows before its service has named any picture. */
 export const firstBanners: Banner[] = [
+  // @outside The inside address: a tap opens the outside one.
   { ID: 0, VTYPE: '1', VPICTUREDESC: '', VINTERNALADDRESS: '5', VEXTERNALADDRESS: build.makerSite },
 ];
 

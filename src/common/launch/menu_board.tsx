@@ -5,9 +5,9 @@ import { tabHost } from '../ui/tab_host';
 import { fire } from '../windows';
 import type { MainScreen } from './menu_modules';
 
-/** The rescue board: a window of the after-sales service that lies under the menu while a rescue is under way. */
+/** The rescue board: a window of the after-sales service at the foot of the menu while a rescue is under way. */
 const screen = 'crm/views/repairbill/board_outbill';
-/** Menus that want it name it. */
+/** The item with this code: a menu that holds it has the board. */
 export const boardCode = 'APP_ZR_BILL_51';
 
 const rescues = signal<string[]>([]);

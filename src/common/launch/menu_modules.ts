@@ -61,6 +61,7 @@ export interface MenuModule {
   request?: string;
   /** What a tap waits for: the module's user, or the very login that the item names. Without it pages open at once. */
   waitsFor?: 'user' | 'login';
+  /** What is told behind the reason of a failure: that the user is fetched again. */
   retrying?: string;
 }
 type MainEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;

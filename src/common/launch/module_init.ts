@@ -10,7 +10,7 @@ import { type AnyEvent, fireOpener } from '../windows';
  * module's service, keeps what the module's screens need, and tells the main screen how that went.
  */
 
-/** "0" not asked yet, "1" asking, "2" ready, "3" lost, "4" refused: the next question asks the service again. */
+/** "0" not asked yet, "1" asking, "2" ready; "3" lost, "4" refused: then the next question asks the service again. */
 export interface StatusReport {
   Status: string;
   ErrMsg: string;
@@ -29,8 +29,8 @@ interface ModuleUser<U> {
   store: (user: U) => void;
   /** What a refusal says, when the service's own words are not for the user. */
   refusal?: string;
-  /** A reply that can't be read is given up, not asked for again. */
-  final?: boolean;
+  /** A reply that can't be read counts as lost, not as refused. */
+  unreadIsLost?: boolean;
   /** Who is known stays so; without it every question signs in anew. */
   keeps?: boolean;
   /** Screens may be waiting for the user: they find the report under the event's name. */
@@ -70,7 +70,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
       } else if (answer.end === 'refused') fail('4', own.refusal ?? answer.text);
       else fail('3', answer.end === 'lost' || answer.text === noNetwork ? '网络异常' : answer.text);
     } catch (error) {
-      fail(own.final ? '3' : '4', errorText(error));
+      fail(own.unreadIsLost ? '3' : '4', errorText(error));
     }
     const ready = Status === '2';
     report();

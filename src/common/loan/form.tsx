@@ -35,6 +35,7 @@ export function warn(checks: readonly Check[]): boolean {
 export const usualLoanDate = (now = new Date()) =>
   getDateFormatYYYY_MM_DD(new Date(now.getFullYear(), now.getMonth() + 1, 1));
 
+/** The results stand there at once; for a moment the mask shows that they were counted anew. */
 export function showCounting(): void {
   closeKeyboard();
   showMask('计算中..');

@@ -94,7 +94,10 @@ export function addressAt(point: Point): Promise<AddressParts | null> {
   return known.get(key)!;
 }
 
-/** The parts in one line. A city that is a province is named once, unless `twice`. A separator keeps the district's place. */
+/**
+ * The parts in one line. A city that is a province is named once, unless `twice`. With a separator, a missing district
+ * leaves its place empty.
+ */
 export const addressText = (parts: AddressParts, twice = false, separator = '') => {
   const { province, city, district, street, streetNumber } = parts;
   return [twice || province !== city ? province : '', city, district, street, streetNumber]

@@ -41,7 +41,7 @@ async function getExpertType() {
 
 const user = moduleUser({
   report: 'getZOZODUserCallBack',
-  final: true,
+  unreadIsLost: true,
   signIn: () => ask('/sys/user/app_login', { user_id: getUserInfo().userid, model }, { ...support, signed: false }),
   read: ({ data }) => data && asReceived(data),
   store(found) {
