@@ -139,6 +139,7 @@ export function TranslateToBMapPoint(
   else failCallBack?.(unconverted);
 }
 
+export const noPosition = '获取坐标失败，请打开GPS并手机授权定位，重新操作！';
 type Notice = { text: string; show: ShowFailure };
 export interface LocateOptions {
   /** The busy mask's text while it runs; an empty one leaves the screen's own mask alone. */
@@ -165,7 +166,7 @@ export const forMap: LocateOptions = {
 /** Where the phone is, once. A failure has been shown when the answer comes. */
 export async function located(options: LocateOptions = {}): Promise<Located> {
   const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
-  const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
+  const { noFix = { text: noPosition, show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
   const asked = oneFix(limit);
   const [flag, record, message] = await (mask ? withMask(asked, mask) : asked);

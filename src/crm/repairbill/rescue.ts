@@ -1,5 +1,5 @@
 import { uploadException } from '../../common/error_report';
-import { located } from '../../common/location';
+import { located, noPosition } from '../../common/location';
 import { askToGoOn, tellUser } from '../../common/ui/message_box';
 import { newState } from '../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
@@ -17,7 +17,7 @@ const questions = {
   [BillState.rescueDeparted]: '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
   [BillState.rescueArrived]: '是否确定救援到达？点确定返回，点取消继续操作！',
 };
-const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' } as const;
+const nowhere = { text: noPosition, show: 'box' } as const;
 
 /** The bill shows that somebody has set off. That it was the user, only his own list proves; it may be late. */
 const isOut = (vBillNo: string) =>

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import type { Point } from '../../common/coordinates';
-import { located } from '../../common/location';
+import { located, noPosition } from '../../common/location';
 import { phone } from '../../common/phone';
 import type { CallOptions } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
@@ -95,7 +95,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
     busy.value = true;
     booking = own;
     const { receipt, flag } = own.deal!;
-    const noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'alert' } as const;
+    const noFix = { text: noPosition, show: 'alert' } as const;
     const here = await covered(located({ mask: '', noFix }));
     if (here.ok)
       await submit<{ data?: JobAnswer }>({
