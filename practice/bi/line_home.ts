@@ -91,9 +91,10 @@ function figuresOf(day: string, scope: Scope) {
       ],
     };
   };
-  const month = day.slice(0, 6);
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
-  const [planned, start] = [inMonth('PLA', month, scope), { 厂家: factoryStock(before), 买断: boughtStock(before) }];
+  const start = { 厂家: factoryStock(before), 买断: boughtStock(before) };
+  // The whole month's, also what is still to come.
+  const planned = inMonth('PLA', day.slice(0, 6), scope);
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
   return {
     STD_Echart: sales('STD'),

@@ -33,5 +33,5 @@ export const pickOf = (given: ParamsOf<'bi/views/tool/all_select'>) =>
 export const pickFrom = (request: Omit<BoardRequest, 'pageId'>) =>
   openEMPWindow('bi/views/tool/select', { amountType: { ...request, pageId: phone.windows.id } }, over);
 /** Answers with `setdate`. */
-export const pickLineMonth = (name: string) =>
-  openEMPWindow('bi/views/tool/date', { amountType: { name, pageId: phone.windows.id } }, over);
+export const pickLineMonth = (month: string) =>
+  openEMPWindow('bi/views/tool/date', { amountType: { name: month, pageId: phone.windows.id } }, over);

@@ -21,5 +21,5 @@ export const pickFrom = (selectType: ListRequest['selectType'], entries: readonl
     over,
   );
 /** The same for a day up to today, "yyyy-MM-dd"; the answer is `setdate`. */
-export const pickDay = (name: string) =>
-  openEMPWindow('zor/views/tool/date', { amountType: { name, type: 1, pageId: phone.windows.id } }, over);
+export const pickDay = (day: string) =>
+  openEMPWindow('zor/views/tool/date', { amountType: { name: day, type: 1, pageId: phone.windows.id } }, over);

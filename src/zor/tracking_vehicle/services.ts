@@ -43,7 +43,7 @@ interface StoredCourse {
 }
 export type VehicleCourse = Told<StoredCourse>;
 
-/** As far as the user may know it. */
+/** Who asks: what he may know of a vehicle depends on it. */
 export interface VehicleScope {
   vCompanyID: string;
   vOrgType: string;

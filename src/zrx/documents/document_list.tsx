@@ -36,6 +36,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     { name: '已审核', rows: documents.rows.value.filter(isIn(kind.approved)), none: '还没有已审核的单据' },
   ]);
   function jumpToDetail(record: DocumentRecord) {
+    // The service is asked for the document by the id as it came.
     const { ID = '' } = asReceived(record);
     openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE: record.VFINISHSTATE, VDOVID: ID });
   }
