@@ -87,6 +87,7 @@ export const MinePage = ({ of, children }: MinePageProps) => {
           hint=""
           onTap={() => openPage(of.installPage, { vversion: newest?.VVERSION ?? '', vjsonDatas: newest ?? {} })}
         >
+          {/* Any other version is marked, also one that `upgradeDue` leaves out. */}
           {newest && newest.VVERSION !== version && <Tag kind="wrong">有新版本</Tag>}
         </Row>
         {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}

@@ -181,7 +181,7 @@ test('an open field-sales screen goes on as the user that it began with', async 
 
 test('a sign-in that could not even be sent says why', async () => {
   const { id, path, found, request } = modules[0]!;
-  const page = await open(id, { [path]: found }, { params: { vPageMode: '' } });
+  const page = await open(id, { [path]: found });
   vi.spyOn(page.phone.phone.http, 'request').mockImplementationOnce(() => {
     throw new Error('地址无效');
   });

@@ -48,10 +48,10 @@ interface Page extends Asked {
 }
 type Counted<Row> = Data<{ totalnum: string }> & Rows<Row>;
 
-/** A visit has the form's fields, in capitals; choices come by their codes alone. */
+/** A visit has the form's fields, in capitals. All choices but the truck's kind come by their codes alone. */
 type StoredWalkIn = { [Field in Exclude<keyof WalkIn, KindName> as Uppercase<Field>]: string } & StoredKind;
 export type ToldWalkIn = Told<StoredWalkIn>;
-/** So has an opportunity, with the name of each choice in a field of its own. */
+/** An opportunity has its form's fields, in capitals, and the name of each choice in a field of its own. */
 type StoredOpportunity = {
   [Field in keyof Opportunity as Opportunity[Field] extends string
     ? Uppercase<Field>

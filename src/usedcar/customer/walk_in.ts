@@ -56,7 +56,7 @@ export const dictionaryOf = {
 } as const;
 export type ListName = keyof typeof dictionaryOf;
 
-/** The service's record. Choices come by their codes alone. */
+/** The service's record. All choices but the truck's kind come by their codes alone. */
 export function readWalkIn(told: ToldWalkIn): WalkIn {
   const time = (moment?: string) => {
     const at = jsonDate(moment);

@@ -8,6 +8,7 @@ const validity = 90 * 60_000;
 export function verificationOf(customer: string) {
   const pauseKey = `${customer}sendMessageTime`;
   const codeKey = `${customer}saveMessageTime`;
+  /** A record whose time is over is removed, too. */
   const isOver = (key: string, time?: number) => {
     const over = !time || time <= Date.now();
     if (over) removeRecord(key);
