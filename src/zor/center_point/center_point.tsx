@@ -111,7 +111,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     if (!answer.ok || own !== question) return;
     isKnown = true;
     if (lock(answer.reply)) return;
-    // @outside Who enters the first point is not told.
+    // @outside Who enters a place's first point gets no such advice.
     if (answer.reply.datalist?.length && phone.device.network() === 'wifi')
       await tellUser('当前网络状态为无线网络，建议关闭WIFI切换到移动网络');
     if (own === question) return locate();

@@ -1,7 +1,7 @@
 import './delivery.css';
 import { computed, type Signal, signal } from '@preact/signals';
 import { lineChart, pieChart } from '../../common/charts/builders';
-import { color7, color8, colorList, textColor } from '../../common/charts/colours';
+import { color7, colorList, textColor } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { call } from '../../common/requests';
@@ -49,7 +49,6 @@ function lineOf(points: Trend): Chart {
   const kit = lineChart(
     points.map(({ text = '', value = '0' }) => ({ name: text, value })),
     color7,
-    color8,
   );
   const line = {
     ...kit.series[0],

@@ -80,12 +80,11 @@ test('the stock stays in the view that was chosen; a refusal leaves its figures,
   await page.tap('趋势');
   page.phone.replies[path] = pending;
   await page.tap('STD');
-  const late = page.phone.answer.bind(page.phone, path);
   page.phone.replies[path] = refused('没有数据');
   await page.tap('库存');
   expect(page.box).toBe('没有数据');
   await page.tap('确定');
-  late(done({}));
+  page.phone.answer(path, done({}));
   await page.wait();
   expect(page.text).toContain('库存-买断超期');
   await page.tap('明细');

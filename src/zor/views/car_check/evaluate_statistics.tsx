@@ -3,7 +3,7 @@ import '../../evaluate/evaluate.css';
 import { computed, signal } from '@preact/signals';
 import { ChevronRight } from 'lucide-preact';
 import { lineChart } from '../../../common/charts/builders';
-import { color7, color8 } from '../../../common/charts/colours';
+import { color7 } from '../../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../../common/charts/panel';
 import { type TipItem, tip } from '../../../common/charts/tips';
 import { dayText } from '../../../common/dates';
@@ -68,25 +68,30 @@ const months = computed(() => found.value?.satisfactionList ?? []);
 const trend = computed<Chart>(() => {
   if (!found.value) return instead();
   const percentAt = ({ dataIndex }: { dataIndex: number }) => months.value[dataIndex]?.percent ?? '';
+  // Of the chart's two lines, only the first has values.
   const formatter = (items: (TipItem & { dataIndex: number })[]) =>
     tip(
       items[0]?.name,
       items.slice(0, 1).map((item) => ({ name: '', values: [percentAt(item)], color: item.color })),
     );
-  const line = { name: '满意度', symbol: 'circle', symbolSize: 10, lineStyle: { width: 2 } };
-  const label = { show: true, formatter: percentAt, color: '#16202b', fontSize: 11 };
+  const line = {
+    name: '满意度',
+    symbol: 'circle',
+    symbolSize: 10,
+    lineStyle: { width: 2 },
+    label: { show: true, formatter: percentAt, color: '#16202b', fontSize: 11 },
+  };
   return [
     lineChart(
       months.value.map(({ month = '', value = '' }) => ({ name: month, value })),
       color7,
-      color8,
     ),
     {
       legend: { show: false },
       tooltip: { formatter },
       grid: { left: 8, right: 16 },
       xAxis: { axisLabel: { color: '#5a6776', fontWeight: 400 } },
-      series: [{ ...line, label }],
+      series: [line],
     },
   ];
 });
