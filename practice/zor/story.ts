@@ -35,7 +35,7 @@ export const offices: Office[] = [
   dealers: dealers.filter((dealer) => dealer.province === province),
 }));
 export const officeOf = (dealer: Dealer) => offices.find((office) => office.dealers.includes(dealer))!;
-export const dealersIn = (office: unknown) => offices.find(({ id }) => id === office)?.dealers ?? [];
+export const dealersIn = (office: unknown) => offices.find(({ id }) => id === String(office))?.dealers ?? [];
 
 /** One dealer's id, or the dealers of an office; nothing or 0 for all. */
 export type DealerScope = 0 | string | { nDealerID?: string }[];
