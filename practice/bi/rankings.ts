@@ -222,7 +222,7 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   );
 }
 
-const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === value);
+const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
 const unknownDealer = () => refused('没有此经销商');
 
 function overview(vYm: string, scope: Scope) {

@@ -40,7 +40,7 @@ function officeRows(those: (office: Office) => boolean) {
   return found.length ? [everywhere, ...found] : [];
 }
 /** Light trucks are sold by every other office. */
-const sells = (company: string, id: string) => company !== '3' || Number(id) % 2 === 0;
+const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
 /** It has just opened: no targets yet, and nothing sold last month. */
 const newOffice = offices.at(-1)!.id;
 /** "0" is all of them. */

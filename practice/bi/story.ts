@@ -217,7 +217,7 @@ const within =
     among(cell.company, company) &&
     (!line || cell.line === line) &&
     among(cell.dealer.id, dealer) &&
-    (!office || cell.dealer.office.id === office) &&
+    (!office || cell.dealer.office.id === String(office)) &&
     (!zone || cell.dealer.office.zone === zone) &&
     (!area || area === '全国' || cell.dealer.office.area === area);
 

@@ -105,7 +105,8 @@ export default {
       if (one === contact) contact.phone = vSubmitContent;
       if (one === skills) skills.otherRemark = vSubmitContent;
       // Of the item's photos, those that the list names stay.
-      if (nPicList) photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.includes(id));
+      if (nPicList)
+        photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.map(String).includes(id));
       return answered();
     },
 

@@ -52,7 +52,7 @@ export const members: Member[] = people.map((person) => {
   const org = region ? '02' : person.kind === 'maker' ? '01' : '03';
   return { id: `7${person.id}`, person, org, company: region?.id ?? person.dealer?.id ?? '1' };
 });
-export const memberOf = (id?: string) => members.find((member) => member.id === id);
+export const memberOf = (id?: string) => members.find((member) => member.id === String(id));
 
 /** The network's time standards, each for some phases of a repair bill. */
 export const kinds = [

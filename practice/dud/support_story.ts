@@ -35,7 +35,7 @@ export const experts: Expert[] = [
   expert('7601', '01', '整车电器与总线'),
   expert('7991', '05', '变速箱', { name: '欧阳国栋', phone: '13705310091', online: true }),
 ];
-export const expertOf = (id?: string) => experts.find((one) => one.id === id);
+export const expertOf = (id?: string) => experts.find((one) => one.id === String(id));
 
 export interface StoredFile {
   nAttaId: string;

@@ -5,7 +5,7 @@ import { daysFrom, intervals, newId, newPlan, type Opportunity, opportunities, w
 import { brands, drives, namesOf, series } from './trucks';
 
 const modelOf = ({ record }: Opportunity) => namesOf(record).OCarTypeCode;
-const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === id);
+const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
 
 /** One page of those that match, and how many there are. */
 function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Opportunity) => object) {

@@ -85,7 +85,7 @@ const bills: Bill[] = vehicles
     return { id: String(5200 + at), vehicle, status, found, photos };
   });
 const billOf = (vin: unknown) => bills.find(({ vehicle }) => vehicle.vin === vin);
-const billWith = (id: unknown) => bills.find((bill) => bill.id === id);
+const billWith = (id: unknown) => bills.find((bill) => bill.id === String(id));
 
 const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, string>) =>
   bills.filter(

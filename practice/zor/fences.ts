@@ -69,7 +69,7 @@ const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, 
 /** A dealer sees his own outlets, the maker everybody's. */
 function outletsFor(type: unknown, { query }: Session) {
   const dealer = operatorOf(query.get('tdsuserid'))?.dealer;
-  return places.filter((outlet) => outlet.sells === (type === '1') && (!dealer || outlet.dealer === dealer));
+  return places.filter((outlet) => outlet.sells === (String(type) === '1') && (!dealer || outlet.dealer === dealer));
 }
 const outletRow = ({ id, code, name, dealer }: Place) => {
   const { id: DEALERID, code: DEALERCODE, name: DEALERNAME, province, city } = dealer!;

@@ -78,7 +78,7 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     })),
   };
 });
-const accountWith = (id: unknown) => accounts.find((account) => account.id === id);
+const accountWith = (id: unknown) => accounts.find((account) => account.id === String(id));
 const cityName = (code: string) => cityWith(code)?.city.text ?? '';
 const industry = ({ kind }: Account) => dictionaryName('SPINDUSTRY', kind);
 const goods = ({ kind }: Account) => dictionaryName('VTRANSPORTGOODS', kind);
@@ -96,7 +96,7 @@ const listed = (account: Account) => ({
   NSALECOUNT: account.bought,
 });
 /** An empty wish is met by all. */
-const fits = (wish: unknown, has?: string) => !wish || wish === has;
+const fits = (wish: unknown, has?: string) => !wish || String(wish) === has;
 const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, string>) =>
   accounts.filter(
     ({ level, province, city, name }) =>
@@ -172,7 +172,7 @@ const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
 });
 export const visitIn = (state: string) => visits.find((visit) => visit.state === state)!;
 export const accountWithVisits = () => visits[0]!.account;
-const visitWith = (id: unknown) => visits.find((visit) => visit.id === id);
+const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id));
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
   ID: id,
   VKANAME: account.name,

@@ -26,7 +26,7 @@ export const reportingOffices: ReportingOffice[] = [
   ...offices,
   ...others.map((place, at) => ({ id: String(1015 + at), name: `${place}商代处` })),
 ].map(({ id, name }, at) => ({ id, name, area: at % 5 < 3 ? '0' : '1' }));
-const inArea = (area: unknown) => reportingOffices.filter((office) => area === '-1' || office.area === area);
+const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
 
 const works = [
   '走访泉城物流，跟进12台牵引车招标，确认交付周期与金融方案',

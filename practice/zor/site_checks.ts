@@ -67,7 +67,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
   return sites.get(site)!;
 }
 const allItems = () => [...sites.values()].flat();
-const itemWith = (id: unknown) => allItems().find((item) => item.id === id);
+const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
 
 const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
@@ -124,7 +124,7 @@ const branchesOf = (dealer: Dealer) => {
     point,
   }));
 };
-const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === id) ?? dealers[0]!;
+const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
 interface Site {
   vZorDealerId: string;
   vBranchID: string;

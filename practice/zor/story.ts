@@ -254,8 +254,9 @@ vehicles.forEach((vehicle, at) => {
 vehicles[3]!.scans.push({ deal: '2', place: outlets[0]!, by: people[0]!.name, at: ago(40, 9) });
 
 export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
-export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === code);
-export const receiptOf = (number: unknown) => vehicles.find(({ receipt }) => receipt?.number === number)?.receipt;
+export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === String(code));
+export const receiptOf = (number: unknown) =>
+  vehicles.find(({ receipt }) => receipt?.number === String(number))?.receipt;
 /** Received, but not yet signed by everybody. */
 export const unsignedAt = (place?: Place) =>
   vehicles.filter(({ receipt }) => receipt && receipt.place === place && receipt.status > 1 && receipt.status < 5);

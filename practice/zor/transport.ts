@@ -146,8 +146,8 @@ const families: Record<string, string> = { 牵引车: 'QY', 载货车: 'ZH', 自
 function below(type: unknown, id: unknown): Dealer[] {
   if (type === '01') return dealers;
   if (type === '02') return dealersIn(id);
-  if (type === '03') return dealerGroups.find((group) => group.id === id)?.dealers ?? [];
-  return dealers.filter((dealer) => dealer.id === id);
+  if (type === '03') return dealerGroups.find((group) => group.id === String(id))?.dealers ?? [];
+  return dealers.filter((dealer) => dealer.id === String(id));
 }
 const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<string, unknown>) =>
   waiting
@@ -310,7 +310,7 @@ export default {
     '/TrackingVehicle/getCarContAndLIst': ({ roleType, roleId, carType, search, pageNum = 1, pageCount = 10 }) => {
       const all = carsOf(roleType, roleId);
       const count = (wanted: string) => all.filter(({ state }) => state === wanted).length;
-      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === carType));
+      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === String(carType)));
       return done(
         { COUNTDRK: count('0'), COUNTDCK: count('1'), COUNTZTC: count('2'), COUNTDJS: count('3') },
         pageOf(found, pageNum, pageCount).map(({ vehicle: { vin, model, lng, lat }, state }, at) => ({

@@ -6,7 +6,7 @@ import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
-const orderOf = (id: string) => orders().find((order) => order.id === id);
+const orderOf = (id: string) => orders().find((order) => order.id === String(id));
 
 /** What the sellers have photographed and recorded before. */
 for (const [at, { photos, notes }] of opportunities.entries())
@@ -40,15 +40,15 @@ const keepPhoto = (photos: Photo[] | undefined, { vFileData, vClass, vDesc }: Re
   return done({ id });
 };
 const remark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
-  const photo = photos.find((one) => one.id === id);
+  const photo = photos.find((one) => one.id === String(id));
   if (photo) photo.remark = VDESC!;
   return photo ? done() : refused('照片不存在！');
 };
 /** Takes an attachment out of the list that has it. */
 const remove = (lists: (Photo | VoiceNote)[][], id?: string | number) => {
-  const list = lists.find((one) => one.some((entry) => entry.id === id));
+  const list = lists.find((one) => one.some((entry) => entry.id === String(id)));
   list?.splice(
-    list.findIndex((entry) => entry.id === id),
+    list.findIndex((entry) => entry.id === String(id)),
     1,
   );
   return list ? done() : refused('附件不存在！');

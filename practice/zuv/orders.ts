@@ -92,7 +92,7 @@ const told = ({ order, record }: Opportunity & { order: Order }) => {
 };
 const ordered = () => opportunities.filter((one): one is Opportunity & { order: Order } => !!one.order);
 const orderOf = (id: string) => {
-  const one = ordered().find(({ order }) => order.id === id);
+  const one = ordered().find(({ order }) => order.id === String(id));
   return one ? done(told(one)) : refused('订单不存在！');
 };
 

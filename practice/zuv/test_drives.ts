@@ -120,7 +120,7 @@ for (const drive of drives.filter(({ status }) => status === '30')) {
     for (const { NQusID } of children) drive.ratings[NQusID] = pick(['03', '04', '04'], roll());
 }
 
-const driveOf = (id: string) => drives.find((drive) => drive.id === id);
+const driveOf = (id: string) => drives.find((drive) => drive.id === String(id));
 const personName = (id: string) => people.find((one) => one.id === id)?.name ?? '';
 const rowOf = ({ id, status, day, record }: Drive) => ({
   ID: id,

@@ -108,7 +108,7 @@ export default {
       return done({ autoFlg: actnumber && '1', actnumber }, pageOf(tracks, page, rows).map(rowOf));
     },
     '/Tracking/GetTrackingMessage': ({ id }) => {
-      const track = opportunities.flatMap(({ tracks }) => tracks).find((track) => track.id === id);
+      const track = opportunities.flatMap(({ tracks }) => tracks).find((track) => track.id === String(id));
       if (!track) return refused('跟踪计划不存在！');
       return done(null, [
         {
