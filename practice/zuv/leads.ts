@@ -36,7 +36,7 @@ const detailsOf = (lead: Lead) => ({ ...followed(lead), vWeChat: `wx_${lead.cust
 const codes = (text = '') => text.replaceAll("'", '').split(',').filter(Boolean);
 const among = (text: string | undefined, code: string | undefined) =>
   !codes(text).length || codes(text).includes(code ?? '');
-/** A day that lies in a period; who was never there lies in every one. */
+/** Whether a day lies in a period. A lead without this date is found in every period. */
 const within = (date: Date | undefined, from = '', to = '') =>
   !date || ((!from || day(date) >= from.slice(0, 10)) && (!to || day(date) <= to.slice(0, 10)));
 const seriesOf = ({ model }: Lead) => productSeries.find(({ vProfileName }) => vProfileName === model.series)?.vProfile;
@@ -51,7 +51,7 @@ const inPool = (lead: Lead, data: Record<string, string>) =>
   lead.intent.includes(data.vinformationContent ?? '') &&
   lead.customer.name.includes(data.vcusName ?? '') &&
   lead.customer.phone.includes(data.vcusTel ?? '');
-/** He follows his own customers, and hands out no leads. */
+/** The id of a plain salesman, who follows his own customers and hands out no leads. */
 const salesman = '503';
 const listOf =
   (states: (data: Record<string, string>) => Lead['state'][], row: (lead: Lead) => object): Handler =>

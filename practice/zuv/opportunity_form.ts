@@ -305,7 +305,7 @@ function save(record: Record<string, any>, session: Session) {
     stamp: newStamp(),
   });
   if (!stored) opportunities.unshift(one);
-  // Nobody has to call a customer any more who has an opportunity.
+  // A customer who has an opportunity needs no more calls about his lead, so the lead is closed.
   for (const lead of leads) if (lead.number === vClewNO) lead.state = 'won';
   return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
 }

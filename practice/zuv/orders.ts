@@ -99,7 +99,7 @@ const orderOf = (id: string) => {
 function save(record: Record<string, any>) {
   const one = opportunityOf(record.nCusID);
   if (!one) return refused('商机不存在！');
-  // Whoever never got his answer tries once more; there is one order for an opportunity all the same.
+  // A user whose answer was lost submits again. The opportunity must still get only one order.
   if ((one.order?.stamp ?? '') !== record.dTstamp) return refused('该商机的订单已更新，请重新打开后再提交！');
   if (one.order) Object.assign(one.order, { record, stamp: newStamp() });
   else one.order = makeOrder(record);

@@ -7,7 +7,7 @@ import { profileOf } from './vehicles';
 
 const leadIn = (...states: Lead['state'][]) => leads.find(({ state }) => states.includes(state))!;
 const leadParams = ({ id, stamp }: Lead) => ({ vclueId: id, updDTstamp: stamp, filterD: firstFilter([]) });
-/** One that is followed, photographed and recorded. */
+/** An opportunity that has follow-ups, photos and voice notes. */
 const opportunity = () => opportunities.find(({ tracks, notes }) => tracks.length > 1 && notes.length)!;
 const customer = () => {
   const { id, record } = opportunity();

@@ -206,7 +206,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       aim: pick(['确认购车时间', '邀约到店看车', '介绍金融方案', '了解竞品报价'], roll()),
       followed: turn === 0 ? undefined : daysFrom(Math.min(day + turn * 3, -1), 16),
       remark: turn === 0 ? '' : pick(['客户较满意，约下周到店', '需与家人商量', '价格还要再谈', '已发配置单'], roll()),
-      // Some have to be followed by the next plan.
+      // "02": after this follow-up the next one has to be planned.
       kind: turn === 0 && at % 4 === 0 ? '02' : '01',
       planNumber: '',
       stamp: newStamp(),

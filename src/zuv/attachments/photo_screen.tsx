@@ -36,7 +36,7 @@ interface Owner {
   canAdd: boolean;
 }
 
-/** A vehicle whose certificate can't be read: its photo needs a reason. */
+/** The class of photos of vehicles whose certificate can't be read: a remark has to say why. */
 export const unreadable = 'wsbc';
 
 function attachmentOf({ ID = '', NMAINID, dCreate = '', VCLASS = '', VDESC = '' }: Told<StoredPhoto>): Attachment {

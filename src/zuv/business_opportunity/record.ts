@@ -195,11 +195,11 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   vMRouteStart2Name: '',
   /** The deal probability as shown, such as "25%". */
   vBusinessDealRateName: '0%',
-  /** What the filled fields reach now. */
+  /** The deal probability that the filled fields reach. */
   vPRNameTemp: '',
   /** @outside Its code. */
   vPRTemp: '',
-  /** What the opportunity had reached before. */
+  /** The deal probability that the opportunity had reached when it was loaded. */
   vPRNameOld: '0%',
   /** 1: a partner's outlet, which may hold several opportunities for one mobile number. */
   vAgentYN: 0 as Flag,
@@ -236,9 +236,9 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   outletLocked: false,
   salorLocked: false,
   mobileLocked: false,
-  /** It is opened for a formal customer: he stays, whatever business type is chosen. */
+  /** The form was opened for a formal customer, who stays whatever business type is chosen. */
   customerKnown: false,
-  /** The vehicle is ordered: level, status, date and vehicle stand. */
+  /** The vehicle is ordered: level, status, purchase date and vehicle can't be changed. */
   intentLocked: false,
 });
 export const receptionParts = (dBeginTime: string, dEndTime: string) => ({
@@ -252,9 +252,9 @@ export type OtherData = ReturnType<typeof newOtherData>;
 /** All that the form holds. */
 export type Form = SubmitData & OtherData;
 export type FieldName = keyof Form;
-/** What a tap, an answer or a reply makes of the form. */
+/** New values for some of the form's fields. */
 export type Change = Partial<Form>;
-/** Names of the fields that hold such a value. */
+/** Names of the fields whose values are of type `V`. */
 export type FieldsOf<V> = { [N in FieldName]: Form[N] extends V ? N : never }[FieldName];
 export type TextName = FieldsOf<string>;
 
@@ -288,7 +288,7 @@ const bookkeeping = new Set<string>(
 /** Fields whose change the user would miss when he leaves without saving. */
 export const watchedNames = submitNames.filter((name) => !bookkeeping.has(name));
 
-/** What an order has fixed. */
+/** Fields that can't be changed once the vehicle is ordered. */
 export const orderedNames = namesIn(
   'vSta vStaName vHopeDegree vHopeDegreeName dEstimateBuyDate nProfile1ID nProfile1Name nProfile2ID nProfile2Name',
   'nProfile3ID nProfile3Name vEnginePower vEnginePowerName nBrandID nSeriesID nSaleTypeID vCarTypeName nProdid nProdName',

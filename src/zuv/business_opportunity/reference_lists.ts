@@ -9,7 +9,7 @@ import { userRole } from './loading';
 import { isUnset } from './record';
 import type { Branch } from './services';
 
-/** What comes while the user already types. */
+/** For lists that load while the user already types: the screen isn't covered. */
 const behind: CallOptions = { mask: false, failure: 'alert' };
 
 const ticks = (code: string) => makeOptions(fromDictionary(code, undefined, 'alert', false));
@@ -19,7 +19,7 @@ export const groups = {
   vRoadbedStaList: { label: '路面状况', of: ticks('RoadbedSta') },
   vCommTerrainList: { label: '常用地形', of: ticks('CommTerrain') },
 };
-/** One after the other, so that they don't stand in the way of what the user asks for; a failure ends it. */
+/** Loads the lists one after the other, so that they don't delay what the user asks for. The first failure ends it. */
 export async function loadLists(): Promise<void> {
   for (const { of } of Object.values(groups)) {
     await of.load();
@@ -83,14 +83,17 @@ function ofBranch<T extends object>(
     return own;
   };
 }
-/** The salesmen of the chosen outlet; a partner's customers belong to the dealer's main outlet. */
+/**
+ * The salesmen of the chosen outlet. For a partner's outlet they are those of the dealer's main outlet, which looks
+ * after the partner's customers.
+ */
 export const salorList = ofBranch(
   () => (now().vBranchClass === '01' ? now().nMainBid : now().nBID),
   (nBid) => call('/SysCommon/GetSalorList', { nBid }, behind),
   'iD',
   'vPersonName',
 );
-/** An opportunity keeps the partner's salesman by his name. */
+/** The salesmen of a partner's outlet. The name stands for the code too, since an opportunity stores only the name. */
 export const GetAgentSalorList = ofBranch(
   () => now().nBID,
   (nBid) => call('/SysCommon/GetAgentSalorList', { nBid }, behind),

@@ -23,7 +23,7 @@ interface Of<N extends FieldName> {
 /** Fields that hold a code, with its name in a second field. */
 type Named = TextName & { [N in FieldName]: `${N}Name` extends FieldName ? N : never }[FieldName];
 
-/** Shows its rows only while they mean something. */
+/** Shows its rows only while the condition `is` holds. */
 export const When = ({ is, children }: { is: () => unknown; children: ComponentChildren }) => (
   <>{is() ? children : null}</>
 );
@@ -36,7 +36,7 @@ export const Text = ({ of, ...row }: Typed<ComponentProps<typeof FieldRow>>) => 
 );
 export const Area = ({ of, ...row }: Typed<ComponentProps<typeof TextRow>>) => <TextRow {...row} value={textOf(of)} />;
 
-/** What only the services write. */
+/** A field that only the services fill: the user can't change it. */
 export const Shown = ({ of, label, empty }: Of<TextName> & { empty?: string }) => (
   <Row label={label}>{fields[of].value || <small>{empty}</small>}</Row>
 );
@@ -45,7 +45,7 @@ interface ChoiceProps extends Of<Named> {
   /** The dictionary. */
   from: string;
   locked?: boolean;
-  /** What has to have come before it can be offered. */
+  /** Loads what the choice depends on, before the entries are offered. */
   after?: () => Promise<unknown>;
 }
 /** One code of a dictionary. */
@@ -95,7 +95,7 @@ export const Choices = ({ of, from, label }: Of<FieldsOf<string[]>> & { from: st
 interface ToggleProps extends Of<FieldsOf<Flag | ''>> {
   /** What "on" is stored as. */
   on?: Flag;
-  /** What has no meaning while it is off. */
+  /** Fields that are emptied when the switch is turned off. */
   clears?: readonly TextName[];
 }
 export const Toggle = ({ of, label, on = 1, clears = [] }: ToggleProps) => (

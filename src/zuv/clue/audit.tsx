@@ -30,7 +30,7 @@ interface Audit<L extends Lead> extends LeadSource<L> {
   startsAgain?: boolean;
 }
 
-/** Decisions about leads that somebody else looks at again: tick some, agree or send them back. */
+/** A screen to review what others have decided about leads: tick some, then agree or send them back. */
 export function auditScreen<L extends Lead>(
   id: `zuv/views/clue/audit_list_${'dispatch' | 'fail' | 'invalid'}`,
   audit: Audit<L>,
@@ -50,7 +50,7 @@ export function auditScreen<L extends Lead>(
       checks: [[!leads.length, `请选择所要${word}线索！`]],
       question: `是否确定${word}！`,
       post: (quiet) => decision(leads, quiet),
-      // The list tells that they still wait, but not who has decided what about the others.
+      // The list shows which leads still wait for their audit, but not how or by whom the others were decided.
       proof: newState(
         (quiet) =>
           findIn(audit.fetch(filter, quiet), ({ datalist }) =>

@@ -58,9 +58,9 @@ export function firstFilter(sources: Codes): LeadFilter {
 
 export interface FilterRow {
   label: string;
-  /** The lists that have it. */
+  /** The lists whose filter has this row. */
   lists: string;
-  /** What it fills: for dates, the first and the last. */
+  /** The fields that the row fills: for a period, its first and its last day. */
   fields: readonly [TextField | MarkField, ...TextField[]];
   /** What stands where the user types. */
   hint?: string;
@@ -93,9 +93,9 @@ export const stages: Record<'vdistribute' | 'auditState', Entry[]> = {
 
 export const codesOf = (value: string | Codes | undefined): Codes =>
   typeof value === 'string' ? [value].filter(Boolean) : (value ?? []);
-/** How the lead pool's services take a field: several codes stand in quotes, but for the outermost. */
+/** The lead pool's services want several codes as a','b','c: in quotes, but without the first and the last one. */
 export const joined = (value: string | Codes) => codesOf(value).join("','");
-/** The same for the review services, which want all of them. */
+/** The review services want the codes with all their quotes: 'a','b','c'. */
 export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
 
 /** Who asked, and what for. */

@@ -81,7 +81,7 @@ interface StoredFollowUp {
   SaleTypeName: string;
 }
 export type FollowUp = Told<StoredFollowUp>;
-/** The same as its form reads it. */
+/** A follow-up as its form reads it. */
 export interface StoredPlan {
   DAct: string;
   VStatue: string;

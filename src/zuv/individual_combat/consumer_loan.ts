@@ -95,7 +95,10 @@ export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
 /** With two decimals, as `toFixed` rounds: 1.005 gives "1.00". */
 export const money = (yuan: number) => yuan.toFixed(2);
 
-/** The down payment in 10,000 yuan. Reckoned in another order, some would differ by 100 yuan. */
+/**
+ * The down payment in 10,000 yuan. Multiplied and divided in another order, some results would round to 100 yuan more
+ * or less.
+ */
 export const initPayAmountOf = ({ carPrice, initPayPercent }: Pick<ConsumerLoan, 'carPrice' | 'initPayPercent'>) =>
   money((Number(carPrice) * 10000 * Number(initPayPercent)) / 1000000);
 /** A tenth of the price without its 13 % VAT, in yuan. */

@@ -82,7 +82,6 @@ const offerStaff = (entries: Signal<Entry[] | undefined>) => async () => {
   phone.dialogs.toast('网点不能为空，请重新选择！');
   return null;
 };
-/** For the rows of the form. */
 export const offered = {
   cars: offer(cars),
   outlets: offer(outlets),

@@ -35,7 +35,7 @@ const people = makeReading<Person[]>(async () => {
     const asked = Promise.all([phone.contacts.read(), import('../../../common/pinyin')]);
     const [book, { spell }] = await withMask(asked, '正在读取通讯录..');
     return book.map(({ name: known, numbers }) => {
-      // Whoever has no name stands at the end of the list.
+      // "0000" puts people without a name at the end of the list.
       const name = known || '0000';
       const spelt = spell(name);
       return {

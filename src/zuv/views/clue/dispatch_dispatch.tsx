@@ -56,7 +56,7 @@ const dispatchClue = () =>
         },
         quiet,
       ),
-    // The leads go out together, so one tells of all.
+    // The leads are handed out together, so the first one's stamp shows whether it has happened.
     proof: leadStamp(clueList[0], dtstamps[0]),
     changed: () => fireOpener('reSearch', filterD),
     done: '分配成功！',

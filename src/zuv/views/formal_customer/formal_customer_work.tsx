@@ -37,7 +37,7 @@ const customer = signal({
   cusSex: given.vSex ?? '',
   company: given.companyName ?? '',
 });
-/** A word that names no sex leaves the one that was known. */
+/** How the customer is addressed. An update that doesn't name his sex leaves this as it is. */
 const title = signal(titleOf(given.vSex));
 
 const dealings = wholeList({
@@ -78,7 +78,8 @@ screen('zuv/views/formal_customer/formal_customer_work', {
   on: {
     refreshPage: initRequest,
     refreshMain({ cusName, cusMobile, cusSexName: cusSex, cusWorkCompany: company }) {
-      // Once he has opportunities, one with another number is another customer's, opened from their list.
+      // The opportunities of this customer have his phone number. One with another number belongs to another customer,
+      // whom the user has opened from the list of opportunities.
       if (tracked.value.now && cusMobile !== customer.value.cusMobile) return;
       customer.value = { cusName, cusMobile, cusSex, company };
       title.value = titleOf(cusSex) ?? title.value;

@@ -57,7 +57,9 @@ async function chooseMonths() {
 }
 const go = (field: CheckedField) => (field === 'loanMonthsName' ? chooseMonths() : focusField(field));
 
-/** A field is entered once the required ones above it are right: for one that isn't required itself, all of them. */
+/**
+ * A field can be entered once the required fields above it are right; an optional field, once all required ones are.
+ */
 function commonInputFocusCheck(name: TypedField) {
   const above = [...required, name].indexOf(name);
   guide(checks.value, required.slice(0, above), go);

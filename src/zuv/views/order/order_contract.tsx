@@ -9,7 +9,10 @@ declare module '../../../common/windows' {
     'zuv/views/order/order_contract': {
       params: {
         vOrderID: string;
-        /** "1": everything; "2": only to be seen; "0": seen and annotated; else everything but new ones. */
+        /**
+         * What the user may do with the photos. "1": everything; "2": only look; "0": look and add remarks; else
+         * everything but add new ones.
+         */
         isCanUpload: string;
       };
     };

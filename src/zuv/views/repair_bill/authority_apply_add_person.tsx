@@ -1,4 +1,4 @@
-/** Whom of the staff a grant is for. */
+/** Picks the member of the staff whom the application is for. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
@@ -28,7 +28,7 @@ function search() {
 function next() {
   const person = chosen.peek();
   if (!person) return phone.dialogs.alert('必须选中员工才能下一步');
-  // What else the service tells of him stays here.
+  // The next screen gets only these fields, not all that the service tells of the person.
   const { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID } = person;
   const params = { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID };
   return openEMPWindow('zuv/views/repair_bill/authority_apply_add_submit', params);
