@@ -128,7 +128,10 @@ const sourceOf = (four: string) => {
 const knownCard = '370102198503021234';
 const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 
-/** Opportunities that nobody has saved in the form yet hold little; the rest is as a salesman would have left it. */
+/**
+ * An opportunity that was never saved in the form has few fields. The others are filled here as a salesman would have
+ * done.
+ */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
   const date = isoDay(created);
   const rate = Number(record.vBusinessDealRate);
@@ -255,7 +258,7 @@ const ofOwnOutlet = {
   vAgentYN: '',
   VAgentSalorName: '',
 };
-/** A partner that the user has no outlet list for, and whose salesman stands for the customer. */
+/** A partner's outlet that the user's list of outlets lacks. The partner's salesman is entered as the customer. */
 const ofPartner = {
   cTerminalCustomer: 0,
   nBID: '14',

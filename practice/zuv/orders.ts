@@ -22,7 +22,9 @@ function makeOrder(record: Record<string, any>, state = '00', ordered = new Date
   const id = newId();
   return { id, number: `DD${20260000 + Number(id)}`, state, record, ordered, photos: [], stamp: newStamp() };
 }
-/** The deals that are certain have their papers photographed. Each salesman has one that isn't an order yet. */
+/**
+ * Opportunities with a deal probability of 100 % ("04") have photos. All but one of each salesman are orders already.
+ */
 const certain = opportunities.filter(({ record }) => record.vBusinessDealRate === '04');
 for (const [at, one] of certain.entries()) {
   if (!one.photos.length)

@@ -159,7 +159,7 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
 
 /** Sex, as the dictionary has it. */
 export const sexOf = ({ name }: Customer) => (/丽华|玉兰|秀英/.test(name) ? '0' : '1');
-/** From an activity of the official account, which knows who came from there. */
+/** The lead sources of a customer who came from an activity of the official account. */
 const fromActivity = { vFromOne: 'OFF', vFromTwo: 'F4', vFromThree: 'F41', vFromFour: 'F4101' };
 /** The number of that activity. */
 export const activityOf = ({ record }: Opportunity) => (record.vFromFour === fromActivity.vFromFour ? 'GZH202603' : '');
@@ -216,7 +216,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     stamp: newStamp(),
   };
 });
-// Who came from an activity is followed up for it, under its number.
+// A customer who came from an activity has had a follow-up for it, with the activity's number.
 for (const one of opportunities)
   if (activityOf(one) && one.tracks[1]) Object.assign(one.tracks[1], { way: '102', planNumber: activityOf(one) });
 // One customer wants a second truck, of another kind.

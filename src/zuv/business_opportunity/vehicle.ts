@@ -15,7 +15,7 @@ export const attributes = {
 } as const;
 export type Attribute = keyof typeof attributes;
 
-/** Without an entry the choice is taken back, and the type stays. */
+/** Without an entry the attribute is cleared, and the vehicle type stays. */
 export function chooseAttribute(attribute: Attribute, entry: Entry | null, form: Form): Change {
   if (entry?.code === form[`${attribute}ID`]) return {};
   return {

@@ -16,7 +16,7 @@ interface VehiclePicker<Row> {
   /** The line that tells one row from another, and the others below it. */
   name: [label: string, field: keyof Row & string];
   facts: [label: string, field: keyof Row & string][];
-  /** Tells the windows that asked. */
+  /** Sends the chosen row to the windows that may have asked for it. */
   answer: (row: Row) => void;
   /** Stays above the list. */
   bar?: ComponentChildren;

@@ -26,7 +26,7 @@ interface Audit<L extends Lead> extends LeadSource<L> {
   reject: Audit<L>['approve'];
   canTick: (lead: L, isAudited: boolean) => boolean;
   facts: (lead: L) => Record<string, string | undefined>;
-  /** After a decision the list begins anew; otherwise it keeps its filter. */
+  /** After a decision the list returns to its first filter; otherwise it keeps the one that it has. */
   startsAgain?: boolean;
 }
 

@@ -31,7 +31,7 @@ interface LeadCardProps {
   facts?: Record<string, string | undefined>;
   /** Makes the whole card something to tick. */
   tick?: { on: boolean; locked: boolean; onTap: () => void };
-  /** What there is to do with it, when it is one thing: beside the phone number. */
+  /** A button for the lead, beside its phone number. */
   act?: ComponentChildren;
   children?: ComponentChildren;
 }

@@ -25,12 +25,12 @@ export interface LeadSource<L> {
   keeps?: boolean;
   /** Searches also when the sources can't be had. */
   anySource?: boolean;
-  /** Goes on where the user was, since he takes the leads one by one. */
+  /** Looking again keeps the user's place in the list, since he takes the leads one by one. */
   inPlace?: boolean;
 }
 export type LeadList<L extends Lead> = ReturnType<typeof leadList<L>>;
 
-/** The leads at one station of their way, and what they are narrowed by. They come in one reply. */
+/** A list of leads and its filter. The service sends all leads in one reply, not page by page. */
 export function leadList<L extends Lead>(source: LeadSource<L>) {
   const { type, key, fetch, keeps, anySource, inPlace } = source;
   let first = firstFilter([]);

@@ -76,7 +76,7 @@ const offer =
     if (!entries.peek()) await load();
     return entries.peek();
   };
-/** The same for people, who belong to an outlet. */
+/** The same for the staff, who can be offered only once an outlet is chosen. */
 const offerStaff = (entries: Signal<Entry[] | undefined>) => async () => {
   if (fields.vBid.peek()) return offer(entries, loadStaff)();
   phone.dialogs.toast('网点不能为空，请重新选择！');

@@ -161,7 +161,7 @@ const Evaluation = () => (
 screen('zuv/views/test_drive/test_drive_evaluate', {
   settings: zuvSettings,
   initLoading() {
-    // The way back leads to what lies below the form or the detail.
+    // Closes the form or the details below this screen, so that the way back leads to the screen under them.
     for (const former of ['apply_test_drive', 'test_drive_details'] as const)
       closeWindow(`zuv/views/test_drive/${former}`, { slide: 0 });
     return GetDriveEvaluateInfoByID();
