@@ -4,11 +4,11 @@ import { moment } from '../world';
 import { answered, denied, on, photoPath } from './bills';
 import { billOf, pictureClasses } from './story';
 
-/** Campaigns are photographed as old parts are. */
+/** The photos of a campaign follow the rules for photos of old parts. */
 const oldPart = pictureClasses[1]!.find(({ vCode }) => vCode === '05')!;
-/** Benefit codes that have been used, wherever. */
+/** Benefit codes that have been used, at any bill. */
 const used = new Set<string>();
-/** A code is scanned bare, or in a record. */
+/** The scan result is the code itself, or JSON that holds the code as `QRCode`. */
 const codeOf = (scanResult = '') => {
   try {
     return String(JSON.parse(scanResult).QRCode);
@@ -53,7 +53,7 @@ export default {
           })),
       }),
     ),
-    /** All that it is told of the photo stands in the address. */
+    /** The request's body holds only the photo's file; everything about the photo stands in the address. */
     '/BillTest/RepairBillUploadPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
       const bill = billOf(query.get('vBillNo')!);
       if (!bill || !repairPic) return denied('没有收到图片');

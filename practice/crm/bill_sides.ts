@@ -128,7 +128,7 @@ export default {
       for (const { id, check, vSelectCode } of dataList) {
         const campaign = campaigns.find((one) => one.id === id);
         if (!campaign || (cancelling && !check)) continue;
-        // Who refuses or cancels one says why.
+        // A station that refuses or cancels a campaign has to give a reason.
         if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
         campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
       }

@@ -30,7 +30,7 @@ export const reachedAt = ({ course }: Bill, state: string) => {
 };
 /** Where a photo can be downloaded. */
 export const photoPath = (id?: string) => (id ? `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0` : '');
-/** How a bill tells of a review: a rejected paper hasn't passed, as one that waits. */
+/** How a bill shows a paper's review: "1" means not passed, which is true of a rejected paper and of one that waits. */
 const reviewFlag = { '': '0', waiting: '1', rejected: '1', approved: '2' };
 
 /** A bill as its own screens see it. */

@@ -11,7 +11,7 @@ export default {
       answered({ vDataList: dealers.map(({ id, name }) => ({ nId: id, vBranchName: `${name}服务站` })) }),
     '/BillTest/GetBranchRepairBillReport': ({ vBeginDate, vEndDate, nBranchId, vServiceType }) => {
       const days = Math.round((Date.parse(vEndDate) - Date.parse(vBeginDate)) / day) + 1;
-      // Reports a day; all types together have the sum.
+      // Reports a day for each service type; 13, for all types together, is their sum.
       const busy = { 1: 6, 2: 3, 3: 4 }[String(vServiceType)] ?? 13;
       return answered({
         vDataList: dealers

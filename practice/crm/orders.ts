@@ -8,13 +8,13 @@ import { departmentNames, isBehind } from './voice_sorts';
 /** The call centre's work orders: what customers have called about, and what was answered. */
 interface Entry {
   at: Date;
-  /** A call, an answer, a review of it. */
+  /** 1: the customer called; 2: he was answered; 3: he was called back. */
   kind: 1 | 2 | 3;
   facts: Record<string, string>;
 }
 interface Topic {
   name: string;
-  /** What kind of complaint it is, where it is one. */
+  /** The kind of complaint; a topic that is no complaint has none. */
   kind?: string;
   call: string;
 }
@@ -74,7 +74,7 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   const about = bills[at % bills.length]!;
   const seat = `80${String(12 + (at % 9)).padStart(2, '0')}`;
   const called = before(at * 11 + 1 + roll() * 6);
-  // The newest have no answer yet, the next and a few old ones no final one.
+  // The newest orders have no answer yet. The next ones and a few old ones have a first answer, but no final one.
   const state = at < 5 ? '01' : at < 9 || [12, 19, 26].includes(at) ? '02' : '03';
   const number = `GD2026${508213 - at * 3}`;
   billsBehind.set(number, about);
@@ -146,7 +146,7 @@ export const rowOf = (order: WorkOrder) => {
     vInformationLevel: order.topic.kind ? '重要' : '一般',
   };
 };
-/** What the station has to do with: what was handed over is another department's. */
+/** The station's own orders: one that was handed over belongs to another department. */
 const own = () => orders.filter(({ department }) => !department);
 const count = (state: string, since = '') =>
   own().filter((order) => order.state === state && inDays(order, since, dayAgo(0))).length;

@@ -96,7 +96,7 @@ function decide(bill: Bill, data: Record<string, string>) {
   const paper = paperOf(bill, data.vType);
   const step = data.vOprtType as Step;
   if (!paper.photo) return denied(data.vType === '02' ? '请先上传结算单！' : '请先上传委托书！');
-  // Only what waits can be decided, and only what doesn't can be applied for.
+  // Only a paper that waits for its review can be decided on, and only one that doesn't can be applied for.
   if ((step === '01') === (paper.review === 'waiting')) return denied('审核状态已变更，请刷新后重试！');
   paper.review = reviewAfter[step];
   paper.applied = data.vDlrRemark;
@@ -160,7 +160,7 @@ export default {
             vWTSPicUrl: photoPath(bill.letter.photo),
           })),
       }),
-    /** All that it is told of the photo stands in the address. */
+    /** The request's body holds only the photo's file; everything about the photo stands in the address. */
     '/BillTest/UploadWTSPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
       const bill = billOf(query.get('vBillNo')!);
       if (!bill || !repairPic) return denied('没有收到图片');

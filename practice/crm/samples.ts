@@ -8,7 +8,7 @@ import { recordOf } from './bills';
 import { stations } from './costs';
 import { type Bill, bills, billsElsewhere } from './story';
 
-/** Any, when those that are wanted have all gone on. */
+/** A bill in the wanted state, or any bill when the user has taken all of those further. */
 const bill = (which: (bill: Bill) => unknown) => bills.find(which) ?? bills[0]!;
 const waiting = () => bill(({ state }) => state === '01');
 const repaired = () => bill(({ state, type }) => state === '03' && type === '1');

@@ -86,7 +86,7 @@ export default {
     '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vDesc, vLevel, vAddress }) => {
       const vehicle = vehicles.find(({ id }) => id === nID);
       if (!vehicle) return denied('没有找到该车辆！');
-      // The station finds it among its tasks.
+      // The application becomes a bill, which the station finds among its tasks.
       const bill = newBill(String(vServiceType) as ServiceType, '01', {
         vehicle,
         sender: { name: vCustName, phone: vCustTel },

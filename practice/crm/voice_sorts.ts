@@ -13,7 +13,7 @@ export const departmentNames = [
   '销售公司客户关怀与满意度管理部',
   '服务网络部',
 ];
-/** An order's place in the row: their numbers are three apart. */
+/** The order's place in the list of work orders, whose numbers are three apart. */
 const turn = ({ number }: Sorted) => Math.floor(Number(number.slice(-4)) / 3);
 export const sorts = {
   '02': { names: levels.map((level) => `${level}级`), at: (order: Sorted) => (turn(order) % 4) % 3 },
@@ -24,7 +24,7 @@ export const codeOf = (type: keyof typeof sorts, at: number) => (type === '02' ?
 export const hasFeedback = ({ state }: Sorted) => state === '03';
 
 export function isBehind(order: Sorted, vSearchCode: string, vSearchItem: string): boolean {
-  // All, those with feedback, those without.
+  // Code "01" stands for all orders, "02" for those with feedback, any other for those without.
   if (vSearchItem === '01') return vSearchCode === '01' || hasFeedback(order) === (vSearchCode === '02');
   const type = vSearchItem as keyof typeof sorts;
   return !(type in sorts) || codeOf(type, sorts[type].at(order)) === vSearchCode;

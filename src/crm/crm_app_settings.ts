@@ -17,7 +17,7 @@ export const crmSettings = makeSettings({
   hostZAR: serviceAddress('zar'),
   ZAROpenUrl: build.ZAROpenUrl,
   REZUUserTransAuth: 'REZU.UserTransAuth',
-  /** The picture classes of one service type lie under this and the type. */
+  /** The picture classes of a service type are stored under this key with the type's code behind it. */
   REZUPicClass: 'REZUPicClass',
   REZURptBillStatus: 'BillStatus',
   REZUCachePicDir: 'REZU/OnlinePic',

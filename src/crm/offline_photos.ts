@@ -31,9 +31,9 @@ export interface OfflinePhoto {
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */
   imgType?: '1';
-  /** What its name at a bill ends with, when it was on its way there already. */
+  /** How the photo's name at its bill ends; set when the photo was on its way to a bill before. */
   stamp?: string;
-  /** What became of a member's benefit code there. */
+  /** What became of a member's benefit code at that bill. */
   benefit?: BenefitEnd;
 }
 type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
@@ -60,7 +60,7 @@ const isMaintenance = (serviceType: string) => String(serviceType) === ServiceTy
 export const photosFor = (serviceType: string) =>
   getOfflinePicCache().filter((photo) => isMaintenance(photo.vServiceType) === isMaintenance(serviceType));
 
-/** Those of one class that can go to a bill. */
+/** The photos of one class that are ready to be sent to a bill. */
 export const readyFor = (serviceType: string, code?: string) =>
   photosFor(serviceType).filter(({ vPicType, imgType }) => vPicType === code && imgType === '1');
 

@@ -16,7 +16,7 @@ export interface Acceptance {
   description: string;
 }
 
-/** Another fault, and none: both want words. */
+/** The codes for "another fault" and "no fault": both need a description in words. */
 const wordy = ['8888', '9999'];
 
 export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
@@ -34,7 +34,7 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
-    // The bill doesn't tell it. It goes along so that a change made after a lost answer counts as one.
+    // The bill doesn't show the description. With it, a text changed after a lost answer counts as a change.
     description,
   };
 }

@@ -28,7 +28,7 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
 }
 
 interface Props {
-  /** As a signal, it takes what is chosen. */
+  /** When this is a signal, the chosen code is written into it. */
   active: string | Signal<string>;
   onChoose: (code: string) => void;
 }

@@ -25,7 +25,7 @@ export const BillState = {
 export type BillState = (typeof BillState)[keyof typeof BillState];
 
 export const ServiceType = { station: '1', rescue: '2', maintenance: '3' } as const;
-/** A bill that came without one gets it at the acceptance. */
+/** A bill that came without a service type gets one at the acceptance. */
 export type ServiceType = (typeof ServiceType)[keyof typeof ServiceType] | '';
 
 /** The tab of the task list that a bill was opened from. Without one it is only read. */
@@ -152,5 +152,7 @@ export interface ExceptionInfo {
   vReason: string;
   vRemark: string;
 }
-/** Before which step it was asked: acceptance, the appraiser's acceptance, rescue arrival, completion. */
+/**
+ * Steps before which the support server is asked: acceptance, the appraiser's acceptance, rescue arrival, completion.
+ */
 export type ExceptionType = 'SVC01' | 'SVC02' | 'SVC03' | 'SVC04';

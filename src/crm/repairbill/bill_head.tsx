@@ -12,7 +12,7 @@ const kindOf = (state: BillState | undefined): TagKind => {
 };
 
 interface PersonProps {
-  /** What he is to the bill. */
+  /** The person's role, such as the sender. */
   as?: string;
   name?: string;
   phone?: string;

@@ -24,7 +24,7 @@ interface Search<Row> {
   placeholder: string;
   fetch: (asked: Asked) => Promise<Answer<{ vDataList?: Row[] }>>;
   row: (row: Row) => ComponentChildren;
-  /** The states to choose from. Nothing when they can't be had, which the user has read. */
+  /** The states to choose from. Undefined when they can't be read; the user has been told so by then. */
   states?: { title: string; load: () => Promise<readonly Entry[] | undefined> };
 }
 

@@ -26,8 +26,8 @@ declare module '../../common/services' {
 
 /**
  * Asks the service-support server whether a bill is late at this step. `goesOn` is false when the station has to give a
- * reason first: the page for it is open and answers with `exceptionSubmit`. Where it has given one, and the step led to
- * nothing, it is not asked again.
+ * reason first: the page for it is open and answers with `exceptionSubmit`. A station that has given its reason
+ * already, but whose step then failed, is not asked again.
  */
 export async function checkExceptionDud(
   vUnsType: ExceptionType,

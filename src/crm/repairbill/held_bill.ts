@@ -30,7 +30,7 @@ export function heldBill({ vBillNo = '', vBillInfo = {} }: Partial<ParamsOf<type
   }
   take(vBillInfo);
 
-  /** The newest reading counts. One that another reading or a step has overtaken leads nowhere. */
+  /** Counts the readings of the bill. A reply is ignored when another reading or a step has come after its request. */
   let reading = 0;
   /** After a refused step a failure is silent, and what is typed stays unless the bill has moved on. */
   async function readBill(afterRefusal = false): Promise<BillRecord | undefined> {
@@ -62,7 +62,7 @@ export function heldBill({ vBillNo = '', vBillInfo = {} }: Partial<ParamsOf<type
       phone.dialogs.toast('工单状态已更新，请核对后继续操作！');
       return false;
     },
-    /** A step from here has brought it into its next state. */
+    /** A step of this page has brought the bill into its next state. */
     move(vStatus: BillState): void {
       reading++;
       bill.value = { ...bill.peek(), vStatus, vServiceType: form.now().serviceType };

@@ -10,7 +10,7 @@ const covered = { tag: '保用', message: '单一保内业务请按"保内业务
 const letter = { tag: '自费', message: '托管/全包服务请按“委托书申请”等待客户审批！', btn: '委托书申请' };
 const testCar = { ...letter, tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！' };
 
-/** What is done about a paper that stands in the way. The user then taps again. */
+/** Names the missing paper, or opens the screen that supplies it. The user then taps the bill's button again. */
 type Missing = () => unknown;
 
 /**

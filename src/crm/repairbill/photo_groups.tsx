@@ -24,7 +24,7 @@ export function makePhotoGroups() {
     writeRecord(key, next);
   };
   if (!groups.peek().length) store([{ vName: '照片分组1', vId: '1' }]);
-  /** New photos are named after it, also once it is deleted, until another one is chosen. */
+  /** New photos are named after this group, even when it has been deleted, until the user chooses another one. */
   const chosen = signal(groups.peek()[0]!.vName);
 
   const add = () =>

@@ -19,7 +19,7 @@ const questions = {
 };
 const nowhere = { text: noPosition, show: 'box' } as const;
 
-/** The bill shows that somebody has set off. That it was the user, only his own list proves; it may be late. */
+/** The bill only shows that somebody has set off. That it was this user shows in his own list, which may be late. */
 const isOut = (vBillNo: string) =>
   newState(
     async (quiet) => {
@@ -49,7 +49,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
     const point = trackPoint(place.record)!;
     const isOver = state === BillState.rescueArrived;
-    // The arrival ends the track: what a dead line has left of it goes along.
+    // The arrival ends the track, so all points that could not be sent earlier go along with it.
     if (isOver) addPoint(point, vBillNo);
     const cached = isOver ? getBillCache(vBillNo) : [];
     const track = cached.length ? cached : [point];

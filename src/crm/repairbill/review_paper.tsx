@@ -29,7 +29,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
         onRead?.(review);
         const { vWTSType, vWTSPicID = '', vWTSPicUrl = '' } = review;
         if (vWTSType !== '01' || !isMarked(vWTSPicID)) return;
-        // What the cache can't get, the web view perhaps can.
+        // A picture that the cache can't fetch may still load by its address.
         const file = await pictureFile(servicePicture(vWTSPicID, vWTSPicUrl));
         picture.value = file ?? getHostFullStr(crmSettings.host) + vWTSPicUrl;
       },
@@ -75,7 +75,7 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
   return { reading, Paper };
 }
 
-/** What a test vehicle's sheet was booked on. */
+/** The project and the maintenance items that a test vehicle's settlement sheet was booked on. */
 export const BookedRows = ({ of: { vProjectNumberName, vMaintenanceItemsName } }: { of: Review }) => (
   <>
     <Row label="项目号：">{vProjectNumberName}</Row>

@@ -39,7 +39,7 @@ const kinds: Record<ReviewState, TagKind> = {
 export const kindOf = (state: ReviewState = ''): TagKind | undefined => kinds[state];
 
 export const waits = (state?: ReviewState) => state === '01' || state === '04';
-/** With an approved letter the sheet has still to be applied for. */
+/** "02" approves only the letter: the settlement sheet has still to be applied for. */
 const approved = ({ vType, vStatus }: Review) => vStatus === '05' || (vStatus === '02' && vType !== '02');
 export const hasSheet = (state?: ReviewState) => ['04', '05', '06'].includes(state ?? '');
 
@@ -50,7 +50,7 @@ export const stepsOf = (side: Side, review: Review): Step[] => {
   const hasApplied = vStatus === (vType === '01' ? '01' : '04');
   return hasApplied ? [] : ['01'];
 };
-/** Whose remark can be written now. */
+/** Whether this side can write its remark now. */
 export const writes = (side: Side, review: Review) =>
   side === '1' ? waits(review.vStatus) : !waits(review.vStatus) && !approved(review);
 

@@ -238,7 +238,7 @@ test('a refused acceptance keeps what was typed', async () => {
 
 test('open support requests stand in the way of the completion, or are given up', async () => {
   const complete = async (vIsCanComplete: '1' | '2', button: string) => {
-    // They have been made since the bill was shown.
+    // The support requests have been made since the bill was shown.
     const replies = {
       '/BillTest/RepairBillQueryDetail': done(null, null, { vStatus: '1', vData: { vStatus: '25', vIsCanComplete } }),
     };

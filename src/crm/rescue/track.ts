@@ -31,11 +31,14 @@ export const removeBillCache = (vBillNo: string) => change((bills) => bills.filt
 export const getBillCache = (vBillNo: string) =>
   getCacheBillLocation().find((bill) => bill.vBillNo === vBillNo)?.locationList ?? [];
 
-/** The bills that the user is out on, by the service's list: false without one, nothing without an answer. */
+/**
+ * The numbers of the rescues that the service lists for the user: false when the reply holds no list, undefined when
+ * there is no reply.
+ */
 export const listedBills = (options: CallOptions = quietly) =>
   findIn(
     askService('/BillTest/GetOutBillByOprtID', {}, options),
-    // In place of a list it may say "null".
+    // In place of a list the service may send the text "null".
     ({ vDataList }) => Array.isArray(vDataList) && vDataList.flatMap(({ vBillNo }) => vBillNo ?? []),
   );
 
@@ -43,7 +46,7 @@ export const listedBills = (options: CallOptions = quietly) =>
 export function trackPoint(fix: Fix): TrackPoint | null {
   if (!pointAt(fix.lontitude, fix.latitude)) return null;
   let point: TrackPoint = fix;
-  // It answers at once.
+  // The callback runs before the call returns, so the converted point is there in time.
   if (fix.isGpsLoaction)
     TranslateToBMapPoint(fix, (converted) => {
       point = converted;
@@ -58,7 +61,7 @@ export const addPoint = (point: TrackPoint, only?: string) =>
     ),
   );
 
-/** Takes away what the service has now; points that came meanwhile stay. */
+/** Removes the points that the service has received; points that were added while these were sent stay. */
 function clearBillCache(vBillNo: string, sent: TrackPoint[]): void {
   const known = new Set(sent.map((point) => JSON.stringify(point)));
   const left = (bill: OutBill) => bill.locationList.filter((point) => !known.has(JSON.stringify(point)));

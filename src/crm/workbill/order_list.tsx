@@ -25,13 +25,13 @@ type OrderListScreen = `crm/views/workbill/orderlist_${'01' | '02' | '03' | 'all
 interface Props {
   title: string;
   type: ListType;
-  /** The user says from when and from whom. */
+  /** The user can search by period and by person. */
   search?: boolean;
   figure?: Partial<VoiceFigure>;
 }
 /** One of the lists of work orders that wait for an answer from the service side, or have had it. */
 export function orderListPage(id: OrderListScreen, { title, type, search, figure }: Props): void {
-  /** How the service knows the user's organisation. */
+  /** The service's code for the user's organisation. */
   let vOrgFlag = '';
   const person = signal('');
   const range = makeDateRange({

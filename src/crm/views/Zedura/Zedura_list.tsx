@@ -64,7 +64,7 @@ const list = wholeList({
     return vDataList;
   },
 });
-/** Each cover comes by itself, when the list stands already. */
+/** The list is shown first; each cover is then fetched by itself. */
 async function showCover(article: Article) {
   const localPath = await coverOf(article);
   list.update(

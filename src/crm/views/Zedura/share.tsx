@@ -92,7 +92,7 @@ function showPop(article: SharedArticle) {
   async function sharePlatform(target: Target) {
     if (chosen) return;
     chosen = true;
-    // An iPhone copies at the tap or not at all, and shows no picture.
+    // An iPhone copies a link only right at the tap, so nothing may be waited for; the copy needs no picture.
     const thumb = isIos ? '' : await thumbnailOf(article.article_imgSrc);
     if (thumb === null) {
       chosen = false;

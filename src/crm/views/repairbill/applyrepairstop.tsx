@@ -47,7 +47,7 @@ function stop() {
     post: (quiet) => askService('/BillTest/StopBill', data, quiet),
     proof: filledIn(vBillNo, stopped),
     changed(isDone) {
-      // Nobody is out to a bill that has ended.
+      // With the bill its rescue has ended too: the phone stops following it.
       if (isDone && vServiceType === ServiceType.rescue)
         fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
       fire('crm/views/repairbill/repairmanage', 'refreshList');

@@ -33,9 +33,9 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vType = '02', vOprtType: side = '0' } = paramsOf('crm/views/repairbill/attorney_check');
 
-/** What this side writes beside its step. */
+/** The remark that the user, at the station or at the maker, sends with his decision. */
 const remark = signal('');
-/** Until something is picked here, they only say what the service had: without codes. */
+/** Until the user picks something, these show what the service has stored: names without codes. */
 const project = signal<Entry | null>(null);
 const items = signal<Entry[]>([]);
 const known = (text = '') => (text ? [{ code: '', text }] : []);

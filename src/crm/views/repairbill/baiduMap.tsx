@@ -24,7 +24,7 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '', ...given } = paramsOf('crm/views/repairbill/baiduMap');
-/** Six digits behind the point are as near as anybody gets. */
+/** Six digits behind the point are kept, which is exact to about ten centimetres. */
 const cut = (value: unknown, length: number) => String(value ?? '').slice(0, length);
 const start = pointAt(cut(given.lngP1, 10), cut(given.latP1, 9));
 const fault = pointAt(cut(given.lngP2, 10), cut(given.latP2, 9));
@@ -53,7 +53,7 @@ async function follow() {
     permission: false,
     noFix: silent,
     notConverted: silent,
-    // Over before the next one begins.
+    // Each locating ends before the next one begins.
     limit: period - 1000,
   });
   if (!place.ok) return;

@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
 }
 
 const bills = signal<BillRecord[]>([]);
-/** What could not be had. */
+/** The rescues whose bills could not be read. */
 const missed = signal<Rescues | null>(null);
 let question = 0;
 

@@ -33,9 +33,9 @@ const { vBillNo = '', vStatus = BillState.arrived } = paramsOf(page);
 const vin = signal('');
 const scanner = makeScanner(scanned);
 
-/** Everything that is said lies above the camera's picture, which on a phone covers the page. */
+/** All messages open in windows above the camera's picture, since on a phone that covers the page. */
 const above = { transparent: true, slide: 150 };
-/** Has a name, and so a window of its own: the question whether to leave may be open too. */
+/** The name gives this message a window of its own: the question whether to leave may be open at the same time. */
 const tell = (msg: string) =>
   openEMPWindow('crm/views/repairbill/car_scan_message', { returnPageId: page, msg }, { name: 'code', ...above });
 /** Whether the user has had enough of scanning. */
@@ -43,7 +43,7 @@ const givesUp = async (text: string) =>
   (await phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否'])) === 1;
 
 let rest: ReturnType<typeof setTimeout> | undefined;
-/** One thing at a time: the scanner rests meanwhile. */
+/** The scanner pauses while the service checks a code or a number. */
 function judge<T>(work: () => Promise<T>): Promise<T> {
   clearTimeout(rest);
   scanner.stop();
@@ -66,7 +66,10 @@ async function scanned(vScanResult: string) {
 }
 
 let looking: Promise<void> | undefined;
-/** The last eight characters are enough to find a vehicle. Who types on knows the whole number. */
+/**
+ * The last eight characters of a VIN are enough to find the vehicle, so the search begins there. A user who comes back
+ * to eight by deleting is correcting a longer number, and is left alone.
+ */
 function typed(vQueryValue: string, before: string) {
   if (vQueryValue.length === 8 && before.length <= 8)
     looking = complete(vQueryValue).finally(() => {

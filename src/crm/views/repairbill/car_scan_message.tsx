@@ -8,7 +8,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'crm/views/repairbill/car_scan_message': {
       params: {
-        /** Who asks, and hears the answer. */
+        /** The window that asks, and hears the answer. */
         returnPageId: string;
         msg: string;
         btns?: string[];

@@ -25,7 +25,7 @@ declare module '../../../common/windows' {
 }
 
 const all: Entry = { code: '0', text: '全部' };
-/** Of any length, but never turned round. */
+/** The period may have any length, but it never ends before it begins. */
 const range = makeDateRange({ start: [dayText(-7), dayText()], pick: {} });
 const customer = signal(all);
 const station = signal(all);
@@ -35,7 +35,7 @@ const stations = signal<Station[]>([]);
 const total = signal('');
 const failed = signal(false);
 
-/** To the service, all of them are the number 0. */
+/** For "all", the service wants the number 0. */
 const idOf = ({ code }: Entry) => (code === all.code ? 0 : code);
 const costs = wholeList({
   fetch: () =>

@@ -16,7 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** The one item that is a choice: how content he is. */
+/** The item that asks how content the customer is: the only one with choices. */
 const score = '01';
 const faces: Record<string, LucideIcon> = { 5: Smile, 3: Meh, 1: Frown };
 

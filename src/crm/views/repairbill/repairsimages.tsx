@@ -35,7 +35,7 @@ interface Group {
   desc?: string;
   photos: ReturnType<typeof makePhotos>;
 }
-/** Undefined until they have come. */
+/** Undefined until the photos have been listed. */
 const groups = signal<Group[] | undefined>(undefined);
 const failed = signal(false);
 
@@ -50,7 +50,7 @@ async function load(asked = shown) {
   groups.value = found;
   failed.value = !found;
 }
-/** Nothing when they can't be had, which the user has read. */
+/** Undefined when the photos can't be listed; the user has been told so by then. */
 async function readGroups({ vBillNo, vServiceType }: Shown): Promise<Group[] | undefined> {
   let isMissing = false;
   const classes = await pictureClasses(vServiceType, (text) => {
@@ -72,7 +72,7 @@ async function readGroups({ vBillNo, vServiceType }: Shown): Promise<Group[] | u
   const pictures = await askService(
     '/BillTest/RepairBillQueryPic',
     { vBillNo },
-    // Asked from here, the service says in `vStatus` how it went.
+    // On this screen `vStatus` says whether the request succeeded, not `status` as elsewhere.
     { reply: { field: 'vStatus', message: ['vErrMsg', 'message'] } },
   );
   if (!pictures.ok) return;

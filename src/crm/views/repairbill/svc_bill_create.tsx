@@ -19,7 +19,8 @@ const { VBXBillNO: vBillNo = '' } = paramsOf('crm/views/repairbill/svc_bill_crea
 const createSvc = () =>
   submit({
     post: (quiet) => askService('/BillTest/CreateDMSWTS', { vBillNo }, quiet),
-    // Only the letter proves it, and somebody writes that later: until then nobody can tell.
+    // When the answer is lost, only the finished letter proves that the dealer system has the data. Somebody writes the
+    // letter later, so until then the result is unknown.
     proof: newState(
       (quiet) =>
         findIn(askService('/BillTest/RepairBillQueryDetail', { vBillNo }, quiet), ({ vData }) =>

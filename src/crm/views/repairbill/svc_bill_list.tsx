@@ -20,7 +20,7 @@ screen(
   billSearch({
     title: '委托书拍照列表',
     placeholder: '请输入发动机号',
-    // Its service takes any two days.
+    // The service behind this list accepts any two dates, so no period is refused.
     range: { ...makeDateRange({ start: [`${dayText().slice(0, 8)}01`, dayText()] }), fits: () => true },
     fetch: ({ text, vBeginDate, vEndDate }) =>
       askService('/BillTest/GetBillToWTS', { vEngine: text, vBeginDate, vEndDate }),

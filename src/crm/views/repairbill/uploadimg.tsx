@@ -46,7 +46,7 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vServiceType = '' } = paramsOf('crm/views/repairbill/uploadimg');
 
-/** Undefined while they come. */
+/** Undefined until the kinds of photos have been read. */
 const sections = signal<PhotoSection[] | undefined>(undefined);
 const failed = signal(false);
 /** Photos come and go only while the repair is under way. */
@@ -88,7 +88,7 @@ async function add(kind: PhotoKind) {
   if (locked.peek()) return phone.dialogs.toast('当前工单未处于照片上传状态，无法添加照片。');
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
-  // A code is scanned at once, unless one waits on the phone.
+  // For a code the scanner opens at once, unless a photo of this kind waits on the phone: then the user chooses.
   if (!kind.vScanType || readyFor(vServiceType, kind.vCode).length) {
     const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });

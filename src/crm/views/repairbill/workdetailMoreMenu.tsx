@@ -37,7 +37,7 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '', vVIN = '' } = paramsOf('crm/views/repairbill/workdetailMoreMenu').vBillInfo!;
-/** The menu is seen once it knows its place, and no more when something has been chosen. */
+/** Without a place the menu is hidden: before the shell has told it, and again once the user has chosen something. */
 const place = signal<Place | null>(null);
 const close = () => closeWindow();
 

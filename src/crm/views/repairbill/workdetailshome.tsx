@@ -48,7 +48,7 @@ declare module '../../../common/windows' {
         /** @outside Only that it comes counts here. */
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
-        /** The driving licence of a key account's vehicle is due; its photo comes back read. */
+        /** A key account's driving licence has to be photographed; the next event brings what was read from it. */
         XSZBtnSubmit: undefined;
         refreshCertificateInfo: LicenceRead;
         reLoadBillInfo: undefined;

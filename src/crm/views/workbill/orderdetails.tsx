@@ -106,7 +106,7 @@ function sendAnswer() {
 let departments: Entry[] = [];
 /** The department for the next try, when the order could not be handed over. */
 let chosen: Entry | undefined;
-/** Until the user has decided on a department, or against it. */
+/** Asks until the user has confirmed a department or cancelled. */
 async function pickDepartment(): Promise<Entry | undefined> {
   if (!departments.length) {
     const answer = await askService('/BillTest/GetDeptList', { vTargetType: '01' });

@@ -36,7 +36,7 @@ const jumpToDetail = (data: ComplaintBill) =>
     orderPersonName: data.vCallCenterPsnName,
     orderServiceType: data.vsServiceType,
     orderServiceDate: data.vDate,
-    // The organisation that managers look from.
+    // The service's code for the managers' organisation.
     orderOrgFlag: 'BM',
     orderHandOver: data.vCanHandOver,
     cusName: data.vCstmname,
