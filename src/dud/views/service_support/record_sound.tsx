@@ -36,7 +36,7 @@ interface Note {
   name: string;
   time: string;
 }
-/** What the service does not have yet. */
+/** The voice notes that the service does not have yet. */
 const kept = unsentOf<Note>(`voice.${category}.${owner}`);
 const notes = signal<Note[]>([]);
 const keep = (all: Note[]) => {
