@@ -104,7 +104,9 @@ function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   // Only the regions handle requests for parts.
   return isTechnical(one) ? one.answers.some(({ expert }) => expert.type === member.org) : member.org === '02';
 }
-/** Whether it is still open ("01") or over ("02"); of the open ones, whether it waits for him ("03") or for others. */
+/**
+ * Whether a request is open ("01") or over ("02"); if it is open, whether it waits for the member ("03") or for others.
+ */
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
   const over = ['50', '90'].includes(one.state);
   if (kind === '02') return over;
@@ -113,7 +115,7 @@ function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
   return kind === '03' ? waits : !waits && !over;
 }
 
-/** The stores that have a part. Its number's last digit decides whether there are none ("3"), a few ("2") or many. */
+/** The stores that have a part: none when its number ends with 3, a few when it ends with 2, else many. */
 const stockOf = (part: string) =>
   Array.from({ length: part.endsWith('3') ? 0 : part.endsWith('2') ? 4 : 23 }, (_, at) => ({
     vStoreName: `${['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5]}${at > 4 ? `${Math.floor(at / 5) + 1}号库` : ''}`,

@@ -14,7 +14,7 @@ import { type Attachment, photoSlide, type StoredAttachment } from '../attachmen
 import { askSupport, operator } from '../service';
 import { getTechnical } from './requests';
 
-/** Whose attachments the service files: an application's, or an expert's feedback's. */
+/** What an attachment belongs to: an application ("01"), or an expert's feedback ("02"). */
 export type Category = '01' | '02';
 type Kind = StoredAttachment['vAttaType'];
 export const photoKind = '01';
@@ -184,7 +184,7 @@ export function makeAttachments({ category, key, vBillNo, given = [], removed }:
     key,
     restore,
     async takePhoto() {
-      // Told before the camera opens: nobody takes a photo in vain.
+      // The user is told before the camera opens, so that he takes no photo in vain.
       if (list.peek().filter(({ kind }) => kind === photoKind).length >= mostPhotos)
         return phone.dialogs.toast(`最多上传${mostPhotos}张照片`);
       const shot = await takePhoto({ width: 4096 });

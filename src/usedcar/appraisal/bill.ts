@@ -183,7 +183,7 @@ export const checkCustomer = (bill: Bill): Check[] => [
   [hasNumber(bill.VCertificateType) && !bill.VCertNo, '证件号码不能为空', '证件号码'],
   [!bill.VCusClass.text, '客户类别不能为空', '客户类别'],
 ];
-/** The rows that his record leaves to be filled in. When the document has to be chosen anew, so has its number. */
+/** The rows that a customer's record leaves to be filled in. A document that is chosen anew needs its number, too. */
 export function lackingOf(bill: Bill): string[] {
   const rows = checkCustomer(bill).flatMap(([fails, , row]) => (fails && row ? [row] : []));
   return rows.includes('证件类型') ? [...rows, '证件号码'] : rows;
