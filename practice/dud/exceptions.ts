@@ -28,7 +28,7 @@ const duration = (time: number) => {
   const hours = Math.floor(all / 60);
   return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
 };
-/** How long an event has lasted, or did, since one of its moments. */
+/** How long an event has been open, or was until it was cleared, counted from one of its moments. */
 const lasted = (event: Event, from: Date) => duration((clearedAt(event) ?? new Date()).getTime() - from.getTime());
 const numberOf = ({ id }: Event) => `YC2026${id}`;
 
@@ -126,7 +126,7 @@ const on = <D extends OnEvent, R>(act: (event: Event, member: Member, data: D, a
     const assist = assists.find(({ id }) => id === data.assistID);
     return event ? act(event, member, data, assist) : denied('异常事件不存在');
   });
-/** An answer to a request for help, which is given once. */
+/** Answers a request for help, which can be answered only once. */
 const answering = <D extends OnEvent>(act: (assist: Assist, member: Member, data: D) => void) =>
   on((_event, member, data: D, assist) => {
     if (!assist || !isAskedOf(member, assist)) return denied('协助申请不存在');
@@ -159,7 +159,7 @@ export default {
     ),
     '/interven/getExType/list': by((member, { datatype }) => {
       const seen = openEvents().filter(({ station }) => isOf(member, station));
-      // The head office, and a region that looks at its own.
+      // The head office ("01"), and a region that looks at its own events ("22"), get them counted by region.
       const byRegion = datatype === '01' || datatype === '22';
       const groups = (byRegion ? regions : stations).map((one) => {
         const own = seen.filter(({ station }) => (byRegion ? station.region : station) === one);

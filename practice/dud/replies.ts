@@ -1,6 +1,6 @@
 import { type Member, memberOf } from './story';
 
-/** What the service-support service says. */
+/** Replies of the service-support service: "S" when it did what was asked, "E" when it refuses. */
 export const found = <T = null>(data?: T) => ({ code: 'S', msg: '', data });
 export const denied = (msg: string) => ({ code: 'E', msg });
 export const flag = (is: boolean) => (is ? '1' : '0');
@@ -12,7 +12,7 @@ export interface ByMember {
   nUserId?: string;
   nOperatorID?: string;
 }
-/** Answers a member of the network. */
+/** Finds the member of the network who sent the request, and lets `act` answer him. */
 export const by =
   <D extends ByMember, R>(act: (member: Member, data: D) => R) =>
   (data: D) => {

@@ -6,8 +6,8 @@ import { type Bill, bills, billsElsewhere, hour, late, newBill } from '../crm/st
 import { dealers, type Person, people } from '../world';
 
 /**
- * What the service-support service remembers: the stations of the network, the repair bills that are late in one of
- * their phases, and whom they were asked to help. An event comes and goes with its bill.
+ * What the service-support service remembers: the stations of the network, its events, and the requests for help with
+ * them. An event is a repair bill that stays too long in one phase; it ends when the bill moves on.
  */
 interface Region {
   id: string;
@@ -113,7 +113,7 @@ for (const [at, station] of stations.slice(1).entries())
   for (const step of [0, 1, 2]) {
     const type = at % 2 === step % 2 ? '1' : '2';
     const phase = phases[(at + step * 2) % phases.length]!;
-    // Who is rescued does not come to the station.
+    // A truck that is rescued on the road is never received at the station, so its bill can't be in phase "04".
     const bill = newBill(type, type === '2' && phase === '04' ? '24' : phase, { address: station.name });
     billsElsewhere.push(late(bill, (limits[bill.state] ?? 1) + at / 2 + step));
     stationOf.set(bill, station);
@@ -121,7 +121,7 @@ for (const [at, station] of stations.slice(1).entries())
 
 const raised: Event[] = [];
 let lastEvent = 52001;
-/** All events so far, the newest first. Who asks learns of bills that have become late meanwhile. */
+/** All events so far, the newest first. Each call first adds those of the bills that have become late meanwhile. */
 export function events(): Event[] {
   for (const bill of [...bills, ...billsElsewhere]) {
     const kind = kinds.find((one) => (one.phases as BillState[]).includes(bill.state));
@@ -144,12 +144,12 @@ export function events(): Event[] {
   }
   return raised.toSorted((one, other) => other.begun.getTime() - one.begun.getTime());
 }
-/** When the bill went on; an event without it is open. */
+/** When the bill left the phase, which ended the event; undefined while the event is open. */
 export const clearedAt = ({ bill, phase, since }: Event): Date | undefined =>
   bill.course.find(({ state, at }) => state !== phase && at > since)?.at;
 export const openEvents = () => events().filter((event) => !clearedAt(event));
 
-/** What a member gets to see: all, his region's, his station's. */
+/** Whether a member may see a station: the head office sees all, a region its own stations, a station itself. */
 export const isOf = ({ org, company }: Member, { region, id }: Station) =>
   org === '01' || company === (org === '02' ? region.id : id);
 

@@ -33,7 +33,7 @@ const sparesOf = (data: { vBillNo: string }) => spares.find(({ number }) => numb
 const requestOf = (data: { vBillNo: string }) => technicalOf(data) ?? sparesOf(data);
 const isTechnical = (one: Technical | Spares): one is Technical => 'answers' in one;
 
-/** A change counts only for the request as the user has seen it. */
+/** A change to a request. It is refused when the request has changed since the user has seen it. */
 type Change = ByMember & { vBillNo: string; id?: string; vBillId?: string; dtstamp: string };
 const changing = <R extends { id: string; stamp: number }, D extends Change>(
   find: (data: Change) => R | undefined,
@@ -101,10 +101,12 @@ function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
   if (tab === '04') return isTechnical(one) && one.answers.some(({ expert }) => expert.id === member.id);
-  // Parts are the regions' business.
+  // Only the regions handle requests for parts.
   return isTechnical(one) ? one.answers.some(({ expert }) => expert.type === member.org) : member.org === '02';
 }
-/** Whether it is still open ("01") or over ("02"); of the open ones, whether it waits for him ("03") or for others. */
+/**
+ * Whether a request is open ("01") or over ("02"); if it is open, whether it waits for the member ("03") or for others.
+ */
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
   const over = ['50', '90'].includes(one.state);
   if (kind === '02') return over;
@@ -113,7 +115,7 @@ function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
   return kind === '03' ? waits : !waits && !over;
 }
 
-/** Who has a part in stock: many, a few, or nobody. */
+/** The stores that have a part: none when its number ends with 3, a few when it ends with 2, else many. */
 const stockOf = (part: string) =>
   Array.from({ length: part.endsWith('3') ? 0 : part.endsWith('2') ? 4 : 23 }, (_, at) => ({
     vStoreName: `${['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5]}${at > 4 ? `${Math.floor(at / 5) + 1}号库` : ''}`,
@@ -133,7 +135,7 @@ async function codeOf({ id, wechat }: Expert): Promise<string> {
   return fileOf(codes.get(id)!, '01').vAttaUrl;
 }
 
-/** Where an expert's answer takes a request, by its state, and where taking the answer back does. */
+/** The state that follows when an expert answers a request, and the one that follows when he takes his answer back. */
 const forth: Record<string, string> = { 10: '20', 25: '30', 35: '40' };
 const back: Record<string, string> = { 20: '10', 25: '10', 30: '25', 35: '25', 40: '35' };
 

@@ -8,7 +8,7 @@ import { fileAddress, type Member, memberOf, type Note, stepOf } from './story';
 export interface Expert {
   id: string;
   name: string;
-  /** As the service codes it: headquarters, region, station, and the honorary ones. */
+  /** "01" headquarters, "02" region, "03" station; "04", "05" honorary experts. */
   type: string;
   phone: string;
   knows: string;
@@ -49,10 +49,10 @@ export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
   vThumUrl: vAttaType === '01' ? fileAddress(nAttaId) : '',
   vAttaType,
 });
-/** Files that belong to nothing yet. */
+/** Files that were uploaded, but that no request or answer names yet. */
 export const loose = new Map<string, StoredFile>();
 const spoken = () => fileOf(keepPicture(voice, 'audio/amr'), '02');
-/** A gauge that trembles. */
+/** A short film of a trembling gauge. */
 const filmed = () => fileOf(keepPicture(readFileSync('practice/dud/film.webm', 'base64'), 'video/webm'), '03');
 
 interface Request {
@@ -147,7 +147,10 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
 }
 const openOf = (bill: Bill) =>
   [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
-/** An answer that nobody has confirmed forbids the bill's completion ("1"); other open requests end with it ("2"). */
+/**
+ * Whether a repair bill may be completed. "1": no, the station has yet to confirm an expert's answer. "2": yes, and the
+ * bill's open requests end with it.
+ */
 function mayComplete(bill: Bill): '0' | '1' | '2' {
   const states = openOf(bill).map(({ state }) => state);
   if (states.some((state) => ['20', '30', '40'].includes(state))) return '1';
@@ -199,7 +202,7 @@ for (const [at, [state, by]] of ways.entries()) {
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   if (!at) one.files.push(filmed());
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
-  // Who was asked on the way has answered, but for the honorary expert.
+  // All experts whose level the request has already passed have answered, except the honorary one.
   const answered = one.answers.filter(({ expert }) => {
     const from = { '03': '20', '01': '40' }[expert.type] ?? '30';
     return from <= state && expert.type !== '05';

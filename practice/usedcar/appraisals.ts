@@ -22,7 +22,7 @@ const listed = (one: Appraisal) => {
     UPDATEON: versionOf(photo),
   };
 };
-/** One page of those that match. */
+/** One page of the appraisals that match the search text. */
 const search = ({ vSelect, page, rows }: Record<string, any>, among = appraisals) =>
   pageOf(
     among.filter((one) =>
@@ -158,7 +158,7 @@ export default {
     '/EstimateUserinfo/SaveCusInfo': ({ VCusName, VMobile, VCertificateType, VCertNo, VCusClass }) => {
       if (VCertNo && owners.some(({ number }) => number === VCertNo))
         return refused('证件号码已存在，请选择已有客户！');
-      // Nobody is asked for the rest, such as the address.
+      // The form asks for nothing else. The other fields, such as the address, are those of a sample customer.
       const customer = { ...customers[0]!, name: VCusName, phone: VMobile };
       const owner = { id: newId(), customer, kind: VCusClass, document: VCertificateType, number: VCertNo };
       owners.unshift(owner);

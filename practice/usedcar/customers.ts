@@ -4,7 +4,7 @@ import { nameOf } from './dictionaries';
 import { newId, newStamp, owners, walkIns } from './story';
 import { kindFields } from './trucks';
 
-/** A record in the fields of a reply. */
+/** A record with its fields' names in capitals, as replies have them. */
 export const inCapitals = <R extends object>(record: R) =>
   Object.fromEntries(Object.entries(record).map(([field, value]) => [field.toUpperCase(), value])) as {
     [Field in keyof R & string as Uppercase<Field>]: R[Field];

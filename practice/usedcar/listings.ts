@@ -17,7 +17,7 @@ import {
 import { brands, namesOf, series } from './trucks';
 
 const platforms: Record<string, string> = { '01': '二手卡车网', '02': '网上车市场', '03': '货运人集市' };
-/** Whether what somebody looks for stands in one of these. */
+/** Whether one of these texts contains the search text, in capitals or not. */
 const isIn = (text: string, ...among: string[]) => among.some((one) => one.toUpperCase().includes(text.toUpperCase()));
 
 const truckOf = ({ truck }: Appraisal) => ({
@@ -41,7 +41,7 @@ function rowOf(one: Offer) {
   const names = namesOf(one.truck.kind);
   return {
     ...truck,
-    // Its fields are called codes, and hold names.
+    // In this reply the fields that are called codes hold names.
     OVBRANDCODE: names.OVBrandCode,
     OVSERIESCODE: names.OVSeriesCode,
     OCTYPECODE: names.OCtypeCode,
@@ -52,7 +52,7 @@ function rowOf(one: Offer) {
     VRELEASEDOCNO: listing.number,
     PKEY: photos[0]?.id ?? '',
     CREATEON: isoDay(listing.created),
-    // Its photo's stamp; without one, its own.
+    // The stamp of the first photo, or of the offer itself when it has no photo.
     UPDATEON: versionOf(photos[0] ?? listing),
     SALPRICE: listing.price,
     INFOSOURCE: 'APP',
@@ -88,7 +88,7 @@ const ours = (number: unknown) => appraisals.find(({ listing }) => listing?.numb
 /** Whether a number lies in a range whose ends may be open. */
 const within = (value: number, begin: unknown, end: unknown) =>
   (begin === '' || value >= Number(begin)) && (end === '' || value <= Number(end));
-/** Several names can be wished for; without any, all will do. */
+/** Whether a name is among the ticked ones, which are joined by commas. When none is ticked, every name fits. */
 const isWished = (names: string, name: string) => !names || names.split(',').includes(name);
 const fits = (one: Offer, asked: Record<string, any>) => {
   const { truck, listing, dealer } = one;

@@ -7,7 +7,7 @@ import { brands, drives, namesOf, series } from './trucks';
 const modelOf = ({ record }: Opportunity) => namesOf(record).OCarTypeCode;
 const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
 
-/** One page of those that match, and how many there are. */
+/** One page of the opportunities that match the search text, and how many match in all. */
 function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Opportunity) => object) {
   const found = among.filter((one) =>
     [one.record.VCusName, one.record.CCusMobile, modelOf(one)].some((text) => text?.includes(asked.filterStr)),

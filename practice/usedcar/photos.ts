@@ -28,7 +28,9 @@ const papers: Views = [
   ['invoice', '新车发票'],
   ['newplate', '新车铭牌'],
 ];
-/** It is still open, or lacks such papers. */
+/**
+ * Whether an appraisal needs photos: it is still open, or it is an exchange and lacks one of the new truck's papers.
+ */
 export const needsPhotos = ({ state, way, photos }: Appraisal) =>
   state === '01' || (way === exchange && papers.some(([code]) => !photos.some(({ kind }) => kind === code)));
 

@@ -13,7 +13,7 @@ export interface WalkIn {
   key: string;
   /** As it was last saved, with its times as the service keeps them. */
   record: Omit<ReturnType<typeof walkInData>, 'PKEY' | 'UpdateOn'>;
-  /** He is an opportunity now. */
+  /** He has become a sales opportunity. */
   turned: boolean;
   stamp: string;
 }
@@ -22,7 +22,7 @@ export interface Opportunity {
   /** As it was last saved. */
   record: Omit<SavedOpportunity, 'VCus' | 'PKey'>;
   lost?: { reason: string; remark: string };
-  /** The next follow-up; what it comes to makes the one after it. */
+  /** The next follow-up. When its result is saved, the one after it is planned. */
   plan: { key: string; due: Date; goal: string; way: string; approve: string; steps: string; stamp: string };
 }
 /** A customer on record, with his identity document. */
@@ -33,7 +33,6 @@ export interface Owner {
   document: string;
   number: string;
 }
-/** A used truck. */
 export interface Truck {
   vin: string;
   licence: string;
@@ -55,11 +54,14 @@ export interface Appraisal {
   owner: Owner;
   /** Code in "USCPurchaseWay". */
   way: string;
-  /** Days, as the form has them: the owner's since, its inspection, the end of its insurance. */
+  /** Days, as the form writes them: since when the owner has the truck, its inspection, the end of its insurance. */
   owned: string;
   inspected: string;
   insured: string;
-  /** What the price followed from: yuan, a code in "USCCarState", and "Y" when it was found item by item. */
+  /**
+   * What the price was reckoned from: `fresh` and `needs` in yuan, `state` as a code in "USCCarState". `detailed` is
+   * "Y" when the truck was appraised item by item.
+   */
   basis: { fresh: number; needs: string; state: string; reference: string; detailed: string };
   /** Yuan: what it is worth, what was paid, what it will be sold for. */
   worth: number;
@@ -68,7 +70,7 @@ export interface Appraisal {
   photos: Photo[];
   created: Date;
   stamp: string;
-  /** Since it was bought. */
+  /** Only for a truck that the dealer has bought. */
   stock?: { state: string; arrived: Date; reconditioned: boolean };
   listing?: Listing;
 }
@@ -198,7 +200,7 @@ export const opportunities: Opportunity[] = customers.slice(33, 86).map((custome
 
 const numberOf = ({ firm }: Customer, at: number) =>
   firm ? `91370100MA3C${1000 + at}X7` : `370102${1970 + (at % 30)}0${1 + (at % 9)}1${at % 10}${1000 + at}`;
-/** Of every thirteen, one has left no number of a document, and another one no telephone. */
+/** Of every thirteen owners, one has given no document number, and another one no telephone number. */
 export const owners: Owner[] = customers.slice(60, 112).map((customer, at) => ({
   id: newId(),
   customer: at % 13 === 5 ? { ...customer, phone: '' } : customer,
@@ -267,7 +269,7 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
 const [again, sold] = [appraisals[4]!, appraisals[41]!];
 again.truck = sold.truck;
 sold.stock!.state = '02';
-/** By its own number, or by that of its offer. */
+/** Finds an appraisal by its own number, or by the number of its offer. */
 export const appraisalOf = (number: unknown) =>
   appraisals.find((one) => one.number === number || one.listing?.number === number);
 function newListing(at: number, worth: number, created: Date): Listing {
@@ -294,7 +296,7 @@ function newListing(at: number, worth: number, created: Date): Listing {
   };
 }
 
-/** An offer, and whose it is. */
+/** An offer, with the dealer who makes it. */
 export type Offer = Appraisal & { listing: Listing; dealer: Dealer };
 const isOffered = (one: Appraisal): one is Appraisal & { listing: Listing } => !!one.listing;
 /** What other dealers offer: trucks such as our own, in other places. */

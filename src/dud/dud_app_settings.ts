@@ -22,5 +22,5 @@ export const dudSettings = makeSettings({
   },
 });
 
-/** Its service is signed for in a way of its own. */
+/** Requests to the service-support service are signed in a way of their own. */
 export const support: CallOptions = { systemObj: 'DUD' };

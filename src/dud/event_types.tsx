@@ -7,7 +7,7 @@ interface TypeTile {
 }
 interface EventTypesProps {
   of: readonly TypeTile[];
-  /** Types without an event lead nowhere. */
+  /** Types without an event can't be tapped. */
   onlyFilled?: boolean;
   onTap: (type: TypeTile) => void;
 }

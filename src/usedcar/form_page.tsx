@@ -4,7 +4,7 @@ import { Button, Page } from '../common/ui/pieces';
 import { Read, type Reading } from '../common/ui/reading';
 import { closeWindow } from '../common/windows';
 
-/** Somebody has deleted the record: its list hears of it, and there is nothing to stay for. */
+/** For a record that somebody has deleted: its list is told, the user too, and the screen closes. */
 export async function leaveMissing(text: string, tellList?: () => void): Promise<false> {
   tellList?.();
   await tellUser(text);

@@ -2,7 +2,7 @@ import './specs.css';
 import { stringLength } from '../common/text';
 import { Card, Code } from '../common/ui/pieces';
 
-/** What fits into half a line of a phone. */
+/** A longer value does not fit into half a line on a phone. */
 const most = 16;
 /** What is known of a truck, side by side so that much of it is in sight. */
 export const Specs = ({ title, of }: { title: string; of: Record<string, string | undefined> }) => (

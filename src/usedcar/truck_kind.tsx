@@ -30,7 +30,7 @@ const labels: Record<KindName, string> = {
 const kindNames = Object.keys(labels) as KindName[];
 export const newKind = Object.fromEntries(kindNames.map((name) => [name, unchosen])) as unknown as TruckKind;
 
-/** What a choice leaves without meaning. */
+/** The choices that depend on another one: when that one changes, they are emptied. */
 const below: Record<KindName, KindName[]> = {
   OVBrandCode: ['OCageCode', 'OCarTypeCode'],
   OCageCode: ['OCarTypeCode'],
@@ -44,7 +44,7 @@ export const chooseKind = (name: KindName, entry: Entry): Partial<TruckKind> => 
   [name]: entry,
 });
 
-/** The same choice once more changes nothing else. */
+/** Choosing the same entry again leaves the choices that depend on it as they are. */
 export const rechooseKind = (name: KindName, entry: Entry, now: TruckKind) =>
   entry.text === now[name].text ? { [name]: entry } : chooseKind(name, entry);
 

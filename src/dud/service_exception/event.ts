@@ -63,7 +63,7 @@ export function menuTypeOf({ vbxstatue = '', varrivetype }: EventFacts): string 
   return vbxstatue === '25' ? '04' : undefined;
 }
 
-/** What the names of the states mean; of an exception and of the help asked for with it. */
+/** The look of a state's tag, by the state's name: for events, and for requests for help with them. */
 export const stateKinds: Record<string, TagKind> = {
   未解除: 'waiting',
   已接收: 'moving',

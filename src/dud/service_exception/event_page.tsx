@@ -13,7 +13,7 @@ import type { EventFacts } from './services';
 interface EventPageProps {
   title: string;
   of: ListOf<EventDetail>;
-  /** The bill opens with its next step, for the station that has to take it. */
+  /** The viewer's own station works on the repair bill, so the bill opens with its next step. */
   worksBill?: boolean;
   onFollow?: () => unknown;
   /** What can be done about the event, once it is there. */
@@ -22,7 +22,7 @@ interface EventPageProps {
 /** An event with its repair bill, to read and to go on from. */
 export function EventPage({ title, of, buttons, ...more }: EventPageProps) {
   const detail = of.rows.value[0];
-  // What could not be read again may have been done already.
+  // When the event could not be read again, what the buttons offer may have been done already: they are hidden.
   const isKnown = detail && of.state.value !== 'failed';
   return (
     <Page title={title} foot={isKnown && buttons?.(detail.facts)}>
@@ -49,7 +49,7 @@ function Cards({
     openPage(`${bills}/repairmanagetab`, { vBillNo, vRepairStop: false, ...how });
   };
   const open = (page: string) => () => openPage(`${bills}/${page}`, { vBillNo, isShowHeader: true });
-  /** An event without a bill leads nowhere. */
+  /** Without a repair bill there is no page to open, so the row can't be tapped. */
   const linked = (go: () => unknown) => (vBillNo ? go : undefined);
   return (
     <>

@@ -20,7 +20,7 @@ interface StoredEvent {
   vunsTypeText: string;
   vstatus: string;
   dsolveExpect: string;
-  /** What is measured, what of it is allowed, how much it is by now, and by how much that is too much. */
+  /** The time that is measured, its limit, how long it has taken by now, and by how much that is over the limit. */
   exAssessName: string;
   standardValue: string;
   realValue: string;

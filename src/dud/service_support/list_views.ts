@@ -12,9 +12,11 @@ export interface ListView {
   /** What can be chosen under the tabs. */
   choices: DataType[];
   dates: 'month' | 'year';
-  /** What the numbers count. Only applications tell their kind, and how many are not solved. */
+  /**
+   * What the numbers above the list count. Only with "申请" are the unsolved ones counted too, and rows tell their kind.
+   */
   numberType: '申请' | '支持';
-  /** Rows tell the person. */
+  /** Rows name the person. */
   names: boolean;
 }
 
@@ -36,16 +38,16 @@ const supporting: ListView = {
 };
 const maker: Partial<ListView> = { queryType: '03', dataType: supporting.dataType, choices: supporting.choices };
 
-/** What a menu item opens with. */
+/** The view with which a menu item opens the list. */
 export function firstView({ vSysMode, vOprtType }: MenuRecord): ListView {
   if (vSysMode !== 'ZUV') return { ...(vOprtType === '32' ? supporting : asking), ...maker };
   // @outside One's own requests tell names until a tab is tapped.
   return vOprtType === '33' ? { ...asking, queryType: '02' } : { ...asking, names: true };
 }
-/** What a tab shows. */
+/** The view that a tab opens. */
 export const tabView = (queryType: QueryType): ListView => (queryType === '04' ? supporting : { ...asking, queryType });
 
-/** The tabs of a dealer's expert. */
+/** Only a dealer's experts have tabs. */
 export const tabsOf = ({ vSysMode, vOprtType }: MenuRecord, expert: string): { key: QueryType; name: string }[] =>
   vSysMode !== 'ZUV' || expert === '0'
     ? []

@@ -14,7 +14,7 @@ interface PartsProps {
   vBillNo: string;
   request: PartsRequest;
   parts: readonly Part[];
-  /** Where the viewer chooses the routes. */
+  /** Opens the choice of a part's route; missing when the viewer may not choose. */
   onDecide?: (part: Part) => unknown;
   onSupporters: () => unknown;
 }

@@ -14,10 +14,10 @@ interface ProblemProps {
   attachments: Attachments;
 }
 
-/** What waits for other applications is counted too, and these are named. */
+/** Unsent attachments of other applications are counted too, so the text behind the number names those applications. */
 const unitOf = (others: string[]) => (others.length ? `个附件（${others.join('、')}）` : '个附件');
 
-/** What somebody has to say about a problem: a text, and what he shows and tells. */
+/** The description of a problem: a text, photos, videos and voice notes. */
 export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) => (
   <>
     <Card>

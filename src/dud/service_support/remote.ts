@@ -16,7 +16,7 @@ const headquartersCode = '2';
 export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]): Promise<Set<string>> {
   const online = new Set<string>();
   const appID = getDUVOpenAndAppid(kitOf(menu));
-  // That the kit is switched off is told at a tap only.
+  // When the kit is switched off, the user is told only when he taps to connect.
   if (!experts.length || appID === '0') return online;
   if (appID === '-1') {
     phone.dialogs.toast(whyClosed[appID]!);

@@ -3,7 +3,7 @@ import { openPage } from '../../common/windows';
 
 interface BillProps {
   vBillNo?: string;
-  /** Its state and service type, as the request tells them. */
+  /** The bill's state and service type, as the support request names them. */
   vStatus?: string;
   vServiceType?: string;
 }

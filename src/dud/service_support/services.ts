@@ -4,7 +4,10 @@ import type { Says } from '../service';
 import type { StoredStep } from '../steps';
 
 type Operator = { nOperatorID: string };
-/** A change counts only for the request as the user has seen it. */
+/**
+ * Every change names the request with the time stamp that the user has seen, so that the service can refuse it when
+ * somebody else was faster.
+ */
 export interface SeenRequest {
   vBillNo: string;
   id: string;
@@ -162,7 +165,7 @@ interface Search extends Operator {
   vDataType: string;
 }
 interface Upload extends Operator {
-  /** Whose it is: an application's "01", or an expert's answer's "02". */
+  /** "01": the file belongs to an application; "02": to an expert's answer. */
   vAttaType: string;
   vType: string;
   vFileName: string;
@@ -202,7 +205,7 @@ interface Decided {
 
 declare module '../../common/services' {
   interface Services {
-    /** `vStop` "0": he is one. */
+    /** `vStop` "0": the user is an expert. */
     '/sup/app/getExpertType': (user: Operator) => Says<{ vType: string; vStop: string }>;
     '/sup/app/getSupportDataList': (search: Search) => Says<{ data: Figures; datalist1: ListedRequest[] }>;
     '/sup/app/getBXSupportDataList': (bill: Operator & { vBxBillNO: string }) => Says<{ datalist1: ListedRequest[] }>;
@@ -217,7 +220,7 @@ declare module '../../common/services' {
     /** A new application has neither number, nor id, nor stamp. */
     '/sup/app/applyExpertSupport': (application: Application) => Says;
     '/sup/app/confirmExamineAndApprove': (request: Change) => Says;
-    /** `vType` "01": who has asked cancels it; "02": it goes back to him. */
+    /** `vType` "01": the applicant cancels his request; "02": the request goes back to him. */
     '/sup/app/cancelSupport': (change: Change & { vType: string; vRemark: string }) => Says;
     '/sup/app/objectionFeedback': (change: Change & { vReason: string }) => Says;
     '/sup/app/feedbackScheme': (answer: Answer) => Says;

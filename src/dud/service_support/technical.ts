@@ -2,7 +2,7 @@ import type { Attachment } from '../attachments';
 import type { StepRecord } from '../steps';
 import type { Expert, TechnicalRequest } from './services';
 
-/** What a list's menu item says of its viewer's side of the network, handed on to the details. */
+/** The menu item through which the viewer came, handed on from list to details. It tells his side of the network. */
 export interface MenuRecord {
   /** "ZUV": a dealer's; "ZOR": the maker's. */
   vSysMode?: string;
@@ -16,7 +16,7 @@ export interface Viewer extends MenuRecord {
   /** "01" head office, "02" region, "03" service station. */
   org?: string;
   expert: string;
-  /** Opened among the requests that he supports as an expert. */
+  /** The request was opened from the tab of those that he supports as an expert. */
   supports: boolean;
 }
 /** An expert on the page: `status` says whether he can be connected now. */
@@ -33,7 +33,7 @@ export interface TechnicalDetail {
 }
 
 type Role = (viewer: Viewer) => boolean;
-/** From any menu item but the station head's and technical support's. */
+/** The viewer came through any menu item but the station head's ("33") and the maker's technical support ("32"). */
 const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
   !supports && vOprtType !== (vSysMode === 'ZUV' ? '33' : '32');
 const applicant: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '03';
@@ -41,7 +41,7 @@ const region: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '02'
 const stationHead: Role = ({ supports, vSysMode, vOprtType, org }) =>
   !supports && vSysMode === 'ZUV' && vOprtType === '33' && org === '03';
 const stationExpert: Role = ({ supports, org }) => supports && org === '03';
-/** The region in its own menu, not among a repair bill's requests. */
+/** A region that came through its own menu item, not through a repair bill. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
 /** Headquarters, but not among the requests that it supports as an expert. */
@@ -71,7 +71,7 @@ export type Action =
   | 'confirmUnSolve'
   | 'confirmSolve';
 
-/** An expert has to answer. */
+/** The states in which an expert has to answer. */
 export const asked = ['10', '25', '35'];
 
 /** Who may do what in which states. */

@@ -39,7 +39,7 @@ interface CustomerProps {
   locked: boolean;
   /** Rows that stay open all the same: the customer on record lacks them. */
   lacking: readonly string[];
-  /** The way to those on record. */
+  /** What leads to the customers on record. */
   children: ComponentChildren;
 }
 export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {

@@ -61,7 +61,7 @@ export function readPlan(
     VCus: told.VCUS ?? '',
     FollowType: { code: told.FOLLOWTYPE ?? '', text: '' },
     NowLevel: { code: told.NOWLEVEL ?? '', text: told.NOWLEVELNAME ?? '' },
-    // What the last follow-up planned next.
+    // The goal of this follow-up is what the last one has planned next.
     RemarkGoal: told.REMARKGOALNEXT ?? '',
     Approve: told.APPROVE ?? '',
     ProcessSal: steps.map(({ code }) => code).filter((code) => reached.includes(code)),

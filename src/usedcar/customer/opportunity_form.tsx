@@ -31,7 +31,7 @@ import type { ListedRow } from './services';
 /** The opportunity that the screen holds, new or stored. */
 export const { fields, set, now } = makeFields(newOpportunity);
 
-/** What came with the form. The other lists follow from what is chosen, and are asked for when they are needed. */
+/** The lists that are read with the form. The others depend on what is chosen, and are read when they are opened. */
 const lists = signal<Partial<Record<keyof typeof fields, Entry[]>>>({});
 const contactWays = 'USCVisitType';
 const listed = (list?: ListedRow[]) => entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
@@ -52,7 +52,7 @@ export async function loadLists(options?: CallOptions): Promise<boolean> {
   };
   return true;
 }
-/** For what is known of a customer who walked in: these choices come by their codes alone. */
+/** Names the two choices that the record of a walk-in customer holds as codes only. */
 export function nameListed(): void {
   for (const name of ['OneTouchType', 'NewsSource'] as const) {
     const chosen = lists.peek()[name]?.find(({ code }) => code === fields[name].peek().code);
@@ -80,7 +80,7 @@ const offerListed = (asked: ReturnType<typeof getCageList>) => offerOf(asked, 'V
 /** `PKey`: the walk-in customer that the opportunity is made from. */
 export function save(changed: () => void, PKey?: string) {
   const record = { PKey, ...codesOf(now()) };
-  // What is missing comes into sight at once; it is told when the number has been found free.
+  // The missing row comes into sight at once. The message about it follows when the number has been found free.
   const failed = firstFailed(checkOpportunity(record));
   if (failed) showMissing(failed);
   const { CCusMobile: mobile, VCus: own } = record;
@@ -123,7 +123,7 @@ export const OpportunityForm = () => (
       <TextRow label="机会备注" value={fields.ChanceRemark} />
     </Card>
     <Card title="意向车辆">
-      {/* Here even the same choice empties those that follow from it. */}
+      {/* In this form even choosing the same entry again empties the choices that depend on it. */}
       <KindRows of={fields} optional offered={kindList} onPick={(name, entry) => set(chooseKind(name, entry))} />
       <FieldRow label="发动机马力" inputMode="numeric" value={fields.OSoupCode} />
     </Card>

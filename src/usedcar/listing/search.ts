@@ -27,7 +27,7 @@ export const miles = ['10万公里以内', '10-30万公里', '30-50万公里', '
 const states: Record<string, string> = { 发布: '01', 下架: '02' };
 export const stateNames = Object.keys(states);
 
-/** The two ends in words such as "1-3年", "5年以上", "1年以内" or "3". Words without any leave both open. */
+/** The two ends in words such as "1-3年", "5年以上", "1年以内" or "3". Words without a number leave both ends open. */
 export function boundsOf(text: string): [begin: string, end: string] {
   const number = (part: string) => part.replace(/[^\d.]/g, '');
   if (isNumber(text)) return [text, text];
@@ -55,7 +55,7 @@ export function filterData(more: MoreFilters) {
   };
 }
 
-/** Ten thousand yuan: the end of the slider, where it stands for "and more". */
+/** The end of the price slider, in ten thousand yuan. There it stands for "and more". */
 export const mostPrice = 50;
 export interface Price {
   name: string;

@@ -36,7 +36,7 @@ async function getDepartments() {
 }
 
 const solves = () => vstatus.value[0] === '1';
-/** Head office always names a time; a region does when it solves the problem, and else who shall. */
+/** Head office always names a time. A region names a time if it solves the problem, else the department that shall. */
 const needsTime = () => vorgtype === '01' || (vorgtype === '02' && solves());
 const needsDepartment = () => vorgtype === '02' && !solves();
 

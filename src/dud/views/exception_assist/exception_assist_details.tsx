@@ -43,7 +43,7 @@ const receive = () =>
     ]),
     changed(isDone) {
       load();
-      // Somebody else may have answered it.
+      // Somebody else may have answered the request, so the list has to be read again.
       if (!isDone) fire('dud/views/exception_assist/exception_assist_list', 'refreshList');
     },
   });

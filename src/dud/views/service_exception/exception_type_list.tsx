@@ -32,7 +32,7 @@ const { id: userId, vorgtype = '' } = supportUser();
 const regionView = signal<RegionView>('21');
 const searchValue = signal('');
 
-/** The service's code for what is looked at; a station's menu item brings its own. */
+/** The service's code for whose events are shown. For a station, the menu item names the code. */
 const queryType = () => {
   if (vorgtype === '01') return '01';
   if (vorgtype === '02') return regionView.value;

@@ -1,4 +1,4 @@
-/** The first step from a repair bill to its support: what there is, how it goes, and the way to ask. */
+/** The first step from a repair bill to its support: the kinds of support, the steps that follow, the button to ask. */
 import '../../service_support/expert.css';
 import '../../service_support/face.css';
 import { MessagesSquare, PackageSearch } from 'lucide-preact';

@@ -41,7 +41,7 @@ const stocks = wholeList({
   fetch: () => askSupport('/sup/app/getInventoryDataList', { ...operator(), vBillNo, vSpaID }),
   read: ({ data }) => data,
 });
-/** So many stores are in sight before the list is unfolded. */
+/** The number of stores that are shown before the user unfolds the list. */
 const few = 2;
 const unfolded = signal(false);
 

@@ -70,9 +70,9 @@ const open = (data: PartsRequest, part: Part) =>
 interface Change {
   checks?: Check[];
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
-  /** The state that it leads to. */
+  /** The state to which the change takes the request. */
   to: string;
-  /** What is said with it. Afterwards the request shows the routes, but not the reason. */
+  /** What the user has chosen or typed. When the request is read again, it shows the routes, but not the reason. */
   routes?: unknown[];
   reason?: string;
   done: string;
@@ -128,7 +128,7 @@ function confirm() {
 
 const objecting = 1;
 const cancelling = 2;
-/** A reason stays until the service has it, which closes this page. */
+/** A reason that could not be sent. The user finds it again when he opens the form for the same purpose once more. */
 let unsent: Partial<Reason> = {};
 const askReason = (flag: number) =>
   openEMPWindow(`${folder}/reason_description`, { flag, value: unsent.flag === flag ? unsent.value : '' });

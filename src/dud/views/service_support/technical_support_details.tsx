@@ -45,7 +45,7 @@ const folder = 'dud/views/service_support';
 const { vBillNO = '', vQueryType, MenuParam = {} } = paramsOf(`${folder}/technical_support_details`);
 const { vSysMode } = MenuParam;
 let viewer: Viewer;
-/** The repair bill, also when a later question for the request fails. */
+/** The repair bill's number. It stays known when the request can't be read again. */
 let vBxBillNo = '';
 const online = signal<ReadonlySet<string>>(new Set());
 
@@ -77,7 +77,7 @@ const detail = wholeList({
   },
 });
 
-/** Whether the opener has to ask anew; the list empties it before it opens a request. */
+/** Tells `back` that the opener has to read its list again. The list clears this mark before it opens a request. */
 const changedKey = 'refreshDetails';
 function changed() {
   phone.store.set(changedKey, 'true');
@@ -90,12 +90,12 @@ function back() {
 
 interface Change {
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
-  /** The states that it leads to. */
+  /** The states to which the change may take the request. */
   to: readonly string[];
   reason?: string;
   done?: string;
 }
-/** A reason stays until the service has it. */
+/** A reason that could not be sent. The user finds it again when he opens the form for the same purpose once more. */
 let unsent: Partial<Reason> = {};
 function change({ post, to, reason, done }: Change) {
   const current = detail.rows.peek()[0];
@@ -126,7 +126,7 @@ function takeReason({ value, flag }: Reason) {
       to: ['00', ...asked],
       reason: value,
     });
-  // Only here do line breaks travel as marks.
+  // Only this request takes "<br/>" in place of line breaks.
   const vRemark = value.replaceAll('\n', '<br/>');
   return change({
     post: (request, quiet) =>
@@ -141,7 +141,7 @@ const formParams = (current: TechnicalDetail) => {
   const { vBillNo, id: vBillId, dtstamp } = seenOf(vBillNO, current.request);
   return { vBillNo, vBillId, dtstamp, vStatues: current.state };
 };
-/** An expert who has answered before goes on from there. */
+/** An expert who has answered before finds his former answer in the form. */
 function answer(page: 'feedback_plan_details_' | 'feedback_unsolve_details_', current: TechnicalDetail) {
   const given = ownSolution(current.viewer, current.state, current.experts);
   const own = given === 'solved' || given === 'unsolved' ? current.experts[0] : undefined;
@@ -190,7 +190,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
       change({
         post: (request, quiet) =>
           askSupport('/sup/app/cancelFeedback', { ...operator(), ...request, model: vSysMode }, quiet),
-        // Experts of this level, or of one below, are asked again.
+        // The request goes back to the experts of this level, or of one below.
         to: asked.filter((earlier) => earlier < state),
         done: '取消反馈成功',
       }),

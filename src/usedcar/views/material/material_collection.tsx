@@ -1,4 +1,4 @@
-/** The photos of an appraised truck, and of the one that is given in exchange. */
+/** The photos of an appraised truck, and of the truck for which it is exchanged. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
@@ -41,7 +41,7 @@ const own = {
 const sides = { appraised: photoPlaces({ ...own, prefix: 'a' }), exchanged: photoPlaces({ ...own, prefix: 'rea' }) };
 const side = signal<keyof typeof sides>('appraised');
 
-/** Where a group's number has two digits, a "_" keeps it apart from the place's. */
+/** From group 10 on, a "_" follows the group's number: else place 0 of group 11 would be place 10 of group 1. */
 const groupsOf = (groups: PlaceGroupRow[] = []) =>
   groups.map(({ APPBIGDES, APPVATTACHNAMEARR = [] }, group) => ({
     title: APPBIGDES,

@@ -45,7 +45,7 @@ const reading = makeReading(async () => {
   return true;
 });
 
-/** The list of listings shows the first photo. */
+/** The list of offers shows the first photo, so it has to be read again. */
 const back = () => {
   fire('usedcar/views/publish/publish_car_list', 'refreshPage');
   closeWindow();

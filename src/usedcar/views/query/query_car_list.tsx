@@ -37,7 +37,7 @@ declare module '../../../common/windows' {
 
 /** Names to tick. What was ticked since the last search is forgotten when the panel opens again. */
 function nameFilter<Row extends object>(ask: () => Promise<Answer<{ datalist?: Row[] }>>, name: keyof Row) {
-  /** Nothing while they are on their way; null when they could not be had. */
+  /** Undefined while the names are being read; null when they could not be read. */
   const entries = signal<Entry[] | null | undefined>(undefined);
   const ticked = signal<string[]>([]);
   let asked: string[] = [];
@@ -67,7 +67,7 @@ const names = {
 type Panel = keyof typeof names | 'price';
 const open = signal<Panel | null>(null);
 
-/** A price out of the list counts until the slider is moved. */
+/** A price range that was chosen from the list. It counts until the slider is moved. */
 const price = signal<Price | null>(null);
 const slider = suiRange({
   max: mostPrice,
@@ -127,7 +127,7 @@ function tapTab(key: Panel | 'more') {
   else if (key === 'price') slider.set(placed.low, placed.high);
   else names[key].load();
 }
-/** The next search goes without the slider's price; one out of the list stays. */
+/** Closes the panel and resets the slider, whose price no longer counts. A price from the list still does. */
 function cancel() {
   open.value = null;
   slider.set(0, mostPrice);

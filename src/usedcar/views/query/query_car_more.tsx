@@ -1,4 +1,4 @@
-/** More to search the market by. */
+/** More filters for the search of the market. */
 import { screen } from '../../../common/screen';
 import { type Entry, fromDictionary } from '../../../common/ui/entries';
 import { makeFields } from '../../../common/ui/fields';
@@ -31,7 +31,7 @@ const given = paramsOf('usedcar/views/query/query_car_more');
 const named = (text = ''): Entry => ({ code: text, text });
 const byName = (entries: Offer<Entry>) => entries?.map(({ text }) => named(text));
 const dictionaryNames = (code: string) => async () => byName(await fromDictionary(code, undefined, 'box')());
-/** An empty answer leaves those that were offered before. */
+/** When an answer is empty, the choices that were offered before stay. */
 let drives: Entry[] = [];
 async function getDriverType() {
   const found = byName(await kindList('ODriveCode', newKind));

@@ -23,7 +23,7 @@ const { text, list, search } = searchedList<StockRow>({
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
     total.value = data?.totalnum ?? '0';
-    // Rows that come without a total don't count.
+    // When the service gives a total of 0, rows in the same answer are ignored.
     return total.value === '0' ? [] : datalist;
   },
   ended: endsAtTotal,
