@@ -28,7 +28,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** Each row costs a look-up of its address. */
+/** The most customers that are shown, as each one costs a look-up of his address. */
 const most = 180;
 const country = { at: { lng: 105.403119, lat: 38.028658 }, zoom: 3 };
 const regionZoom = 8;
@@ -88,7 +88,7 @@ const tableRows = computed(() => (sorted.value ? accounts.rows.value : unsorted.
 let newest = 0;
 function drawMap(rows: readonly KeyAccount[]) {
   const own = ++newest;
-  // A copy moves the map back there even when the view was the country before.
+  // The map moves only when it gets a new object: a copy takes it back to the country in any case.
   view.value = { ...country };
   region.value = [];
   customers.value = [];

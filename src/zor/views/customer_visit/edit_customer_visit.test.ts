@@ -180,7 +180,7 @@ test.each([
     {},
     {
       [failing]() {
-        // The answers had arrived, or somebody else has given some.
+        // The service has answers by now, from this try or from somebody else.
         page.phone.replies[questions] = asked({ buyList: [{ ID: 'b9' }] });
         return refused(text);
       },

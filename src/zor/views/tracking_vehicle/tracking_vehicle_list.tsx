@@ -39,7 +39,7 @@ const role: { roleType: string; roleId: string } = {
 const tab = signal<State | ''>('0');
 const counts = signal<Counts>({});
 const text = signal('');
-/** It is known whose vehicles are shown: then one of them can be looked for. */
+/** True once it is known whose vehicles to list: only then can the user look for one. */
 const ready = signal(false);
 /** The user's warehouses could not be had. */
 const failed = signal(false);
@@ -65,7 +65,7 @@ const list = pagedList<ListedVehicle, ReplyTo<'/TrackingVehicle/getCarContAndLIs
   read({ data, datalist }, page) {
     if (counting && page === 1) {
       counts.value = data ?? {};
-      // One vehicle's counts say nothing of the others.
+      // A search for one vehicle counts only that one, so the next list has to bring new counts.
       counting = asked.search !== '';
     }
     return datalist;
