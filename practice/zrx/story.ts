@@ -14,7 +14,7 @@ interface Request {
   vin: string;
   state: string;
   reason: string;
-  /** Changes with every change of the record: a decision with an older stamp is about an outdated record, and is refused. */
+  /** Changes with every change of the record: the service refuses a decision that comes with an older stamp. */
   stamp: string;
 }
 export type DocumentKind = 'preOrder' | 'reduction' | 'monitored' | 'cash' | 'transfer';

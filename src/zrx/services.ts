@@ -9,7 +9,7 @@ export interface Operator {
 export interface Requested {
   /** @unconfirmed By which a row of a list is opened; the details have it. */
   ID: string;
-  /** Changes with every change of the record. Decisions send it back, so that the service can refuse outdated ones. */
+  /** Changes with every change of the record. Most decisions send it back: the service refuses outdated ones. */
   DTSTAMP: string;
   VFINISHSTATE: string;
   /** @unconfirmed The number of what is asked for. */

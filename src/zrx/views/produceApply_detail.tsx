@@ -39,7 +39,7 @@ const reading = makeReading(async () => {
   return answer.ok && (answer.reply.datalist ?? []);
 });
 
-/** First what an office can do, then the top of the sales organisation: from which states, and to which. */
+/** First an office's steps, then those of the top organisation. `to`: the states that prove that a step was stored. */
 const steps = [
   {
     forward: { name: '审核通过', done: '审核成功！', from: ['10', '40'], to: ['20', '30'] },

@@ -69,7 +69,7 @@ const accounts = wholeList({
       vSortKey: order?.key ?? '',
       vSortOrder: order?.way ?? '',
     });
-    // No arrow says that rows are sorted when they are not.
+    // If the sorted rows could not be loaded, the arrow goes: the rows in sight are not in that order.
     if (!answer.ok && sorted.peek() === order) sorted.value = undefined;
     return answer;
   },
@@ -132,7 +132,7 @@ function sort(key: string) {
   sorted.value = nextSort(sorted.peek(), key);
   if (sorted.peek()) accounts.reread();
 }
-/** Other customers come in the service's own order, so that map and table show the same. */
+/** A new filter ends the sorting: the map is drawn only from rows in the service's own order. */
 function reLoadMapData(asked: Partial<MapFilter>) {
   filter = filterOf(asked);
   sorted.value = undefined;

@@ -41,7 +41,7 @@ const handOver = (report: Report) => host.tell('refreshPage', { amounmtType: sho
 
 const failed = signal(false);
 let asked = 0;
-/** Shows only the week asked for last. The one before stays in sight for a moment, so that quick steps don't flicker. */
+/** Shows only the week asked for last. The former one stays for a moment, so that quick steps don't flicker. */
 async function fetchWeek() {
   const own = ++asked;
   failed.value = false;

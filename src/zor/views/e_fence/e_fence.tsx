@@ -35,7 +35,7 @@ declare module '../../../common/windows' {
 const network = menuParam()?.vOprtType ?? '';
 const city = signal('');
 const outlets = makeOutlets(network, () => {
-  // If the outlet's city is unknown, addresses are looked for in the capital.
+  // If the city is unknown, addresses are looked for in the capital.
   city.value = '北京市';
 });
 const { chosen: outlet, showCountry, goTo } = outlets;

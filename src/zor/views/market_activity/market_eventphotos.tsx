@@ -159,7 +159,7 @@ screen('zor/views/market_activity/market_eventphotos', {
   },
   view() {
     const { iscansubmit, iscancancel } = report.flags.value;
-    // A report that can't be submitted may also be too early or too late: only photos show that there is one.
+    // A report that can't be submitted may be too early or too late. It is in if it can be withdrawn or has photos.
     const isSubmitted = iscansubmit === '0' && (iscancancel === '1' || photos.list.value.some(({ id }) => id));
     return (
       <Page

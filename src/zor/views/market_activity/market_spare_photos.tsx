@@ -66,7 +66,7 @@ const photos = makeLocatedPhotos<SparePhoto>({
   },
   subject: ({ VTYPE }) => VTYPE,
 });
-/** Each slot's photo at the service: the newest. */
+/** The newest photo that the service has for each slot. */
 const storedPhotos = () =>
   slots.flatMap((slot) => photos.list.peek().findLast(({ VTYPE, id }) => VTYPE === slot && id) ?? []);
 

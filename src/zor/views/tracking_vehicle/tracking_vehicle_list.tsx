@@ -35,7 +35,7 @@ const role: { roleType: string; roleId: string } = {
   roleType: found?.role ?? '',
   roleId: found?.organisation.BUSSINESSID ?? '',
 };
-/** None is highlighted while a VIN is looked for. */
+/** The chosen tab; none while the user looks for a VIN. */
 const tab = signal<State | ''>('0');
 const counts = signal<Counts>({});
 const text = signal('');
@@ -43,9 +43,9 @@ const text = signal('');
 const ready = signal(false);
 /** The user's warehouses could not be had. */
 const failed = signal(false);
-/** What the rows stand for: a whole state, or one vehicle. */
+/** The search that the rows came from: all vehicles in one state, or a single vehicle. */
 let asked: { carType: State | ''; search: string } = { carType: '0', search: '' };
-/** The next page 1 brings the counts too. */
+/** The next first page asks for the counts of the tabs too. */
 let counting = true;
 
 const size = 10;
