@@ -57,9 +57,9 @@ const byDefault =
       datalist1: levelsOf(V_OPERATORID).map((VLEVEL) => ({ VLEVEL })),
     });
 
-/** Several codes come as they would stand in a database's question: `01','02`. */
+/** Several codes come as one text, quoted as in a database query: `01','02`. */
 const codes = (text = '') => text.split("','").filter(Boolean);
-/** A level's claims are those that it has still to decide. */
+/** A search for a level finds the claims that this level has yet to decide. */
 const filtered =
   (kind: Claim['kind']) =>
   ({ V_DBEGIN, VFINISHSTATE, VMAJOR, VLEVEL }: Sent<'/ZRXService/getMajorClaims'>) => {

@@ -13,7 +13,7 @@ import {
   told,
 } from './story';
 
-/** The deepest price cut, in full hundreds of yuan. */
+/** The price cut that a dealer asks for, in full hundreds of yuan. */
 const cut = ({ model }: Document) => Math.floor((model.price * 0.04) / 100) * 100;
 const amountOf = (document: Document) =>
   (document.kind === 'reduction' ? cut(document) : document.model.price) * document.quantity;

@@ -14,7 +14,7 @@ interface Request {
   vin: string;
   state: string;
   reason: string;
-  /** Another one after every change: who decides on an older one has not seen what he decides. */
+  /** Changes with every change of the record: the service refuses a decision that comes with an older stamp. */
   stamp: string;
 }
 export type DocumentKind = 'preOrder' | 'reduction' | 'monitored' | 'cash' | 'transfer';
@@ -80,7 +80,7 @@ const reasons: Record<DocumentKind, string[]> = {
   cash: ['车款已全额到账，客户在店等待提车。', '客户当日付清尾款。'],
   transfer: ['客户指定颜色，本店无现车。', '平衡区域库存，客户已交订金。'],
 };
-/** Days since each was asked for; the first ones still wait. */
+/** How many days ago each document was asked for: first those that still wait, then the approved ones. */
 const ages: Record<DocumentKind, [waiting: number[], approved: number[]]> = {
   preOrder: [
     [0, 0, 0, 1, 2, 5, 33, 40],
@@ -101,7 +101,7 @@ const ages: Record<DocumentKind, [waiting: number[], approved: number[]]> = {
   ],
 };
 export const approvedState = (kind: DocumentKind) => (kind === 'reduction' ? '15' : '20');
-/** The other kinds are for a single vehicle. */
+/** Only pre-orders and price reductions can be for several vehicles. */
 function quantityOf(kind: DocumentKind): number {
   if (kind === 'preOrder') return 2 + Math.floor(roll() * 28);
   return kind === 'reduction' ? 1 + Math.floor(roll() * 3) : 1;
@@ -123,7 +123,7 @@ const faults = [
   '尿素泵失效，多次维修未果',
   '驾驶室翻转油缸漏油',
 ];
-/** How long ago each was made, and its state. */
+/** One entry for each claim: how many days ago it was made, and its state. */
 const claimsOf: Record<Claim['kind'], [days: number, state: string][]> = {
   major: [
     [0, '10'],
@@ -182,7 +182,7 @@ export const applications: Application[] = applied.map(([days, state]) => ({
   rejection: state === '40' ? '同配置库存车可满足需求' : '',
 }));
 
-/** What every record tells of who asks for what. */
+/** The fields that the service sends with every record, whatever is asked for. */
 export const told = ({ id, number, dealer, by, asked, model, vin, state, reason, stamp }: Request) => ({
   ID: id,
   DTSTAMP: stamp,
@@ -196,5 +196,5 @@ export const told = ({ id, number, dealer, by, asked, model, vin, state, reason,
   VREMARK: reason,
 });
 export const stale = '单据已被修改，请刷新后再处理';
-/** A stamp comes back with a blank, as it was sent, or not at all. */
+/** Whether a decision is about an outdated record. Its stamp may come back with a blank instead of the T. */
 export const isStale = ({ stamp }: Request, sent: string) => String(sent).replace(' ', 'T') !== stamp;

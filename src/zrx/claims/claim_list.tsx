@@ -28,7 +28,7 @@ declare module '../../common/windows' {
 /** The claims of one kind: at first those that the service picks for the user, then those that his filter picks. */
 export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   const asker = { V_COMPANYID: approver?.companyid, V_OPERATORID: approver?.userid };
-  /** What the user may decide, as the default query tells: his lowest level, and all that he holds. */
+  /** The user's approval levels, which only the default query tells: the lowest one, and all of them. */
   let vlevel = '';
   let levels: string[] | undefined;
   /** The last filter that was confirmed; it stays while the default claims are shown. */

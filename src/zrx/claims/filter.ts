@@ -4,12 +4,12 @@ import { levelToStatus } from './rules';
 export interface ClaimFilter {
   orders: readonly string[];
   majors: readonly string[];
-  /** One period, or none. */
+  /** How many days back, or nothing for any day. */
   submits?: string;
   levels: readonly string[];
 }
 
-/** What the filter proposes at first: the claims that wait for the user's lowest level, and what lies above it. */
+/** The filter's first choices: three days, claims that wait for the user's lowest level, and all levels from it up. */
 export function proposedFor(lowest: string): ClaimFilter {
   const status = levelToStatus[lowest];
   return {

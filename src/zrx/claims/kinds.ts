@@ -10,7 +10,7 @@ export interface ClaimKind {
   detail: `/ZRXService/get${Name}ClaimsById`;
   decision: `/ZRXService/upd${Name}Claims`;
   faultDate: 'DFAULTTIME' | 'DFAULT';
-  /** What the reply amount starts with. */
+  /** The claim's field whose amount the approver's reply starts with. */
   reply: 'NESTIMATEAMT' | 'NVALUE';
   /** @outside The list asks once more when the user goes back to it. */
   asksTwice?: boolean;

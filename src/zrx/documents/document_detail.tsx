@@ -48,7 +48,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
   const auditComent = signal('');
   const dplandate = signal('');
 
-  /** A record that tells no state stands where the list had it. */
+  /** If the record has no state of its own, the one that the list showed counts. */
   const withState = (record: DocumentRecord) => ({ VFINISHSTATE, ...record });
   const read = (options: CallOptions) => call(kind.detail, { ...operator, V_STATES: 10, V_ID: VDOVID }, options);
   const reading = makeReading(
@@ -87,7 +87,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
       after: () => closeWindow(),
     });
 
-  /** The one that fits where the document stands. */
+  /** The decision that is possible in the document's state. */
   function decisionOn(record: DocumentRecord) {
     const now = withState(record);
     if (isDealerUser) return undefined;

@@ -19,7 +19,7 @@ declare module '../../common/windows' {
 /** The documents of one kind: those that wait for approval, and below them the approved ones. */
 export function documentList(id: keyof ListScreens, kind: DocumentKind) {
   const month = signal(dayText().slice(0, 7));
-  /** Since the first decision, the menu's badge follows this list. */
+  /** True once a document was decided: from then on, each reading of this list also updates the menu's badge. */
   let refreshed = false;
 
   const documents = wholeList({
@@ -36,7 +36,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     { name: '已审核', rows: documents.rows.value.filter(isIn(kind.approved)), none: '还没有已审核的单据' },
   ]);
   function jumpToDetail(record: DocumentRecord) {
-    // The service is asked for the document by the id as it came.
+    // The service wants the id back exactly as it sent it, which may be a number.
     const { ID = '' } = asReceived(record);
     openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE: record.VFINISHSTATE, VDOVID: ID });
   }

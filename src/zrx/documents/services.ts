@@ -10,7 +10,7 @@ interface StoredDocument extends Requested {
   /** @unconfirmed Its price. */
   NPRICE: number;
   NPLANQTY?: number;
-  /** Of pre-orders. */
+  /** Only pre-orders have a product id and a planned day. */
   NPRODUCTID?: string;
   DFIRSTPLANDATE?: string;
   /** @unconfirmed By how much a price is cut. */

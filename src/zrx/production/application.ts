@@ -5,5 +5,5 @@ const own = organisations.findLast(({ ORGTYPE }) => ORGTYPE === 'A10');
 export const norgid = own?.BUSSINESSID ?? '';
 export const vflag = String(own?.PARENTID) === '0' ? 1 : 0;
 
-/** The list's tabs: what waits for this step, and what has taken it. */
+/** The list's tabs. 0: applications that wait for the user's step; 1: those that have passed it. */
 export type NavType = '0' | '1';

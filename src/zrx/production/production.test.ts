@@ -28,7 +28,7 @@ test('the last organisation decides what is listed; a period has at most 30 days
   await list.tap('甲店');
   expect(list.phone.opened[0]?.params).toMatchObject({ applyId: '7', navType: '0', vflag: 1 });
 
-  // A failure leaves the rows of the same question, and none of another.
+  // If a search fails, rows of the same tab stay; rows of another tab go.
   list.phone.replies[path] = refused('超时');
   await list.hear('refreshData');
   expect([list.box, list.text.includes('甲店')]).toEqual(['超时', true]);

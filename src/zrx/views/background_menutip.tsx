@@ -30,7 +30,7 @@ async function doRefreshMenuTipMsg() {
 document.title = '首页角标';
 screen('zrx/views/background_menutip', {
   settings: zrxSettings,
-  // The screen around it comes first.
+  // The screen that this part belongs to loads first.
   initLoading: () => approver && setTimeout(doRefreshMenuTipMsg, 500),
   view: () => (
     <Page>

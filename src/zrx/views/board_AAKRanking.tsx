@@ -39,7 +39,7 @@ async function getRanking(N_DEALERID?: string) {
 
 screen('zrx/views/board_AAKRanking', {
   settings: zrxSettings,
-  // The menu around it comes first.
+  // The main menu, which shows this ranking, loads first.
   initLoading: () => approver && setTimeout(getOrgInfos, 500),
   view: () => (
     <section class="card ranking">

@@ -46,7 +46,7 @@ async function setDefaultStorage() {
   chosen.value = entries[0];
   show();
 }
-/** Each warehouse has a period of its own. */
+/** Each warehouse has its own period in which it may be checked. */
 function show() {
   check.askPeriod('04', chosen.peek()!.code);
   check.restart();

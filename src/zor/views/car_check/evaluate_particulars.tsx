@@ -21,7 +21,7 @@ const { beginDate = '', endDate = '', vOrgType = '', vOrgID = '' } = given;
 const range = makeDateRange({ start: [beginDate, endDate], pick: { most: 30 }, onPick: () => list.refresh() });
 const query = (): Query => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), vOrgType, vOrgID });
 
-/** Nobody is shown a list with himself alone. */
+/** `hidden`: the organisations that would find only themselves in this list. */
 const tabs = [
   { key: '01' as const, name: '评价描述', hidden: [] },
   { key: '02' as const, name: '收车单位', hidden: ['04', '05'] },

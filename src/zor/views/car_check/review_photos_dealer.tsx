@@ -25,7 +25,7 @@ const status = signal<(Entry & { code: BillStatus }) | null>(statuses[1]!);
 const range = makeDateRange({
   start: [dayText(-30), dayText()],
   pick: { only: 'end', most: 30 },
-  // A new start is usually followed by a new end.
+  // Who picks a new start usually picks a new end too: the list waits for that.
   onPick: (side) => side === 'end' && list.refresh(),
 });
 const period = () => ({

@@ -60,9 +60,9 @@ async function filter() {
 screen('zor/views/car_check_count/car_check_count', {
   settings: zorSettings,
   initLoading() {
-    // The two families of statistics take each other's place.
+    // The statistics of dealers and of warehouses are never open together: each closes the other.
     closeWindow('zor/views/car_check_count/car_count_wh_list', { slide: 0 });
-    // An office sees itself alone.
+    // An office sees only its own statistics, so they open at once.
     if (role === 'sdc') return openOffice(organisation!.BUSSINESSID, organisation!.BUSSINESSNAME, () => closeWindow());
     if (!role) offices();
     totals.ask();

@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** The user's own, to choose from. */
+/** The user's own warehouses, to choose from. */
 let own: Warehouse[] | undefined;
 async function loadOwn() {
   // @outside Asked directly, as `GetPersonRelWHInfo` would also store them.
@@ -44,7 +44,7 @@ async function choose() {
 screen('zor/views/car_check_count/car_count_wh_list', {
   settings: zorSettings,
   initLoading() {
-    // The two families of statistics take each other's place.
+    // The statistics of dealers and of warehouses are never open together: each closes the other.
     closeWindow('zor/views/car_check_count/car_check_count', { slide: 0 });
     list.restart();
     return loadOwn();

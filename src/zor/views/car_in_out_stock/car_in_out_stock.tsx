@@ -52,7 +52,7 @@ const work = makeScanWork({
   },
 });
 
-/** The answer came, and there is no warehouse in it. */
+/** The service has answered that the user has no warehouse. */
 const none = signal(false);
 const warehouses = makeReading<Warehouse[]>(async () => {
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
@@ -90,7 +90,7 @@ const openLog = () =>
 screen('zor/views/car_in_out_stock/car_in_out_stock', {
   settings: zorSettings,
   initLoading() {
-    // The first choice offered here begins at the top of its list.
+    // The list of warehouses first opens at its top, not where it was scrolled to on an earlier visit.
     phone.store.set(warehouseOffset, '0');
     work.checkUser();
     return warehouses.load();

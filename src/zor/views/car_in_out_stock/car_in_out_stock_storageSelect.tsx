@@ -13,7 +13,7 @@ declare module '../../../common/windows' {
       params: {
         /** @outside */
         nOperatorID: string;
-        /** The one that is scanned for now. */
+        /** The warehouse that the user is scanning for. */
         vStorageID: string;
         storageList: Warehouse[];
         returnPageID: string;

@@ -75,7 +75,7 @@ screen('zor/views/customer_management/customer_visit_list', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
-    // So the choices open at once.
+    // Loaded ahead, so that the filter's choices open at once.
     await Promise.all([visitedLevels(), loadRegions({}, regionPath)]);
   },
   on: { updateList: query },

@@ -164,7 +164,7 @@ test('a reviewer says why, and the visit is closed to him', async () => {
   expect(form.text).toContain('审核拜访记录成功！');
   await form.wait(3000);
   await form.tap('确定');
-  // Its former state counts no more.
+  // After the review, the visit has to be read again: the state known before is outdated.
   form.phone.replies[detail] = inState('20');
   await form.tap('重新加载');
   expect([form.box, form.phone.closed, form.text.includes('驳回')]).toEqual(['', [], false]);

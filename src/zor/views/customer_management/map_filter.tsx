@@ -87,7 +87,7 @@ const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' 
     onPick={(entry) => set({ [`${code}Code`]: entry.code, [`${code}Name`]: entry.text })}
   />
 );
-/** A part of a municipality goes by the name of the municipality. */
+/** In a municipality such as Beijing, the second name says only 市辖区 or 县: the first one is enough. */
 const pathText = ([province, city]: Region[]) =>
   [province?.text, ['市辖区', '县'].includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
 const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }) => (

@@ -22,7 +22,7 @@ const { DETAILDATA } = paramsOf('zor/views/daily_weekly/work_detail_tab');
 const { data = {}, type = 'day', vymd = '', firstDay = '' }: Partial<ChosenReport> = DETAILDATA ?? {};
 const isDay = type === 'day';
 const norgan = String(data.NORGAN ?? '');
-/** The day, or one of the week's. */
+/** The report's day; for a weekly report, one day of its week. */
 const date = signal(isDay ? longDay(vymd) : firstDay);
 
 const shown = (detail_data: Report): ShownReport => {
@@ -41,7 +41,7 @@ const handOver = (report: Report) => host.tell('refreshPage', { amounmtType: sho
 
 const failed = signal(false);
 let asked = 0;
-/** The newest week wins. The one before stays in sight for a moment, so that quick steps don't flicker. */
+/** Shows only the week asked for last. The former one stays for a moment, so that quick steps don't flicker. */
 async function fetchWeek() {
   const own = ++asked;
   failed.value = false;

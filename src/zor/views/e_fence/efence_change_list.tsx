@@ -27,7 +27,7 @@ const state = signal<Choice | null>({ code: '20', text: '' });
 const range = makeDateRange({
   start: [dayText(-30), dayText()],
   search: { most: 30, order: '开始日期不可大于结束日期！', span: '日期相差不能超过30天！' },
-  // A new start is usually followed by a new end.
+  // Who picks a new start usually picks a new end too: the list waits for that.
   onPick: (side) => side === 'end' && search(),
 });
 const list = wholeList({
@@ -39,7 +39,7 @@ const list = wholeList({
       dealerId,
     }),
 });
-/** Without the states nobody knows what to look for. */
+/** The list of states could not be loaded, so there is nothing to search by. */
 const failed = signal(false);
 function search() {
   if (!range.fits()) return;

@@ -28,7 +28,7 @@ const decisions = {
   pass: { vCheckResult: '01', to: '10', question: '确认通过审核？', done: '审核成功！' },
   return: { vCheckResult: '02', to: '15', question: '确认退回？', done: '退回成功！' },
 };
-/** Where the service doesn't tell it, nobody knows; `findIn` would say that it isn't there. */
+/** The plan's state, or undefined if the reply has none. `findIn` would say that the plan doesn't exist. */
 async function state(quiet: CallOptions) {
   const answer = await ask(quiet);
   return answer.ok ? answer.reply.data?.VSTATE : undefined;

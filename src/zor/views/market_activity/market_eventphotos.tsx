@@ -102,7 +102,7 @@ const ask = (options?: CallOptions) =>
   );
 const report = makeReport({
   ask,
-  // Its two flags side by side: whether it can be submitted, and withdrawn.
+  // The state is two flags side by side: whether the report can be submitted, and whether it can be withdrawn.
   stateOf: ({ iscansubmit = '', iscancancel = '' }) => iscansubmit + iscancancel,
   open: ['10', '11'],
   withdraw: (quiet) => call('/MarketActivity/CancelActivityAllStatus', { vBillNO: VBILLNO }, quiet),
@@ -122,7 +122,7 @@ const reading = makeReading(
   },
 );
 
-/** Whether the report can still change. Says itself why not. */
+/** Whether the report can still change. If not, the user is told why. */
 function canClick(): boolean {
   if (report.button.peek() !== 'closed') return true;
   report.refuse();
@@ -159,7 +159,7 @@ screen('zor/views/market_activity/market_eventphotos', {
   },
   view() {
     const { iscansubmit, iscancancel } = report.flags.value;
-    // Nobody can change a report whose time hasn't come, or is over; that doesn't mean that there is one.
+    // A report that can't be submitted may be too early or too late. It is in if it can be withdrawn or has photos.
     const isSubmitted = iscansubmit === '0' && (iscancancel === '1' || photos.list.value.some(({ id }) => id));
     return (
       <Page

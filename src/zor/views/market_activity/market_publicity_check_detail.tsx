@@ -44,7 +44,7 @@ const vZorDealerId = zorDealerId();
 const period = signal('');
 const items = signal<readonly PublicityItem[]>([]);
 const itemWith = (id?: string) => items.value.find(({ ITEMID }) => ITEMID === id);
-/** An example of the check as a whole. */
+/** An example photo for the check as a whole, not for one item. */
 const isCommon = ({ isExample, ITEMID }: PublicityPhoto) => !!isExample && !itemWith(ITEMID);
 
 const itemOf = ({ ITEMID, ITEMNAME = '', VREMARK, NPICTURE }: PublicityItem): PhotoItem<PublicityPhoto> => ({
@@ -120,7 +120,7 @@ const reading = makeReading(
       const { data, datalist = [], datalist1 = [] } = answer.reply;
       return { check: data, pictures: [...datalist1.map(own), ...datalist.map(example)] };
     }
-    // A menu may open it with neither.
+    // A menu may open this screen without a type: then there are no photos to ask for.
     if (vType !== '2') return { pictures: [] };
     const item = { vZorDealerId, vID, vItemID: VITEMID };
     const answer = await call('/MarketActivity/GetPublicityCheckItemImgList', item);

@@ -23,12 +23,12 @@ declare module '../../../common/windows' {
 }
 
 interface SparePhoto extends Photo {
-  /** Its slot. */
+  /** The slot that the photo belongs to, one of `slots`. */
   VTYPE: string;
-  /** What is written beside it, once the service has it. `remark` is what was saved. */
+  /** The remark as the user types it, once the service has the photo. `remark` is the saved one. */
   written?: Signal<string>;
 }
-/** As the service calls them. */
+/** The service's names for the ten slots. */
 const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');
@@ -66,7 +66,7 @@ const photos = makeLocatedPhotos<SparePhoto>({
   },
   subject: ({ VTYPE }) => VTYPE,
 });
-/** Each slot's photo at the service: the newest. */
+/** The newest photo that the service has for each slot. */
 const storedPhotos = () =>
   slots.flatMap((slot) => photos.list.peek().findLast(({ VTYPE, id }) => VTYPE === slot && id) ?? []);
 
@@ -88,7 +88,7 @@ const handleSubmit = saveQuestion(
   () => {
     const vSpareImgRemarkList = storedPhotos().flatMap(({ id, remark, written }) => {
       const VREMARK = written!.peek();
-      // One that was cleared is told too.
+      // A remark that the user has cleared is sent too.
       return VREMARK || remark ? [{ IMGID: String(id), VREMARK }] : [];
     });
     return submit({

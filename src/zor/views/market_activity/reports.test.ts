@@ -55,7 +55,7 @@ test('more photos: the newest of a slot counts, remarks are short and saved on t
   await shoot(page, '添加照片', '/MarketActivity/UploadSpareImgFile', '上传照片');
   expect(page.sent('/MarketActivity/UploadSpareImgFile')).toMatchObject([{ vBillNO: 'HD1', vClass: 'salb272d3-2' }]);
   expect(page.phone.compressed).toMatchObject([{ options: { width: '26%', quality: 40 } }]);
-  // Another for a place that has one: the former stays with the service.
+  // A new photo in a place that has one: the old photo is not deleted at the service.
   await shoot(page, '重拍照片1', '/MarketActivity/UploadSpareImgFile', '拍照');
   expect(page.sent('/MarketActivity/UploadSpareImgFile')[1].vClass).toBe('salb272d3-1');
   expect(page.sent('/MarketActivity/DeleteSpareImgFile')).toEqual([]);

@@ -24,7 +24,7 @@ declare module '../../../common/windows' {
 
 const vSpaKey = signal('');
 let here: Point | undefined;
-/** What the rows were asked for. */
+/** The search that the rows came from. */
 let asked = { vSpaKey: '', vWHCode: '', vLng: 0, vLat: 0 };
 let places: StockPlace[] = [];
 

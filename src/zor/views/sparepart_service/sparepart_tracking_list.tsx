@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** All other orders are on their way. */
+/** Orders with any other status are on their way. */
 const ended: Record<string, TagKind> = { 已到货: 'done', 已删除: 'fact' };
 type Place = Choice & { stations?: Choice[] };
 
@@ -43,7 +43,7 @@ let vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
 const kind = signal<(typeof kinds)[number]['key']>('01');
 const vBillNo = signal('');
 const status = signal<Choice | null>(null);
-/** A picked date has to keep the order, a search the length too. */
+/** Picking a date checks only that start and end are in order; a search also checks the length of the period. */
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: {}, search: { most: 30 } });
 
 const orders = wholeList({

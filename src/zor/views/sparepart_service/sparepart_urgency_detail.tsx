@@ -54,7 +54,7 @@ const label = ({ at, name, day }: TracePlace): Overlay => ({
 });
 
 async function drawWay(events: TraceEvent[]) {
-  // The trace is in sight before the mask covers it.
+  // Leaves the page time to draw the trace before the mask covers it.
   await new Promise((go) => setTimeout(go, 100));
   const places = await withMask(placesOf(events), '正在解析地图坐标...');
   const lines = await routeThrough(places.map(({ at }) => at));

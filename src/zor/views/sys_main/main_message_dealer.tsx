@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
 }
 
 const detail = 'zor/views/sys_main/main_message_detail_dealer';
-/** Answers for both lists at once; each takes its own part. */
+/** One path answers for both lists; each list takes its own part of the reply. */
 const path = '/SysCommon/GetMessageListDealer';
 
 const remind: MessageList = makeMessages({

@@ -45,7 +45,7 @@ declare module '../../../common/windows' {
 
 const { DETAILDATA, orgtype = '', vDealerID = '', vsource } = paramsOf('zor/views/tco/customer_detail');
 const { fields, set, now } = makeFields(recordOf(DETAILDATA));
-/** Who only reads may try other figures, but nothing keeps them. */
+/** Who may only read can still try other figures, but not save them. */
 const isSavable = vsource === 'add';
 const tab = signal(sections[0]!.key);
 
@@ -63,7 +63,7 @@ function showSection(key: string) {
   document.scrollingElement?.scrollTo({ top: 0 });
 }
 
-/** The customer's records. Only their list tells one; his code may just have been corrected. */
+/** The customer's records: only a list finds a saved one. It may be under his old code, if that was just corrected. */
 const listed = (record: TcoRecord) => async (quiet: CallOptions) => {
   const codes = new Set([record, DETAILDATA ?? record].map(({ VCUSTOMERCODE }) => String(VCUSTOMERCODE ?? '')));
   const found: ToldRecord[] = [];
@@ -96,7 +96,7 @@ function save() {
     const [, text, row] = failed;
     phone.dialogs.toast(text);
     showSection(sections.find((section) => section.fields.some(({ label }) => label === row))!.key);
-    // Its row stands there once the section is drawn.
+    // The row to show exists only once its section is drawn.
     return void setTimeout(showMissing, 0, failed);
   }
   return submit({
@@ -130,7 +130,7 @@ const pickRow = (options: typeof tyres, code: string, text: string) => (label: s
     onPick={(entry) => set({ [code]: entry.code, [text]: entry.text })}
   />
 );
-/** The rows that are more than something to type. */
+/** The rows that need more than a plain field to type in. */
 const rows: Record<string, (label: string) => unknown> = {
   VTRANSPORTTYPE: pickRow(transports, 'VTRANSPORTTYPE', 'VTRANSPORTTYPEDESC'),
   VTYREBRAND: pickRow(tyres, 'VTYREBRAND', 'VTYREBRANDNAME'),

@@ -26,7 +26,7 @@ declare module '../../../common/windows' {
 
 const { detaildata = {} } = paramsOf('zor/views/tco/customer_tco');
 
-/** One kind of analysis. It waits, and fails, by itself: no figure stands there that is not this customer's. */
+/** One kind of analysis. Each kind loads by itself, and can fail without the others. */
 function GetTCOInfoAnalysis<Data>(
   type: '0' | '1' | '2',
   read: (reply: ReplyTo<'/TCO/GetTCOInfoAnalysis'>) => Data,

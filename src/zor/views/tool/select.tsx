@@ -23,7 +23,7 @@ screen('zor/views/tool/select', {
   initLoading() {
     const request = paramsOf('zor/views/tool/select').amountType;
     if (request && request.selectType in own) offerItems(request, own);
-    // With nothing to show, the window would only hold the taps.
+    // With nothing to choose, the window would be invisible, and still catch every tap.
     else closeWindow();
   },
 });

@@ -107,7 +107,7 @@ async function showTrack(source: TrackSource) {
     return;
   }
   phone.dialogs.toast('没有获取到轨迹点');
-  // The way that it should take is worth more than the whole country.
+  // The whole country is shown only if there is no planned way to show.
   if (!ends.peek().from || !ends.peek().to) view.value = countryView;
 }
 

@@ -35,17 +35,17 @@ const role: { roleType: string; roleId: string } = {
   roleType: found?.role ?? '',
   roleId: found?.organisation.BUSSINESSID ?? '',
 };
-/** None is highlighted while a VIN is looked for. */
+/** The chosen tab; none while the user looks for a VIN. */
 const tab = signal<State | ''>('0');
 const counts = signal<Counts>({});
 const text = signal('');
-/** It is known whose vehicles are shown: then one of them can be looked for. */
+/** True once it is known whose vehicles to list: only then can the user look for one. */
 const ready = signal(false);
 /** The user's warehouses could not be had. */
 const failed = signal(false);
-/** What the rows stand for: a whole state, or one vehicle. */
+/** The search that the rows came from: all vehicles in one state, or a single vehicle. */
 let asked: { carType: State | ''; search: string } = { carType: '0', search: '' };
-/** The next page 1 brings the counts too. */
+/** The next first page asks for the counts of the tabs too. */
 let counting = true;
 
 const size = 10;
@@ -65,7 +65,7 @@ const list = pagedList<ListedVehicle, ReplyTo<'/TrackingVehicle/getCarContAndLIs
   read({ data, datalist }, page) {
     if (counting && page === 1) {
       counts.value = data ?? {};
-      // One vehicle's counts say nothing of the others.
+      // A search for one vehicle counts only that one, so the next list has to bring new counts.
       counting = asked.search !== '';
     }
     return datalist;
