@@ -34,7 +34,10 @@ export function planDays(
   ];
 }
 
-/** This month's beside the next one's, by base or by product line. Here `LASTCOUNT` is the next month's. */
+/**
+ * This month's count beside the next month's, by base or by product line. In these lists, `LASTCOUNT` is the next
+ * month's.
+ */
 export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUNT') =>
   bars({
     names: rows.map((row) => row[name] ?? ''),

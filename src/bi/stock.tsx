@@ -77,7 +77,7 @@ interface LineLists extends Record<Owner, string> {
   /** Stands for the figures of a line that has none. */
   none?: Figure;
 }
-/** The service names the product lines in Chinese. */
+/** Reads one product line's stock. The service marks the rows with the lines' Chinese names. */
 export const lineStock =
   ({ sales, ratioOf, none = '', ...lists }: LineLists): Read =>
   (data, owner, at) => {
@@ -92,7 +92,7 @@ export const lineStock =
     };
   };
 
-/** A list of months; overdue vehicles come with the field of their share, in percent. */
+/** A list of months and the field with its count. For overdue vehicles, a second field has their share in percent. */
 type Months = readonly [list: string, count?: string, share?: string];
 function monthly(rows: Row[] = [], [, count = 'NQTY', share]: Months) {
   const picture = trend({

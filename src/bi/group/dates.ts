@@ -46,7 +46,7 @@ function emptyDays(day: string, count: number, type: string, value: string): Cha
   return [...names, own].map((name) => ({ name, value, value2: value }));
 }
 export const init_echar_xAxis = (day: string, count: number, type: string) => emptyDays(day, count, type, ' ');
-/** Scheduling counts from zero. */
+/** Days without figures are drawn as 0 for scheduling, and as blanks for all other measures. */
 export const init_echar_xAxis_scheduling = (day: string, count: number, type: string) =>
   emptyDays(day, count, type, '0');
 

@@ -21,8 +21,8 @@ const Points = ({ drawn }: { drawn: readonly number[] }) => (
 );
 
 /**
- * A pad to draw a gesture on. A finished one stands there, and no other can be drawn, until what it was drawn for has
- * come to its end.
+ * A pad to draw a gesture on. A finished gesture stays visible, and no other can be drawn, until `onDrawn` is done with
+ * it.
  */
 export function patternPad(onDrawn: (points: number[]) => unknown) {
   const drawn = signal<number[]>([]);

@@ -16,7 +16,7 @@ import type { Plant, Row } from './services';
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 
-/** All by the names that the service knows, "zu" too. */
+/** The names by which the service knows the plants. "zu" is one of them too. */
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
 const plant = signal(plants[0]!);
 const day = signal('');
@@ -38,7 +38,7 @@ declare module '../../common/windows' {
 }
 type PlantScreenId = `bi/views/Home/home_sales_${'overview' | 'detail' | 'focuscar'}`;
 
-/** How a question without an answer shows itself. */
+/** How the screen in view tells that the figures couldn't be loaded. */
 let failure: ShowFailure;
 
 function query() {

@@ -48,7 +48,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     ask: (page, vsearchetext, order) =>
       call(`/SalQuery/GetSalesList${sales}`, {
         ...page,
-        // The list of offices is told of the dealers' area too.
+        // For the first table, `sdcID` is the area that was chosen for the other table.
         ...(page.type === '1'
           ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
           : { sdcID: 0, varea: chosen[3].peek().id }),

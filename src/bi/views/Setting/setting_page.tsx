@@ -13,7 +13,8 @@ declare module '../../../common/windows' {
 }
 
 function leave() {
-  // No screen of ours opens this one; whoever does reads itself again.
+  // No screen of this app opens this one, so the types know of no such event. The screen that does open it loads itself
+  // again.
   fireOpener('refresh' as AnyEvent, {} as never);
   closeWindow();
 }

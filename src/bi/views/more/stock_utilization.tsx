@@ -43,7 +43,7 @@ const table = sortedHere(offices, { first: firstWay, remembers: true });
 /** The service says by column, or for all, which way the first tap sorts. */
 function firstWay(column: string) {
   const rules = utilization.data.peek()?.sortRuleList ?? [];
-  // Of several rules, the last counts.
+  // If the service sends several rules for a column, the last one counts.
   const ruleOf = (key: string) => rules.findLast(({ VKEY }) => VKEY === key)?.VSORT;
   return (ruleOf(column) || ruleOf('VDEFAULT')) === 'asc' ? 'asc' : 'desc';
 }
