@@ -103,7 +103,7 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
   });
 }
 
-/** The first model of each series is new. */
+/** The first model of each series counts as a new product. */
 const newProducts = ({ day, location }: Record<string, string>) =>
   done({
     MBI_StdAaKDetail: models(day!, location!).map((row) =>

@@ -36,10 +36,7 @@ interface PageQuery {
   orderdata: string;
   ordertype: string;
 }
-/**
- * One page of the rows that contain the search text, sorted by the column that was asked for, or else in their own
- * order.
- */
+/** One page of the rows that contain the search text, sorted by the column asked for, or else in their own order. */
 function page(rows: Row[], { vsearchetext, orderdata, ordertype, curPage, pageSize }: PageQuery) {
   const text = vsearchetext.trim();
   const found = rows.filter((row) =>
@@ -66,10 +63,7 @@ function ranking(count: (dealer: string) => number, among: readonly BoardDealer[
   const places = new Map(counts.map((one, at) => [one.id, { ...one, rank: at + 1, share: percent(one.count, all) }]));
   return (id: string) => places.get(id)!;
 }
-/**
- * Each dealer's place in a month, or in the year up to it, and how the place has changed since the month or year
- * before.
- */
+/** Each dealer's place in a month, or in the year up to then, and its change since the month or year before. */
 function ranked(
   counted: Counted,
   vYm: string,

@@ -252,7 +252,7 @@ export function inMonth(counted: Counted, month: string, scope?: Scope): number 
   const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
   return sum(byDay(counted, month, scope).slice(0, day));
 }
-/** The months of a year, "yyyyMM": up to this one, or so many. */
+/** The months of a year as "yyyyMM": from January to `month`, or the first `count` of them. */
 export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
   Array.from({ length: count }, (_, at) => monthOf(month).slice(0, 4) + dFormat(at + 1));
 /** The count from January to the end of `month`, or up to the day if `month` has one. */

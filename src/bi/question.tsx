@@ -27,7 +27,7 @@ interface Options<P> extends Pick<CallOptions, 'mask' | 'failure'> {
 }
 
 type DataOf<Told> = Told extends { data?: infer Data } ? NonNullable<Data> : never;
-/** How to ask: a path, with what it wants to know. */
+/** A path, and the data that is sent there. */
 export type Query<P extends Path> = { [Q in P]: readonly [path: Q, data: Sent<Q>] }[P];
 /**
  * What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures.
@@ -90,10 +90,7 @@ interface AnsweredProps<Data> {
    */
   children: ComponentChildren | ((data: Data) => ComponentChildren);
 }
-/**
- * The part of a page that shows one answer. If the question fails, that is said once for all of it and not in every
- * chart.
- */
+/** The part of a page that shows one answer. If the question fails, that is said once and not in every chart. */
 export function Answered<Data>({ of, onRetry = of.again, children }: AnsweredProps<Data>) {
   if (of.failed.value !== undefined) return <Failed onRetry={onRetry}>{of.failed.value}</Failed>;
   if (typeof children !== 'function') return <>{children}</>;

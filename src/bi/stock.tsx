@@ -22,12 +22,12 @@ const owners = [
 ] as const;
 export type Owner = (typeof owners)[number]['key'];
 
-/** What stands in one row. */
+/** The stock in one row: that of a product line, a group or the like. */
 export interface Stocked {
-  /** For each band of its owner; without them the track is empty. */
+  /** A count for each band of the owner. Without counts, the bar is empty. */
   counts?: readonly Figure[];
   total: Figure;
-  /** For how many months it lasts. */
+  /** For how many months the stock lasts. */
   ratio: Figure;
 }
 interface Source {
@@ -71,7 +71,7 @@ export function stockBars({ data, chart }: Source, names: readonly { name: strin
 }
 
 interface LineLists extends Record<Owner, string> {
-  /** What is sold, to measure the stock by. */
+  /** The list of what was sold, which tells how long the stock lasts. */
   sales: string;
   ratioOf: (stock: Figure, sales: Figure) => Figure;
   /** Stands for the figures of a line that has none. */

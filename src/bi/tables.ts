@@ -13,10 +13,7 @@ interface Sorting {
 interface PhoneSorted<Row> {
   /** The way that a column's first tap sorts; ascending unless said otherwise. */
   first?: (key: string) => Sorted['way'];
-  /**
-   * The column that sorts the rows again after a third tap has ended the user's sorting. Without it, they stand as they
-   * came.
-   */
+  /** Sorts the rows again after a third tap has ended the user's sorting. Without it, they stand as they came. */
   rest?: keyof Row & string;
   /** Whether sorts from before a third tap still decide the order of equal rows after it. */
   remembers?: boolean;

@@ -83,7 +83,7 @@ export const groups = [
   { key: 'bx', name: '北屿' },
 ] as const;
 export type Group = (typeof groups)[number]['key'];
-/** The year and the month each keep the group that was chosen for them. */
+/** The group that was chosen last, once for the year ("1") and once for the month ("2"). */
 const chosen = { 1: signal<Group>('zzk'), 2: signal<Group>('zzk') };
 export const group = () => chosen[asked.value.span].value;
 

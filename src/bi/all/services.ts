@@ -38,7 +38,7 @@ interface StoredSold {
 interface StoredPart {
   name?: string;
   value: number;
-  /** The period that it covers. */
+  /** The name of the period that the figure covers. */
   type?: string;
   tvalue?: number;
 }

@@ -19,7 +19,7 @@ export interface Orders {
   order_zh?: Bar[];
   order_zx?: Bar[];
   order_zy?: Bar[];
-  /** The month's orders, with its changes in percent and what they are measured by. */
+  /** The month's orders, their changes in percent, and the earlier counts that these compare with. */
   order_month_data?: { NQTY?: Figure; BCOUNT?: Figure; YHB?: Figure; LASTCOUNT?: Figure; NTB?: Figure }[];
   /** Not yet delivered, and ordered since January. */
   order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];

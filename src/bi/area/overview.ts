@@ -37,7 +37,7 @@ export function resources(data: Overview | undefined) {
 }
 export const resourceBar = (data: Overview) => [
   ...stockBar({ bands: resources(data).bands, labels: true }),
-  // More room above the bar.
+  // This bar has the page's whole width, so all its names fit on one line.
   { grid: { top: 28 } },
 ];
 

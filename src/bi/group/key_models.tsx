@@ -85,8 +85,7 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
-    // The caller may ask for another measure by its code, such as "ORD". The names of the tabs, such as "order", don't
-    // count.
+    // The caller may ask for another measure by its code, such as "ORD", but not by a tab's name, such as "order".
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     if (measure === 'PLA' && byMaker) {
       const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };

@@ -34,7 +34,7 @@ export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environmen
 });
 export type Rights = ReturnType<typeof rightsOf>;
 
-/** What to tell a user whose rights are not enough, which may be an empty text; undefined when they are. */
+/** The message for a user whose rights are not enough, which may be an empty text; undefined when they are enough. */
 export function lacking({ lines, companies, areas }: Rights, byArea: boolean): string | undefined {
   if (lines.length && companies.length && (areas.length || !byArea)) return undefined;
   const nothing = !lines.length && !companies.length;

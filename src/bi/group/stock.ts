@@ -7,7 +7,7 @@ import type { Point } from './trends';
 interface Kind {
   /** The service's name for the block. It was made for the charts of another measure and says nothing about stock. */
   block: keyof Blocks;
-  /** The list of its two figures, and what they are called when there are none. */
+  /** The list with the two figures beside the bar, and their names for when the service sends none. */
   list: 'factory_stock' | 'saled_stock' | 'count_stock';
   figures: readonly [string, string];
   parts: readonly string[];

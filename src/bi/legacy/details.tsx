@@ -75,7 +75,7 @@ function Sales({ name, of, captions, onModels }: DetailsProps & { name: 'STD' | 
 
 interface Subject {
   rows: readonly Row[] | undefined;
-  /** What the totals and each series call the two figures. */
+  /** The two figures: the field of each, and its names in the totals and in a series. */
   fields: readonly [field: string, total: string, name: string][];
   /** What the bars compare. */
   note: string;

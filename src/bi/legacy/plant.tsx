@@ -23,7 +23,10 @@ const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 
 const figures = question('/Service/GetMainPageData');
-/** Another plant or day has been chosen, here or further in: whoever opened this screen has to show it too. */
+/**
+ * Whether the user has chosen another plant or day, here or on a screen opened from here: the screen that opened this
+ * one then has to show it too.
+ */
 let changed = false;
 
 interface PlantScreen {

@@ -62,10 +62,7 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
     failed,
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
-    /**
-     * Asks again after another month, area or dealer was chosen. If looking up the user's dealer had failed, that comes
-     * first.
-     */
+    /** Asks again after another choice was made. If looking up the user's dealer had failed, that comes first. */
     again() {
       if (failed.peek() !== undefined) return find();
       // While the dealer is being looked up, nothing is asked. Without a dealer, only the maker's staff get figures:

@@ -49,9 +49,7 @@ function show(key: View) {
   load();
 }
 
-/**
- * A swipe to the left shows the dealers. A swipe to the right shows the provinces, and another one closes the panel.
- */
+/** A swipe to the left shows the dealers, one to the right the provinces, and from there the next closes the panel. */
 const swipe = swiped(
   () => show('经销商'),
   () => (view.peek() === '经销商' ? show('省') : closeWindow()),

@@ -44,10 +44,7 @@ const byMaker = isMakerSide(given);
 const month = signal(given.dateName || thisMonth());
 const models = question<StockPath>('/SalQuery/GetDetailStockTopData');
 
-/**
- * The maker's stock is asked for by month, a dealer's by day. When the user picks a month, that is the month's first
- * day.
- */
+/** The maker's stock is asked for by month, a dealer's by day: for a month that was picked, by its first day. */
 function query(day: string) {
   if (byMaker)
     return models.ask({ vYm: day.slice(0, 6), areaType: areaValue || '东部', pxType: nav_active_code || 'QY' });

@@ -67,10 +67,7 @@ const children = {
 } as const;
 const host: TabHost<Measure> = tabHost({ children });
 
-/**
- * Shows a measure's tab. If its screen is open already, it is told to ask again, as other choices may have been made
- * since.
- */
+/** Shows a measure's tab. If its screen is open already, it asks again, as other choices may have been made since. */
 function choose(key: Measure) {
   const isThere = phone.windows.list().includes(children[key].screen);
   host.show(key);

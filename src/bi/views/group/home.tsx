@@ -60,10 +60,7 @@ const selection = (tab: MeasureTab) =>
     area: area.peek(),
     tab,
   });
-/**
- * The day up to which the figures count, if it isn't the usual one: the month's last day, or today while the month
- * runs.
- */
+/** The day up to which the figures count; empty for the usual one: the month's last day, or today while it runs. */
 const until = signal('');
 function query(dateValue = queryDay(month.peek())) {
   until.value = dateValue === queryDay(month.peek()) ? '' : `${dateValue.slice(4, 6)}-${dateValue.slice(6)}`;
