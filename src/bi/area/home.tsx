@@ -22,7 +22,7 @@ interface Offer {
 interface Home {
   title: () => string;
   month: string;
-  /** Hears of it when the user chooses another month. */
+  /** Called when the user chooses another month. */
   onMonth?: (month: string) => void;
   /** What the offices are grouped by. */
   partName: string;

@@ -43,7 +43,7 @@ export function lacking({ lines, companies, areas }: Rights, byArea: boolean): s
 }
 
 /**
- * The title for a user with a single product line: his company and the line. While all of a dealer's companies are
+ * The title for a user with a single product line: the company and the line. While all of a dealer's companies are
  * shown together, the one for ordinary vehicles is named.
  */
 export function singleTitle({ lines: [line], companies: [first, ordinary = first] }: Rights, isMaker: boolean) {
