@@ -37,9 +37,12 @@ const groups = [
   { key: 'bx', name: '北屿', scope: { company: '2' } },
 ];
 const change = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+∞');
-/** A count of nothing comes as a text. The number 0 stands for no count, as of a line that a company doesn't make. */
+/**
+ * A count of nothing is sent as the text "0". The number 0 means that there is no count, as for a product line that a
+ * company doesn't make.
+ */
 const count = (figure: number, made = true) => (made ? String(figure) : 0);
-/** Any month tells it. */
+/** Whether a company makes a product line: only then does the line have targets, in whichever year. */
 const isMade = (scope: Scope) => yearTarget('PLA', '202601', scope) > 0;
 
 interface SalesQuestion {
@@ -55,7 +58,7 @@ function sales({ vYm, vQueryType, vCurDealer }: SalesQuestion) {
   const target = (scope: Scope) => (year ? yearTarget : monthTarget)(counted, vYm, scope);
   const doneRow = (scope: Scope, name: string) => ({ name, value: total(scope), type, tvalue: target(scope) });
   const restRow = (scope: Scope) => ({ name: '未完成', value: Math.max(0, target(scope) - total(scope)), type });
-  /** The months or days, and those that they are held against. */
+  /** Two lists: the months or days that are asked for, and the earlier ones that they are compared with. */
   function trends(scope: Scope) {
     if (year) {
       const rows = monthRows(counted, vYm, scope);

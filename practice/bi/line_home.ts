@@ -18,7 +18,7 @@ import {
   stockOf,
 } from './story';
 
-/** Some have one product line only. */
+/** Users who may see a single product line only. */
 const specialists: Record<string, string> = { DEALER03: 'ZH', MAKER02: 'ZX' };
 const linesOf = (userid: string) => {
   const person = people.find(({ id }) => id === userid);
@@ -39,7 +39,7 @@ export function makerRights(userid: string) {
       DATA_OPTIONS: code,
       TEXT: name,
     })),
-    // Who is bound to one area has none to choose from.
+    // A user who may see only one area has no other to choose.
     VAREA: userid === boundToEast ? [] : areas,
   };
 }
@@ -64,13 +64,13 @@ const chairmanRights: Handler = ({ nopratorid }) =>
 
 const named = (figures: Record<string, number>) => Object.entries(figures).map(([name, value]) => ({ name, value }));
 
-/** For how many days vehicles have been at the conversion works. */
+/** Which part of the vehicles at the conversion works has been there for how many days. */
 const refitAges = { '0-30天': 0.42, '30-58天': 0.28, '58-180天': 0.16, '180-1100天': 0.09 };
 export function refitByAge(refit: number): Record<string, number> {
   const ages = Object.entries(refitAges).map(([age, share]) => [age, Math.round(refit * share)] as const);
   return Object.fromEntries([...ages, ['>1100天', ages.reduce((rest, [, count]) => rest - count, refit)]]);
 }
-/** What is on the road in time, and what takes longer. */
+/** Of the vehicles on their way, how many are in time and how many are late. */
 export function transitByPace(transit: number): Record<string, number> {
   const late = Math.round(transit * 0.15);
   return { 正常: transit - late, 非正常: late };
@@ -93,7 +93,7 @@ function figuresOf(day: string, scope: Scope) {
   };
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
   const start = { 厂家: factoryStock(before), 买断: boughtStock(before) };
-  // The whole month's, also what is still to come.
+  // Scheduling counts for the whole month, also for the days still to come.
   const planned = inMonth('PLA', day.slice(0, 6), scope);
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
   return {

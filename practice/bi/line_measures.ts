@@ -27,7 +27,10 @@ const days = (counted: Counted, day: string, count: number, scope: Scope): Point
     value: THISCOUNT,
     value2: LASTCOUNT,
   }));
-/** The twelve months that end with this day's; the last one counts up to the day, and so does the one before it. */
+/**
+ * Twelve months, the last of them that of `day`, each beside the same month of the year before. The last month, and the
+ * one beside it, count only up to the day.
+ */
 const months = (counted: Counted, day: string, scope: Scope): Point[] =>
   Array.from({ length: 12 }, (_, at) => {
     const ym = monthAfter(day, at - 11);
@@ -66,7 +69,7 @@ function orders({ day, scope }: LineQuestion) {
   const month = inMonth('ORD', day, scope);
   const against = (name: string, months: number) => {
     const value = change(month, inMonth('ORD', sameDay(day, -months), scope));
-    // The number 0 would say that there is no figure.
+    // A change of 0 is sent as text: the number 0 would mean that there is no figure.
     return value === '' ? { name, value: '-', value3: '-' } : { name, value, value3: String(value) };
   };
   return {

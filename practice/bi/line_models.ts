@@ -3,7 +3,7 @@ import type { LineQuestion } from './scopes';
 import { type Counted, inMonth, inYear, monthTarget, onDay, percent, planOf, type Scope, sameDay } from './story';
 
 const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
-/** A line's key models, and which part of it each is; they are most of it. */
+/** A product line's key models, each with its share of the line. Together they make up most of it. */
 export const keyModels = (line = 'QY') =>
   models
     .filter(({ kind }) => kinds[line]?.includes(kind))

@@ -25,7 +25,7 @@ export const byOffice =
     officesIn(scope.area).map(({ id, name }) => ({
       VORGTEXT: name,
       ...row(month, { ...scope, office: id }, plan),
-      // Which way its columns sort first: "1" is falling. Some have a field of their own for it.
+      // How the table's columns sort at the first tap: "1" is falling. Some columns have a field of their own for this.
       ORDERQTY: '1',
     }));
 
@@ -48,7 +48,7 @@ const sales =
       NYEARTASK: yearTask,
       YEARCOMPLETE: percentText(year, yearTask),
       PROGRESS: percentText(total(inMonth, quarter.slice(0, inQuarter + 1)), total(monthTarget, quarter)),
-      // What is behind stands first.
+      // "0" is rising: the offices that are furthest behind their targets stand first.
       ORDERPERCENT: '0',
     };
   };

@@ -69,7 +69,7 @@ export function modelStock(day: string, scope: Scope) {
   const rows = keyModels(scope.line).map(({ name, share }, at) => {
     const part = (count: number) => Math.round(count * share);
     const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
-    // What sells less lasts longer.
+    // Models further down the list sell less, so their stock lasts longer.
     const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
     return { name, normal: normal!, late: late!, ages, months };
   });

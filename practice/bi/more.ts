@@ -25,7 +25,7 @@ import {
 
 /** Deliveries, issues, reviews, sales estimates and days in stock. */
 
-/** Far apart for months that follow each other. */
+/** A seed for random figures. Even two months in a row get seeds that are far apart. */
 const seedOf = (...parts: (string | number)[]) =>
   [...parts.join()].reduce(
     (seed, letter) => Math.imul(seed ^ letter.charCodeAt(0), 16777619) ^ (seed >>> 13),
@@ -100,7 +100,7 @@ function estimates(counted: Counted, month: string, { office, dealer, line }: Sc
       .filter(({ code }) => !line || code === line)
       .map(({ code }) => {
         const part = { dealer: id, line: code };
-        // Of the month that runs, nobody knows the end yet.
+        // The running month isn't over: what will be sold is taken to be at least nine tenths of the target.
         return Math.max(inMonth(counted, month, part), monthTarget(counted, month, part) * 0.9);
       }),
   );
@@ -149,14 +149,17 @@ interface EstimateQuery {
   curPage: number;
   pageSize: number;
 }
-/** Of dealers ("2") or offices ("3") by product line; else of offices and of the cities in them. */
+/**
+ * Sales estimates: type "2" lists dealers and "3" offices, both by product line; any other type lists offices and the
+ * cities in them.
+ */
 const estimateList =
   (counted: Counted) =>
   ({ vYm, type, sdcID, varea, vsearchetext, curPage, pageSize }: EstimateQuery) => {
     const named = ({ name }: { name: string }) => name.includes(vsearchetext.trim());
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
-      // Behind the total stand the dealers of the whole area.
+      // The row with the total names no office: it leads to the dealers of the whole area.
       const among = sdcID ? offices.filter(({ id }) => id === sdcID) : officesIn(varea);
       const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({

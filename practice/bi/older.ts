@@ -103,7 +103,7 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
   });
 }
 
-/** The first model of each series is new. */
+/** The first model of each series counts as a new product. */
 const newProducts = ({ day, location }: Record<string, string>) =>
   done({
     MBI_StdAaKDetail: models(day!, location!).map((row) =>
@@ -130,11 +130,14 @@ function topTen({ day, model, datatype, viewtype, location }: Record<string, str
   });
 }
 
-/** Which phone is whose. The practice phone belongs to MAKER01: he draws the top row, or types the usual password. */
+/**
+ * The user of each phone, by the phone's id. A practice phone belongs to MAKER01: his gesture is the top row of points,
+ * his password the usual one.
+ */
 const phones = new Map<string, { username: string; G: string; '01': string }>();
 const owner = () => ({ username: '陈立', G: '\u0000\u0001\u0002', '01': 'practice1' });
 const phoneOf = (id: string) => phones.get(id) ?? phones.set(id, owner()).get(id)!;
-/** Their screens look for the same word in three spellings. */
+/** The older dashboard's screens read the result from `status`, `state` or `State`, so an answer has all three. */
 const said = (state: 0 | 1, message = '', more = {}) => ({
   status: String(state),
   state,

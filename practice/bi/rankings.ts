@@ -36,7 +36,7 @@ interface PageQuery {
   orderdata: string;
   ordertype: string;
 }
-/** One page of those that were searched for, by the column that was asked for or as they came. */
+/** One page of the rows that contain the search text, sorted by the column asked for, or else in their own order. */
 function page(rows: Row[], { vsearchetext, orderdata, ordertype, curPage, pageSize }: PageQuery) {
   const text = vsearchetext.trim();
   const found = rows.filter((row) =>
@@ -63,7 +63,7 @@ function ranking(count: (dealer: string) => number, among: readonly BoardDealer[
   const places = new Map(counts.map((one, at) => [one.id, { ...one, rank: at + 1, share: percent(one.count, all) }]));
   return (id: string) => places.get(id)!;
 }
-/** The same in a month or from January on, and how it was the time before. */
+/** Each dealer's place in a month, or in the year up to then, and its change since the month or year before. */
 function ranked(
   counted: Counted,
   vYm: string,
@@ -101,7 +101,7 @@ function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
       return {
         VDEALERCODE: code,
         VDEALERTEXT: name,
-        // Dealers' records name it in full.
+        // A dealer's record has the name of his office in full.
         VAREATEXT: office.name.replace('商代处', '商务代表处'),
         NSTD: month.count,
         NSTDRANKING: month.rank,
@@ -141,7 +141,9 @@ const allOffices = (vYm: string) =>
     ...offices.map(({ id, name }) => salesRow(vYm, name, { office: id })),
     ...cityOffices.map(({ name, scope }) => salesRow(vYm, name, scope)),
   ]);
-/** One in each office's first city; the more a factory has to do, the longer it takes. */
+/**
+ * One conversion works in the first city of each office. The more vehicles a works has to convert, the longer it takes.
+ */
 function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
   const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city;
   return offices
@@ -172,7 +174,7 @@ function fundsRow(vYm: string, scope: Scope): Row {
     inMonth('PLA', vYm, scope),
   ];
   const stock = boughtStock(stockOf(monthAfter(vYm, -1), scope));
-  // Between half and all of what is needed, by chance.
+  // Some dealers have half of the money that they need, others all of it.
   const money = Math.round(task * price * (0.55 + (stock % 7) / 11));
   const gap = (have: number, want = task) => Math.max(0, want - have);
   return {
@@ -209,7 +211,7 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
       officesIn(areaID).map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
       data,
     );
-  // All offices, or none chosen yet.
+  // With "-1" for all offices, or before one is chosen, the dealers of all offices are listed.
   const shown = dealers.filter(({ office }) => ['-1', ''].includes(sdcID) || office.id === sdcID);
   return page(
     shown.map(({ id, code, name, office }) => ({
@@ -273,7 +275,7 @@ function overview(vYm: string, scope: Scope) {
     dataList7: months(-11, 12).map((ym) => ({ THISMONTH: Number(ym.slice(4)), THISCOUNT: month('ORD', ym) })),
   };
 }
-/** What dealers see of themselves, and the maker doesn't. */
+/** The vehicles at the conversion works and on their way, which only dealers are shown. */
 function dealerStock(vYm: string, scope: Scope) {
   const { refit, transit } = stockOf(vYm, scope);
   const sold = inMonth('AAK', monthAfter(vYm, -1), scope);
@@ -286,7 +288,7 @@ function dealerStock(vYm: string, scope: Scope) {
     zt_stock_echart: block(transit, transitByPace(transit)),
   };
 }
-/** In the country, and in the dealer's region. */
+/** A dealer's ranks in the country and in his region; the fields for the region end in 2. */
 const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
   const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, dealersIn(area), { year })(dealer.id));
   const fields = rows.map(({ rank, rose, share }, at) => {
@@ -300,7 +302,10 @@ const ranksIn = (dealer: BoardDealer, vYm: string) => ({
   dataList8: ranksOf(dealer, vYm, true),
 });
 
-/** A dealer, the one before him, and the leader; behind the leader stand the next two. The maker's staff see the first. */
+/**
+ * Three dealers to compare: the user's own, the one ranked before him, and the leader. For the first two dealers, and
+ * for the maker's staff, these are the top three.
+ */
 function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
   const own = dealerBy('id', ndealerid);
   const others = dealersIn(varea === '区域' ? own?.office.area : varea);
@@ -339,7 +344,7 @@ export default {
     '/SalQuery/GetFinStatsDataForBloc': payments,
     '/SalQuery/GetTopPXTypeDMSN': ofUser(({ ncompanyid }) => {
       const own = dealerBy('id', ncompanyid);
-      // The maker's staff have none.
+      // The maker's staff belong to no dealer.
       if (!own) return done({ VPX: [], DEALER: [] });
       return done({ VPX: lines, DEALER: [{ NORGID: own.id, VORGCODE: own.code, VORGNAME: own.name }] });
     }),

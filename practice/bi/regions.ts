@@ -41,9 +41,9 @@ function officeRows(those: (office: Office) => boolean) {
 }
 /** Light trucks are sold by every other office. */
 const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
-/** It has just opened: no targets yet, and nothing sold last month. */
+/** The newest office has just opened: it has no targets yet, and sold nothing last month. */
 const newOffice = offices.at(-1)!.id;
-/** "0" is all of them. */
+/** "0" stands for all offices, as no code does. */
 const some = (code: string | undefined) => (code && code !== '0' ? code : undefined);
 const inArea = (data: Asked): Scope => ({
   area: data.vAreaCode ?? data.areaType,
@@ -98,12 +98,12 @@ function home({ vYm, vQueryType }: Asked, scope: Scope) {
   });
 }
 
-/** A day that the month before doesn't have stands beside its last one. */
+/** Each day stands beside the same day of the month before or, where that month is shorter, beside its last day. */
 const daysOf = (of: Counted, ym: string, count: number, scope: Scope) =>
   dayRows(of, ym, count, scope).map((row) =>
     row.LASTCOUNT === '' ? { ...row, LASTCOUNT: byDay(of, monthAfter(row.THISDAY, -1), scope).at(-1)! } : row,
   );
-/** For each product line, under its code in small letters. */
+/** One entry for each product line; its key ends with the line's code in small letters. */
 const byLine = <T>(prefix: string, make: (line: (typeof lines)[number]) => T) =>
   Object.fromEntries(lines.map((line) => [prefix + line.code.toLowerCase(), make(line)]));
 
@@ -194,7 +194,7 @@ const detail = ({ yDate, vPlaType }: Asked, scope: Scope) =>
 
 const changeText = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+ ∞');
 const ratio = (of: number, sold: number) => (sold ? tenth(of / sold) : '+ ∞');
-/** A dealer's figures of one measure; rates also as numbers, to sort by. */
+/** A dealer's figures of one measure. Rates come a second time as numbers, in fields that end in N, to sort by. */
 function dealerRow(
   measure: Measure,
   plan: string | undefined,
@@ -240,7 +240,7 @@ function dealerRow(
       NQTY2: own.factoryLate,
       NQTY3: boughtStock(own),
       CJCXB: factory,
-      // Endless stock comes after all other.
+      // A stock that never sells out has no number: 999 sorts it behind all others.
       CJCXBN: Number(factory) || 999,
       MDCXB: bought,
       MDCXBN: Number(bought) || 999,
@@ -271,7 +271,7 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
       VORGNAME,
       ...dealerRow(vQueryType, data.vplatype, vYm, { company, dealer: id }),
     }));
-  // Unasked, the largest of the month come first.
+  // When no column is asked for, the dealers with the most vehicles in the month come first.
   const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
   const rising = vCumName !== '' && vOrder === '1';
   rows.sort((one, other) => (Number(one[key]) - Number(other[key])) * (rising ? 1 : -1));
@@ -279,7 +279,7 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
   return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));
 }
 
-/** Not everybody has all zones. */
+/** A user who is bound to the east sees only the first three war zones. */
 const top = ({ vYm }: Asked, { userid }: { userid: string }) =>
   done({
     TopData: [{ code: 0, name: '全国' }, ...(userid === boundToEast ? zones.slice(0, 3) : zones)].map(

@@ -3,7 +3,9 @@ import { dealerGroup, people } from '../world';
 import type { Scope } from './story';
 
 const idOf = (login: string) => people.find((person) => person.login === login)!.id;
-/** Of the maker's staff, one sees a part of the country and one company, and one nothing. */
+/**
+ * Two of the maker's staff with fewer rights: one sees only the country's east and one company, the other sees nothing.
+ */
 export const boundToEast = idOf('MAKER04');
 export const withoutRights = idOf('MAKER05');
 
@@ -26,7 +28,9 @@ export interface LineQuestion {
   plan?: string;
 }
 
-/** What dealers ask says who asks: else nobody could know whose figures are meant. */
+/**
+ * For questions of dealers, which must name the user or his company: otherwise nobody knows whose figures are meant.
+ */
 export const ofUser =
   (handler: Handler): Handler =>
   (data, session) =>

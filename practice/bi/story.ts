@@ -33,10 +33,10 @@ export interface Office {
   name: string;
   area: '东部' | '西部';
   zone: number;
-  /** What it sells beside an average one. */
+  /** How much the office sells, where an average one sells 1. */
   size: number;
 }
-/** The first four are those of the field-sales service. */
+/** The field-sales service knows the first four provinces too. */
 const places: [province: string, area: Office['area'], zone: number, size: number, cities: string][] = [
   ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州 聊城 菏泽'],
   ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口 邢台 承德'],
@@ -73,7 +73,7 @@ export const regions = [
   { ID: '0', NAME: '东部' },
   { ID: '1', NAME: '西部' },
 ];
-/** Those of a region, by its name or number; without one, all. */
+/** The offices of a region, which is given by its name or number; without a region, all offices. */
 export function officesIn(region?: string): Office[] {
   const name = regions.find(({ ID, NAME }) => region === ID || region === NAME)?.NAME ?? '全国';
   return offices.filter(({ area }) => name === '全国' || area === name);
@@ -88,7 +88,7 @@ export interface BoardDealer {
   size: number;
 }
 const endings = ['汽贸', '重卡销售', '商用车', '汽车销售'];
-/** The dealers whom the other services know, and those of the rest of the country. */
+/** The dealers whom the other services know too, and one more in each city. */
 export const dealers: BoardDealer[] = places.flatMap(([province, , , size, cities], at) => {
   const own = known.filter((dealer) => dealer.province === province);
   const others = cities.split(' ').map((city, number) => ({
@@ -98,7 +98,7 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
     city,
   }));
   const all = [...own, ...others];
-  // Each sells somewhat less than the one before him; together they sell what the office does.
+  // Each dealer sells somewhat less than the one before him; together they sell what their office does.
   return all.map(({ id, code, name, city }, rank) => ({
     id,
     code,
@@ -109,7 +109,7 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
   }));
 });
 
-/** Each sells what one dealer does, which is part of its province's sales. With them, some lists have a second page. */
+/** City offices, each with the sales of one dealer. They make some lists long enough for a second page. */
 export const cityOffices = offices.flatMap((office) =>
   dealers
     .filter((dealer) => dealer.office === office)
@@ -123,7 +123,7 @@ export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
 export const planOf = (type: string | undefined) => (type === 'ydd' ? 'YDD' : 'PLA');
 /** Schedules and pre-orders know the days to come. */
 const isPlan = (counted: Counted) => counted === 'PLA' || counted === 'YDD';
-/** Which part of the country's figures; whatever is left out is not cut by. */
+/** Which part of the country's figures is meant. A field that is left out doesn't narrow it down. */
 export interface Scope {
   /** Sales companies, "0" or none being all of them. */
   company?: string | number | readonly string[];
@@ -141,7 +141,9 @@ export const light: Scope = { company: '3' };
 /** Of the light trucks, the tippers weigh more than 6 t. */
 export const over6t: Scope = { ...light, line: 'ZX' };
 
-/** Numbers by chance, the same ones for the same parts. */
+/**
+ * Random numbers, but always the same ones for the same parts, so that a figure never changes between two questions.
+ */
 function mix(...parts: (string | number)[]): () => number {
   let state = 2166136261;
   for (const letter of parts.join('|')) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
@@ -151,15 +153,15 @@ function mix(...parts: (string | number)[]): () => number {
   };
 }
 
-/** How the months of a year compare. */
+/** How much is sold in each month of a year, where an average month has 1. */
 const seasons = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
-/** What part of all that is sold each company's lines are. */
+/** Each company's product lines, with their share of all sales. */
 const shares: Record<string, Record<string, number>> = {
   1: { QY: 0.3, ZH: 0.08, ZX: 0.09, ZY: 0.05 },
   2: { QY: 0.07, ZH: 0.1, ZX: 0.03, ZY: 0.04 },
   3: { ZH: 0.16, ZX: 0.03, ZY: 0.05 },
 };
-/** How many there are of each for one that is sold. */
+/** For each vehicle that STD counts as sold, how many the other measures count. */
 const rates: Record<Counted, number> = { STD: 1, AAK: 0.97, ORD: 1.05, PLA: 1.02, YDD: 0.7 };
 const kinds = Object.entries(shares).flatMap(([company, of]) =>
   Object.entries(of).map(([line, share]) => ({ company, line, share })),
@@ -195,7 +197,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
     kinds.map(({ company, line, share }): Cell => {
       const next = mix(counted, month, dealer.id, company, line);
       const expected = dealer.size * share * usual * rates[counted] * season * growth;
-      // Rounded by chance: else small dealers would never sell any.
+      // Rounded up or down at random: always rounded down, small dealers would never sell a vehicle.
       const count = waits(counted, month, dealer) ? 0 : Math.floor(expected * (0.72 + 0.56 * next()) + next());
       const days = Array<number>(last).fill(0);
       // Somewhat more towards the end of the month.
@@ -239,21 +241,24 @@ export function byDay(counted: Counted, month: string, scope: Scope = {}): numbe
   const now = today();
   return days.map((count, at) => (ym + dFormat(at + 1) <= now ? count : 0));
 }
-/** On a day, whichever way it is written; a month may not have it. */
+/** The count of one day, written with or without dashes; undefined when the month doesn't have that day. */
 export const onDate = (counted: Counted, day: string, scope?: Scope): number | undefined =>
   byDay(counted, day, scope)[Number(day.slice(-2)) - 1];
-/** Any text that begins with year and month will do; with a day, the month counts up to it. */
+/**
+ * The count of a month, given by any text that begins with year and month. If the text has a day too, the month counts
+ * up to that day.
+ */
 export function inMonth(counted: Counted, month: string, scope?: Scope): number {
   const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
   return sum(byDay(counted, month, scope).slice(0, day));
 }
-/** The months of a year, "yyyyMM": up to this one, or so many. */
+/** The months of a year as "yyyyMM": from January to `month`, or the first `count` of them. */
 export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
   Array.from({ length: count }, (_, at) => monthOf(month).slice(0, 4) + dFormat(at + 1));
-/** From January to this month; with a day, up to that. */
+/** The count from January to the end of `month`, or up to the day if `month` has one. */
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
   sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
-/** On the day that a month is at: today, or its last. */
+/** The count of a month's latest day: today while the month runs, otherwise its last day. */
 export function onDay(counted: Counted, month: string, scope?: Scope): number {
   const days = byDay(counted, month, scope);
   return days[monthOf(month) === today().slice(0, 6) ? new Date().getDate() - 1 : days.length - 1]!;
@@ -265,10 +270,9 @@ export const monthTarget = (counted: Counted, month: string, scope: Scope = {}) 
       .filter(within(scope))
       .map(({ target }) => target),
   );
-/** The whole year's. */
 export const yearTarget = (counted: Counted, month: string, scope?: Scope) =>
   sum(fromJanuary(month, 12).map((one) => monthTarget(counted, one, scope)));
-/** Of these orders, those whose vehicles are not handed over yet. */
+/** How many of these orders still wait for their vehicles. */
 export const undelivered = (orders: number) => Math.round(orders * 0.4);
 
 /** The month so many months later, "yyyyMM". */
@@ -279,7 +283,10 @@ export function monthAfter(month: string, months = 1): string {
 /** The same day so many months later, "yyyyMMdd", also where that month doesn't have it. */
 export const sameDay = (day: string, months: number) => monthAfter(day, months) + day.slice(-2);
 
-/** What a month is held against: another one, up to the same day while the month runs. Schedules are whole from the start. */
+/**
+ * The month to compare a month with, so many months before or after it. While a month runs, the other counts only up to
+ * the same day; schedules are complete from the start, so whole months are compared.
+ */
 export function besideMonth(counted: Counted, month: string, months: number): string {
   const runs = monthOf(month) === today().slice(0, 6) && !isPlan(counted);
   return runs ? sameDay(today(), months) : monthAfter(month, months);
@@ -292,8 +299,8 @@ export const monthRows = (counted: Counted, month: string, scope: Scope) =>
     LASTCOUNT: inMonth(counted, besideMonth(counted, THISMONTH, -12), scope),
   }));
 /**
- * The last days of a month, while it runs those up to today, with a day those up to that; each beside the same day of the
- * month before, which may not have it.
+ * The last `count` days of a month, each beside the same day of the month before, which may not have it. They end with
+ * the day that `month` names, or else with the month's last day, but never after today.
  */
 export function dayRows(counted: Counted, month: string, count: number, scope: Scope) {
   const ym = monthOf(month);

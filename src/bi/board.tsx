@@ -34,7 +34,7 @@ interface BoardProps {
   onBack?: () => void;
   children?: ComponentChildren;
 }
-/** A dashboard: what it is about stays above, the figures scroll. */
+/** A dashboard's page: the title and the choices stay in place while the figures scroll. */
 export function Board({
   title,
   onTitle,
@@ -148,7 +148,7 @@ export function changeKind(change: Figure): Tone | undefined {
 }
 interface ChangeProps {
   name?: string;
-  /** What says whether it is more or less, where the text alone doesn't. */
+  /** The number that decides between green and red, where the text shown doesn't tell. */
   by?: Figure;
   children: Figure;
 }

@@ -34,7 +34,7 @@ export function planDays(
   ];
 }
 
-/** This month's beside the next one's, by base or by product line. Here `LASTCOUNT` is the next month's. */
+/** By base or by product line, this month's count beside the next month's, which these lists call `LASTCOUNT`. */
 export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUNT') =>
   bars({
     names: rows.map((row) => row[name] ?? ''),
@@ -44,7 +44,7 @@ export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUN
 export const planMonths = (rows: Rows = []) => monthTrend(rows, monthOf, changes.trend);
 
 const whole = '年累';
-/** The year's figure comes among those of a product line's bars, but gets no bar. */
+/** The list for a product line's bars also has the year's figure, which gets no bar. */
 export function planLine(rows: Rows = []) {
   const periods = rows.filter(({ TITLE }) => TITLE !== whole);
   const names = periods.map(({ TITLE = '' }) => TITLE);
@@ -58,7 +58,7 @@ export const planLineYear = (rows: Rows = []) => rows.find(({ TITLE }) => TITLE 
 interface PlanLineProps {
   name: string;
   year: Figure;
-  /** Its bars. */
+  /** The chart with the product line's bars. */
   children: ComponentChildren;
 }
 export const PlanLine = ({ name, year, children }: PlanLineProps) => (

@@ -7,7 +7,7 @@ import { asReceived } from '../common/services';
 /** How far back the trends of days go. */
 export const range = signal<Range>('week');
 
-/** A day or a month, with what stood in its place before. */
+/** The count of a day or a month, and the earlier count that it is compared with. */
 export interface Counted {
   /** "yyyy-MM-dd" */
   THISDAY?: string;

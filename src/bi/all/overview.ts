@@ -23,7 +23,7 @@ export function salesOf(data: Overview | undefined, sales: Sales, at = 0) {
 export const salesRing = (data: Overview, sales: Sales, at = 0, words: { title?: string; period?: string } = {}) =>
   ring({ ...salesOf(data, sales, at), ...words });
 
-/** Both groups, with a second bar beside each one's where the service sends a second list. */
+/** A bar for each of the two groups, or two bars for each when `other` names a second list. */
 export function groupBars(
   data: Overview,
   name: string,
@@ -112,7 +112,10 @@ export function companyStock(data: Overview | undefined): StockRow[] {
 
 const share = (figure: Figure, whole: Figure) =>
   Number(whole ?? 0) === 0 ? '--' : `${Math.round((Number(figure ?? 0) * 1000) / Number(whole)) / 10}%`;
-/** Each part with its share, measured by its base. Only the maker's stock is a dash when it is 0. */
+/**
+ * The tip of a stock's bar: each part's count and its share of the base given for it. A count of 0 is shown as a dash
+ * only for the maker's stock.
+ */
 export function stockTip(name: string, items: TipItem[], figures: Figure[], bases: Figure[]): string {
   const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
   return tip(

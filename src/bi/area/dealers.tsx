@@ -20,7 +20,7 @@ export type DealerParams = Partial<Shown> & { vplatype?: Plan };
 /** The fields depend on the measure. */
 type Row = Record<string, string | undefined>;
 
-/** More is green, none and less are red; what cannot be measured is neither. */
+/** An increase is green, no change and a decrease are red. A change that could not be calculated has no colour. */
 const changeColour =
   (field: string) =>
   (row: Row): Tone | undefined => {
@@ -28,7 +28,7 @@ const changeColour =
     return Number.parseFloat(row[field] ?? '') > 0 ? 'ok' : 'danger';
   };
 const figure = (head: string, cell: string): Column<Row> => ({ head, cell, sort: true });
-/** The service shows one field and sorts by its number, which lies in another. */
+/** A column that shows a text, but is sorted by the same rate as a number, which is in the field that ends in N. */
 const rate = (head: string, cell: string): Column<Row> => ({ head, cell, sort: `${cell}N` });
 const change = (head: string, cell: string): Column<Row> => ({ ...rate(head, cell), colour: changeColour(cell) });
 
@@ -76,7 +76,9 @@ type Page = Omit<DealersQuestion, keyof Rest | 'vAreaCode'>;
 interface Dealers {
   opened: DealerParams;
   title: string;
-  /** Asks for a page. Where the dealers are is told in each service's own way. */
+  /**
+   * Asks for a page. The caller adds where the dealers are, as regions and war zones have different fields for that.
+   */
   ask: (page: Page, rest: Rest) => Promise<Answer<DealersReply>>;
 }
 export function dealerList(

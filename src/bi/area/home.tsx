@@ -16,13 +16,13 @@ export type HomeEvents = Pick<Picked, 'setDate' | 'setDealer' | 'setAreaType'>;
 interface Offer {
   parts?: readonly Part[];
   offices: readonly Office[];
-  /** Whoever has no rights can only leave. */
+  /** The user may see no offices, so nothing can be chosen on the page. */
   locked?: boolean;
 }
 interface Home {
   title: () => string;
   month: string;
-  /** Who else wants to know of another month. */
+  /** Called when the user chooses another month. */
   onMonth?: (month: string) => void;
   /** What the offices are grouped by. */
   partName: string;
@@ -32,9 +32,9 @@ interface Home {
   asks: readonly Question<any>[];
   /** Why there is nothing to see when no office is offered. */
   none: string;
-  /** Those since January and those since the first of the month have an answer each. */
+  /** The figures since January and those since the first of the month are asked for separately. */
   figures: Record<OverviewQuestion['vQueryType'], Question<Overview>>;
-  /** Asks for them; the part is told in each service's own way. */
+  /** Asks for an office's figures. The caller adds the part, as regions and war zones have different fields for it. */
   ask: (about: OverviewQuestion, part: Part) => unknown;
   openDetails: (shown: Shown, part: Part) => unknown;
 }
@@ -51,13 +51,13 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   const part = signal<Part>();
   const offices = signal<readonly Office[]>();
   const office = signal<Office>();
-  /** Where the list of offices was left. */
+  /** How far the list of offices was scrolled when it was last open. */
   let areaOff = '0';
   const broken = computed(() => home.asks.find(({ failed }) => failed.value !== undefined)?.failed.value);
   const locked = signal(false);
 
   async function load(chosen?: Part) {
-    // Nothing stands under a part that it doesn't belong to.
+    // Clears the former part's office and figures, so that they never stand under the new part's name.
     batch(() => {
       forget();
       part.value = chosen;

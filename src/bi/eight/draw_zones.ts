@@ -14,7 +14,7 @@ const orange = '#eb993d';
 /** Beyond this zoom the provinces are large enough to bear their zones' names themselves. */
 const near = 2;
 const zoom = { min: 0.7, max: 3 };
-/** The country's width for its height, as it is drawn, and how much of the area it takes. */
+/** The drawn country's width divided by its height, and how much of the page's area for the map it may fill. */
 const shape = 1.3;
 const margin = 0.95;
 

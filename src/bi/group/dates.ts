@@ -16,12 +16,12 @@ const read = (day: string) => new Date(Number(day.slice(0, 4)), Number(day.slice
 
 /** @outside Today. */
 export const GetNewFormatDate = (type?: string) => write(new Date(), type, patterns);
-/** The parts must have their usual lengths; else there is no text. */
+/** The text is empty unless year, month and day have 4, 2 and 2 characters. */
 export const GetCharFormatDate = (year: string, month: string, day: string, type?: string) =>
   year.length === 4 && month.length === 2 && day.length === 2
     ? write(read(year + month + day), type, { ...patterns, ...ofDay })
     : '';
-/** The day so many days later; no text for the day itself. */
+/** The day so many days later. For 0 days, or a text that is no day, the result is empty. */
 export function addDate(day: string, days?: number, type?: string): string {
   if (day?.length !== 8 || !type || !days) return '';
   const date = read(day);
@@ -37,7 +37,9 @@ interface ChartPoint {
   value: string;
   value2: string;
 }
-/** What a trend shows when it has no figures: the days before this one, or after it, and at the end the day itself. */
+/**
+ * The days of a trend without figures: those after `day`, or before it if `count` is below 0. `day` itself comes last.
+ */
 function emptyDays(day: string, count: number, type: string, value: string): ChartPoint[] {
   if (day?.length !== 8 || !type || !count) return [];
   const [first, last] = count < 0 ? [count + 1, -1] : [1, count];
@@ -46,7 +48,7 @@ function emptyDays(day: string, count: number, type: string, value: string): Cha
   return [...names, own].map((name) => ({ name, value, value2: value }));
 }
 export const init_echar_xAxis = (day: string, count: number, type: string) => emptyDays(day, count, type, ' ');
-/** Scheduling counts from zero. */
+/** Days without figures are drawn as 0 for scheduling, and as blanks for all other measures. */
 export const init_echar_xAxis_scheduling = (day: string, count: number, type: string) =>
   emptyDays(day, count, type, '0');
 

@@ -31,7 +31,7 @@ const withoutRights = {
 const stocks = ['factory_stock_echart', 'saled_stock_echart', 'wg_stock_echart', 'zt_stock_echart'] as const;
 promptShowOrHidden(['STD', 'AAK', ...stocks]);
 
-/** What failed is told once, above them all. The ways to the details stay open. */
+/** A failure is told once above all blocks. Each block then leaves out its figures, but still leads to its details. */
 const Figures = ({ children }: { children: ComponentChildren }) => <>{home.failed.value === undefined && children}</>;
 
 type Open = (tab: MeasureTab) => unknown;

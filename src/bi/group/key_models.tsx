@@ -78,14 +78,14 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
   );
   effect(() => promptShowOrHidden(targets.value.map(({ id }) => id)));
 
-  /** Nobody asks for a dealer whom the field-sales service doesn't know. */
+  /** A dealer's figures are asked for only if the field-sales service knows him. */
   const isKnown = () => byMaker || !!GetZORUserInfo()?.bussinessinfo;
   function query(chosen: Partial<Selection>) {
-    // The side is that of the user who opened the screen.
+    // Whether the maker's staff or a dealer asks was settled when the screen opened, whoever the message names.
     selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
-    // Whoever opens the screen may name another measure, though not as the tabs call it.
+    // The caller may ask for another measure by its code, such as "ORD", but not by a tab's name, such as "order".
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     if (measure === 'PLA' && byMaker) {
       const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };

@@ -9,7 +9,7 @@ type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'schedu
 type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
 type Block = NonNullable<HomeData[Stock]>;
 
-/** Whatever is missing, or counts nothing at all, is drawn empty. */
+/** Blocks that are missing, or whose figures are all 0, are drawn empty. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
 const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
@@ -54,12 +54,15 @@ export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   ];
 }
 
-/** The parts of these two are ours to name. */
+/** For these two stocks, the service sends no names of the parts. */
 const aged = {
   factory_stock_echart: { name: '厂家', parts: ['正常', '超期'] },
   saled_stock_echart: { name: '买断', parts: ['0-3月', '3-6月', '>6月'] },
 };
-/** The service names these; ours stand there `without` the stock, or while it is `empty`. */
+/**
+ * For these two stocks, the service names the parts. The names here are shown when it sends no such stock (`without`),
+ * or one that has no parts (`empty`).
+ */
 const banded = {
   wg_stock_echart: {
     name: '委改',

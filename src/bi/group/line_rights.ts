@@ -7,7 +7,9 @@ import type { Query } from '../question';
 import { dealerSide, dealerUser, isMakerSide, type MeasureTab } from './selection';
 import type { Environment, HomePath, RightsPath } from './services';
 
-/** How to ask what a user may look at; line and area are the same for everybody. */
+/**
+ * How to ask what a user may look at. The answer doesn't depend on the line and the area, but the service wants some.
+ */
 export function rightsQuery(isMaker: boolean, vYmd: string): Query<RightsPath> {
   if (isMaker)
     return [
@@ -32,7 +34,7 @@ export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environmen
 });
 export type Rights = ReturnType<typeof rightsOf>;
 
-/** What to tell a user whose rights are not enough, which may be an empty text; undefined when they are. */
+/** The message for a user whose rights are not enough, which may be an empty text; undefined when they are enough. */
 export function lacking({ lines, companies, areas }: Rights, byArea: boolean): string | undefined {
   if (lines.length && companies.length && (areas.length || !byArea)) return undefined;
   const nothing = !lines.length && !companies.length;
@@ -40,7 +42,10 @@ export function lacking({ lines, companies, areas }: Rights, byArea: boolean): s
   return nothing || !areas.length ? '您没有商代处授权！' : '';
 }
 
-/** The only line is named with its company; all of a dealer's companies together go by the ordinary one. */
+/**
+ * The title for a user with a single product line: the company and the line. While all of a dealer's companies are
+ * shown together, the one for ordinary vehicles is named.
+ */
 export function singleTitle({ lines: [line], companies: [first, ordinary = first] }: Rights, isMaker: boolean) {
   const company = isMaker || isSet(first?.data_options) ? first : ordinary;
   return `${company?.text}-${line?.name}`;
@@ -53,7 +58,7 @@ interface Chosen {
   area: PickItem;
   tab: MeasureTab;
 }
-/** What is being looked at, for whoever shows more of it. */
+/** The current choice, as the screens behind the front page receive it. */
 export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chosen: Chosen) {
   const { month, line, company, area, tab } = chosen;
   const shared = {
@@ -76,7 +81,8 @@ export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chos
     ZUV_ZOR_UserName: username,
     dealerid: company.data_options || 0,
     dealeridName: company.text,
-    // After all companies together come the ordinary one and the one for special-purpose vehicles.
+    // The list begins with all companies together. The second entry is the company for ordinary vehicles, the third the
+    // one for special-purpose vehicles.
     ndealerid: companies[1]?.data_options || 0,
     zy_ndealerid: companies[2]?.data_options || 0,
   };

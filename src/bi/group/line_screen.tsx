@@ -13,7 +13,7 @@ import type { Change, LineScreenId } from './line_tabs';
 import { isMakerSide, type MeasureTab, measureOf, measureQuery, type Selection, tabNames } from './selection';
 import type { DetailsPath } from './services';
 
-/** What the tabs around the screen stand at. */
+/** The month, the product line and so on that are chosen in the tabs around this screen. */
 export const selection = signal((phone.windows.params.amountType ?? {}) as Partial<Selection>);
 /** The measure's figures. */
 export const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
@@ -27,7 +27,7 @@ interface Given {
 export function lineScreen(id: LineScreenId, { title, measure, view }: Given) {
   function query() {
     const now = selection.peek();
-    // Whoever opens the screen may name another measure.
+    // The caller may ask for another measure than the screen's own.
     const [path, data] = measureQuery(now, measureOf(now.content_select, measure), measure === 'PLA');
     return answer.ask(data, { path });
   }

@@ -5,9 +5,9 @@ import type { Blocks } from './services';
 import type { Point } from './trends';
 
 interface Kind {
-  /** The blocks are named after the charts of another measure. */
+  /** The service's name for the block. It was made for the charts of another measure and says nothing about stock. */
   block: keyof Blocks;
-  /** The list of its two figures, and what they are called when there are none. */
+  /** The list with the two figures beside the bar, and their names for when the service sends none. */
   list: 'factory_stock' | 'saled_stock' | 'count_stock';
   figures: readonly [string, string];
   parts: readonly string[];
@@ -17,7 +17,7 @@ const refit = ['已完成', '未完成'] as const;
 const stocks = {
   factory: { block: 'Year_echart', list: 'factory_stock', figures: total, parts: ['正常', '超期'] },
   refit: { block: 'Year_echart_entrust', list: 'factory_stock', figures: refit, parts: refit },
-  /** By age; these names the service leaves to us. */
+  /** Divided by age. The service sends no names for the three ages. */
   bought: { block: 'Day_echart', list: 'saled_stock', figures: total, parts: ['0-3月', '3-6月', '>6月'] },
   total: { block: 'Month_echart', list: 'count_stock', figures: total, parts: ['正常', '超期'] },
 } satisfies Record<string, Kind>;

@@ -20,7 +20,7 @@ export function pointsOf(data: Blocks | undefined, block: keyof Blocks, list: Li
   const points = data?.[block]?.[list];
   return Array.isArray(points) ? points : [];
 }
-/** Whether any of a block's figures is there and not 0; else it says nothing. */
+/** Whether a block has anything to show: at least one figure that is there and not 0. */
 export const tells = (...figures: Figure[]) => figures.some((figure) => !missing(figure) && String(figure) !== '0');
 
 export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
@@ -40,7 +40,7 @@ export function lineDays(data: Blocks, range: Range, day: string, empty = range)
       before: days.map(({ value2 }) => value2),
     }),
     noScale,
-    // The last of many days has no room beside it.
+    // The last day's label ends below its bar, as there is no room to the right of it.
     range === 'month' ? { xAxis: { axisLabel: { alignMaxLabel: 'right' } } } : {},
   ];
 }

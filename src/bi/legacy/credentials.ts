@@ -17,10 +17,10 @@ async function deviceId(): Promise<string> {
 /** A gesture travels as a password whose characters have the points' numbers for codes. */
 export const patternText = (points: readonly number[]) => String.fromCharCode(...points);
 
-/** The field that says whether it worked: each screen's answer spells it in its own way. */
+/** The field of an answer that says whether the request succeeded: each screen's answer spells it in its own way. */
 export type Flag = 'status' | 'state' | 'State';
 
-/** Asks in the name of this phone. */
+/** Asks with this phone's id, by which the service knows the user. */
 export async function fromDevice<Reply>(
   flag: Flag,
   ask: (deviceid: string, options: CallOptions) => Promise<Answer<Reply>>,
@@ -56,7 +56,7 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
     post: (quiet) =>
       fromDevice('State', (deviceid, how) => call('/Service/ModifyPassword', { deviceid, password, type }, how), quiet),
     proof: 'send again',
-    // With 'toast' in its place, `submit` would tell in a box what was never sent.
+    // A function, as `submit` would turn 'toast' into a message box when the request didn't get through.
     show: (text) => phone.dialogs.toast(text),
     after() {
       phone.dialogs.alert('修改成功', '系统提示');

@@ -20,10 +20,7 @@ const Points = ({ drawn }: { drawn: readonly number[] }) => (
   </>
 );
 
-/**
- * A pad to draw a gesture on. A finished one stands there, and no other can be drawn, until what it was drawn for has
- * come to its end.
- */
+/** A pad for drawing a gesture. A finished one stays visible, and no other can be drawn, until `onDrawn` is done. */
 export function patternPad(onDrawn: (points: number[]) => unknown) {
   const drawn = signal<number[]>([]);
   let finger: number | undefined;

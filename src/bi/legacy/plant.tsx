@@ -16,14 +16,17 @@ import type { Plant, Row } from './services';
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 
-/** All by the names that the service knows, "zu" too. */
+/** The names by which the service knows the plants. "zu" is one of them too. */
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
 const plant = signal(plants[0]!);
 const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 
 const figures = question('/Service/GetMainPageData');
-/** Another plant or day has been chosen, here or further in: whoever opened this screen has to show it too. */
+/**
+ * Whether the user has chosen another plant or day, here or on a screen opened from here: the screen that opened this
+ * one then has to show it too.
+ */
 let changed = false;
 
 interface PlantScreen {
@@ -38,7 +41,7 @@ declare module '../../common/windows' {
 }
 type PlantScreenId = `bi/views/Home/home_sales_${'overview' | 'detail' | 'focuscar'}`;
 
-/** How a question without an answer shows itself. */
+/** How the screen in view tells that the figures couldn't be loaded. */
 let failure: ShowFailure;
 
 function query() {

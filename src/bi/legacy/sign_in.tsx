@@ -17,7 +17,9 @@ export const Person = () => (
   </div>
 );
 
-/** Signing in opens the dashboard; the same shows, before a change, who holds the phone. */
+/**
+ * Shows who holds the phone, by gesture, and goes on to the `next` screen: the dashboard, or a change of the password.
+ */
 export function gestureSignIn(flag: Flag, next: ScreenId) {
   const Pad = patternPad(async (points) => {
     if (await signIn('G', patternText(points), flag)) await goOn(next);

@@ -32,7 +32,7 @@ export function lateShare(late: Figure, arrived: Figure): string {
   return sum ? `${Math.round((Number(late ?? 0) * 1000) / sum) / 10}%` : '--';
 }
 const lateName = '未准时到货';
-/** The late ones, a lying bar for each stage; without any delivery, empty tracks. */
+/** The late vehicles: a lying bar for each stage, or empty tracks if nothing was delivered at all. */
 export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   // The chart counts from below.
   const order = [...stages].reverse();
@@ -61,7 +61,7 @@ export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   ];
 }
 
-/** The first department always stands there; of the others, those that have something left to solve. */
+/** The first department is always shown; of the others, only those that have issues left to solve. */
 export const openIssues = (issues: readonly Issues[]) =>
   issues.filter(({ NNOTFINISH }, at) => at === 0 || Number(NNOTFINISH ?? 0) !== 0);
 
@@ -94,7 +94,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
     },
     dataZoom: {
       type: 'inside',
-      // It opens at the first fifth.
+      // The chart opens at the first fifth of the offices.
       start: 0,
       end: 20,
       maxValueSpan: most - 1,

@@ -23,7 +23,7 @@ declare module '../../common/windows' {
   }
 }
 
-/** What leads from an office to its dealers. */
+/** What the page with an office's dealers is opened with. */
 export interface Drill {
   data: Row;
   /** @outside */
@@ -40,7 +40,7 @@ export interface Drill {
 /** What the offices expect to sell in a month, against their targets: by themselves, and as their dealers see it. */
 export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
-  /** The area: each kind of table keeps its own. */
+  /** The chosen area: each of the two tables keeps its own. */
   const chosen = { 1: signal({ id: areaID, name: areaName }), 3: signal({ id: areaID, name: areaName }) };
   const area = () => (table.kind.value === '1' ? chosen[1] : chosen[3]);
 
@@ -48,7 +48,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     ask: (page, vsearchetext, order) =>
       call(`/SalQuery/GetSalesList${sales}`, {
         ...page,
-        // The list of offices is told of the dealers' area too.
+        // For the first table, `sdcID` is the area that was chosen for the other table.
         ...(page.type === '1'
           ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
           : { sdcID: 0, varea: chosen[3].peek().id }),

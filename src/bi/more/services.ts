@@ -30,7 +30,7 @@ interface SalesArea {
   NAME: string;
 }
 
-/** What an office should sell in a month, and expects to. */
+/** What an office should sell in a month, and what it expects to sell. */
 interface OfficeEstimate {
   VORGTEXT: string;
   MB: number;

@@ -28,7 +28,7 @@ const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
-  /** A chairman may, and whoever has no post. */
+  /** Whether the user may choose a dealer: the chairman of a group may, and so may a user without a post. */
   const mayChoose = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
@@ -62,10 +62,11 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
     failed,
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
-    /** For another month, area or dealer. As long as none is known, the next try begins with him. */
+    /** Asks again after another choice was made. If looking up the user's dealer had failed, that comes first. */
     again() {
       if (failed.peek() !== undefined) return find();
-      // While he is looked for, the figures wait. Where there is none, the maker's staff see the whole country.
+      // While the dealer is being looked up, nothing is asked. Without a dealer, only the maker's staff get figures:
+      // the whole country's.
       if (chosen.peek() || (nobody.peek() && !isDealers)) return query();
     },
     /** There is no dealer for this user, unless he chooses one. */

@@ -84,7 +84,7 @@ const ownStocks = {
   厂家: { 正常: 'NOTHERQTY', 超期: 'NOTHERQTY0' },
   买断: { '0-3月': 'NOTHERQTY1', '3-6月': 'NOTHERQTY2', '>6月': 'NOTHERQTY3' },
 } as const;
-/** With the parts that stand there when the service names none. */
+/** For each stock, the service's list and the names of its parts that are shown when the service sends none. */
 const otherStocks = {
   委改: ['wg_stock_echart', ['0-58天', '58-1100天', '>1100天']],
   在途: ['zt_stock_echart', ['正常', '非正常']],

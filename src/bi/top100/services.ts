@@ -39,7 +39,7 @@ interface StockOfBands {
 }
 /** What the service knows of a dealer, or of a group of dealers, which has no rank. */
 interface DealerFigures {
-  /** STD of the month, the quarter and the year, each with what stood in its place before. */
+  /** STD of the month, the quarter and the year, each with the earlier count that it is compared with. */
   dataList1: Record<'NQTY1' | 'NLASTQTY0' | 'NQTY2' | 'NLASTQTY2' | 'NQTY3' | 'NLASTQTY3', number>[];
   /** Their targets. */
   dataList2: Record<'NQTY_M' | 'NQTY_Q' | 'NQTY_Y', number>[];

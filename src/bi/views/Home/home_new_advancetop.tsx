@@ -49,7 +49,7 @@ function show(key: View) {
   load();
 }
 
-/** To the left are the dealers; to the right the provinces, and from there the way out. */
+/** A swipe to the left shows the dealers, one to the right the provinces, and from there the next closes the panel. */
 const swipe = swiped(
   () => show('经销商'),
   () => (view.peek() === '经销商' ? show('省') : closeWindow()),

@@ -13,7 +13,7 @@ const active = signal(tabs.find(({ key }) => key === PDTSERIES)?.key ?? '牵引'
 
 const open = (row: Row) =>
   openTopTen({
-    // The panel is headed by the series.
+    // The panel's heading is the series, although the field is called `modelname`.
     modelname: row.PDTSERIES ?? '',
     base: row.BASE ?? '',
     day: plantAsked().day,
@@ -22,7 +22,7 @@ const open = (row: Row) =>
     modeltype: row.MODELTYPE ?? '',
   });
 
-/** Whatever the service says. */
+/** Every failure gets this text, whatever the service's own message is. */
 const tellFailure = () => phone.dialogs.toast('网络繁忙，请稍后再试！');
 
 plantScreen(

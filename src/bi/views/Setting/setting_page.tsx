@@ -13,7 +13,7 @@ declare module '../../../common/windows' {
 }
 
 function leave() {
-  // No screen of ours opens this one; whoever does reads itself again.
+  // No screen of this app opens this one, so no type has this event. The screen that does open it loads itself again.
   fireOpener('refresh' as AnyEvent, {} as never);
   closeWindow();
 }

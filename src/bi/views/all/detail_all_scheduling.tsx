@@ -27,7 +27,7 @@ planScreen('bi/views/all/detail_all_scheduling', {
     <Block title={subject === '排产' ? '排产-当日排产' : '预订单-当日确认'}>
       <Pair>
         {Object.entries(groupNames).map(([key, name]) => {
-          // Of several rows, the last counts.
+          // If the service sends several rows for a group, the last one counts.
           const row = plans.data.value?.scheduling_titleCount?.findLast(({ TITLE }) => TITLE === key);
           return (
             <Sum key={key} name={name}>

@@ -6,7 +6,7 @@ import { Block } from '../../board';
 import { Answered, question } from '../../question';
 import { dayPairs, monthTrend, range } from '../../trends';
 
-/** Both the year and the month. */
+/** One answer has the orders of both the year and the month. */
 const orders = question('/SalQuery/getLCOrder');
 
 function query() {

@@ -35,7 +35,7 @@ const month = signal(opened.vDate ?? '');
 const span = signal<Span>(opened.vAmount ?? '2');
 const plan = signal<Plan>('pc');
 const tab = signal<Measure>(opened.vAction ?? 'STD');
-/** Stock and scheduling are not summed up. */
+/** Stock and scheduling have no totals since January or since the first of the month to choose between. */
 const summed = computed(() => tab.value !== 'INV' && tab.value !== 'PLA');
 
 const given = (): Given => ({
@@ -78,7 +78,7 @@ screen('bi/views/all/detail_tab', {
       host.tell('reloadData', given());
     },
     setAmountType({ amountType, selectType }) {
-      // A choice from none of our lists.
+      // Without a `selectType`, the choice comes from a list that this page didn't open.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', given());

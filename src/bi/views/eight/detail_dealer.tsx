@@ -19,7 +19,7 @@ dealerList('bi/views/eight/detail_dealer', {
     call('/SalQuery/GetEightDealerDetail', {
       ...page,
       vWarCode: opened.vCompany,
-      // The service wants a region here too, and takes no other.
+      // The service demands a region even for a war zone, and accepts only this one.
       vAreaCode: '东部',
       nCompanyId: opened.vAreaCode,
       ...rest,

@@ -55,7 +55,7 @@ const columns: Column<Zone>[] = [
   rate('NMRATEAAK'),
 ];
 
-/** It can be used when the rows are complete. */
+/** While `live`, which it is once the rows of all zones are there, the map can be moved and touched. */
 function ZoneMap({ live }: { live: boolean }) {
   const area = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -66,7 +66,7 @@ function ZoneMap({ live }: { live: boolean }) {
           openZone(code, name);
         }),
       )
-      // The table says the same without it.
+      // The table has the same figures, so a missing map is only noted in the log.
       .catch((error) => logError('地图加载失败！', error));
     return () => void drawn.then((end) => end?.());
   }, [live]);

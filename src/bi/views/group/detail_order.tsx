@@ -22,7 +22,7 @@ function yearOf(data?: Blocks): Year {
     bar: { name: '未交车', value: 0, type: '年累计', value2: 0 },
   };
 }
-/** A change that is none has a text of its own. */
+/** Where there is nothing to compare with, `value` is "-" and `value3` a text that needs no percent sign. */
 const changeText = ({ value = '-', value3 }: Point) => (value3 && value !== '-' ? `${value3}%` : value3);
 
 const yearChart = answer.chart((data) => {

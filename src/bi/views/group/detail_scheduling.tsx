@@ -26,7 +26,7 @@ function days(data: Blocks, range: Range, day: string) {
   ];
 }
 
-/** The year's count runs up to its figure; a newer one starts it anew. */
+/** The year's count is shown running up to its figure. A new figure starts the run again. */
 const count = signal<Figure>('');
 let running: ReturnType<typeof setInterval> | undefined;
 function countUp(figure: Figure) {

@@ -44,7 +44,7 @@ const byMaker = isMakerSide(given);
 const month = signal(given.dateName || thisMonth());
 const models = question<StockPath>('/SalQuery/GetDetailStockTopData');
 
-/** The maker's stock is asked for by month, a dealer's by day: a month that was picked goes by its first. */
+/** The maker's stock is asked for by month, a dealer's by day: for a month that was picked, by its first day. */
 function query(day: string) {
   if (byMaker)
     return models.ask({ vYm: day.slice(0, 6), areaType: areaValue || '东部', pxType: nav_active_code || 'QY' });
@@ -53,7 +53,7 @@ function query(day: string) {
   return models.ask({ vYmd: day, ...who, pxType: nav_active_code ?? '', vcompanyid }, { path });
 }
 
-/** Without models, one row shows what would be there. */
+/** Without any models, a single empty row is shown. */
 const none: readonly Model[] = [{}];
 const rowsIn = (list: (typeof sections)[number]['list']) =>
   models.data.value?.[list]?.length ? models.data.value[list] : none;

@@ -67,7 +67,7 @@ const children = {
 } as const;
 const host: TabHost<Measure> = tabHost({ children });
 
-/** A screen that is there already asks again, for whatever was chosen since; so does the one in front. */
+/** Shows a measure's tab. If its screen is open already, it asks again, as other choices may have been made since. */
 function choose(key: Measure) {
   const isThere = phone.windows.list().includes(children[key].screen);
   host.show(key);
@@ -83,7 +83,7 @@ screen('bi/views/group/detail_tab', {
       host.tell('setdate', change(tab()));
     },
     setAmountType({ amountType, selectType }) {
-      // A choice from none of our lists.
+      // Without a `selectType`, the choice comes from a list that this page didn't open.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', change(tab()));

@@ -16,7 +16,7 @@ declare module '../../../common/windows' {
 
 const { data, vYM, varea = '', vSTDAAK } = paramsOf('bi/views/more/dynasty').DETAILDATA!;
 const { NORGID: sdcID = '', VORGTEXT = '' } = data;
-/** "山东省区" and "山东商务代表处" are headed "山东商代处" too. */
+/** Offices called "山东省区" or "山东商务代表处" get the heading "山东商代处" too. */
 const name = `${VORGTEXT.replace(/(商代处|商务代表处|..?)$/, '')}商代处`;
 const dealers = monthTable({
   ask: (page, vsearchetext, order) =>

@@ -33,7 +33,7 @@ const tabs = [
   { key: '0', name: '东部' },
   { key: '1', name: '西部' },
 ] as const;
-/** Who may see only the east or the west finds no others to choose. */
+/** A user who may see only the east, or only the west, is offered nothing else. */
 const offered = () => {
   const [first, second] = areas.data.value ?? [];
   const own = tabs.slice(1).filter(({ name }) => !second && name === first?.NAME);

@@ -65,7 +65,7 @@ const officeColumns = ranking('商代处', 'VORGTEXT');
 const changeText = (change: Figure) => (Number(change) ? withDecimal(Number(change)) : '-');
 function Total({ of }: { of: NonNullable<Monitored['dataList2']>[number] | undefined }) {
   const change = changeText(of?.HB);
-  // As it is read: what rounds to nothing has no colour.
+  // The colour follows the rounded text: a change that rounds to 0 has none.
   const more = Number.parseFloat(change) || 0;
   return (
     <Block

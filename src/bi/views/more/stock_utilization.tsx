@@ -43,7 +43,7 @@ const table = sortedHere(offices, { first: firstWay, remembers: true });
 /** The service says by column, or for all, which way the first tap sorts. */
 function firstWay(column: string) {
   const rules = utilization.data.peek()?.sortRuleList ?? [];
-  // Of several rules, the last counts.
+  // If the service sends several rules for a column, the last one counts.
   const ruleOf = (key: string) => rules.findLast(({ VKEY }) => VKEY === key)?.VSORT;
   return (ruleOf(column) || ruleOf('VDEFAULT')) === 'asc' ? 'asc' : 'desc';
 }
@@ -77,7 +77,7 @@ const days = (figures: Figure[]) => [
   },
 ];
 const lists = { QY: 'dataList2', ZH: 'dataList3', ZX: 'dataList4', ZY: 'dataList5' } as const;
-/** What comes as `null` is 0 days for the country, and no bar for a line. */
+/** A month without a count (`null`) is drawn as 0 days for the country, but gets no bar for a product line. */
 const country = utilization.chart(({ dataList1 = [] }) => days(dataList1.map(({ THISCOUNT }) => THISCOUNT || 0)));
 const ofLine = utilization.chart((data) =>
   days((data[lists[line.value]] ?? []).map(({ THISCOUNT }) => (THISCOUNT === '' ? 0 : THISCOUNT))),

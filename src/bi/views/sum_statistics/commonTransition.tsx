@@ -25,7 +25,7 @@ async function jumpWhere() {
   const post = Number(vpost?.[0]?.vPostCode);
   // 1 is a general manager, 59 a chairman.
   if (post !== 1 && post !== 59) return giveUp('当前用户岗位不符，请联系管理员！');
-  // Whoever stays unknown to field sales goes on without ids.
+  // A user whom field sales doesn't know goes on without a dealer's and a company's id.
   await userIsMapped();
   const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
   // Of several dealers, the last counts.

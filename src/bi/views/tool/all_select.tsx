@@ -7,13 +7,13 @@ import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
 
-/** As their service told them. */
+/** A list of choices, just as its service sent it. */
 type Rows<Field extends string> = readonly Partial<Record<Field, string>>[];
 interface Given {
   /** What is chosen now, and what can be. */
   areaType?: string;
   areaTypeList?: Rows<'ID' | 'VLONGTEXT'>;
-  /** Where the list of offices was left. */
+  /** How far the list of offices was scrolled when it was last open. */
   areaOff?: string;
   dealer?: string;
   dealerList?: Rows<'VDICTCHILD' | 'VDICTCHILDNAME'>;
@@ -37,7 +37,7 @@ interface Offer {
   off?: string;
   answer: (code: string, text: string, off: string) => void;
 }
-/** The first kind that has a value now is meant. */
+/** If several kinds of choice have a value, the first one is offered. */
 function offered(given: Given): Offer | undefined {
   const { areaType, dealer, pxType, finArea, areaOff } = given;
   if (areaType)
@@ -86,7 +86,7 @@ screen('bi/views/tool/all_select', {
     const given = paramsOf('bi/views/tool/all_select');
     const offer = offered(given);
     if (offer) {
-      // In place of a row, it notes how far the list was scrolled.
+      // The list notes here how far it was scrolled, as it otherwise does on the row that opened it.
       const trigger = { dataset: { off: offer.off } };
       suiPopNew({
         title: offer.title,
@@ -97,7 +97,7 @@ screen('bi/views/tool/all_select', {
         callback: ({ code, text }) => offer.answer(code, text, trigger.dataset.off ?? '0'),
       });
     } else if (given.curDate) pickMonth(given.curDate);
-    // With nothing to show, the window would only hold the taps.
+    // An empty window would lie over the page unseen and take all taps.
     else closeWindow();
   },
 });

@@ -59,7 +59,7 @@ screen('bi/views/tool/select', {
     const request = paramsOf('bi/views/tool/select').amountType;
     if (!request) return offerUsual();
     if (request.selectType in own) return offerItems(request, own);
-    // With nothing to show, the window would only hold the taps.
+    // An empty window would lie over the page unseen and take all taps.
     return request.selectType ? offerUsual() : closeWindow();
   },
 });

@@ -28,7 +28,10 @@ const measures = ['STD', 'AAK'] as const;
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
 const vymtype = periods[phone.windows.id.split('#')[1] ?? ''] ?? '';
 const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
-/** Whoever comes from elsewhere gets the picker's own list, which an empty record asks for. */
+/**
+ * The areas to choose from, for dealers (ZUV) and for the maker's staff (ZOR). For others, `{}` makes the picker offer
+ * its own list.
+ */
 const areas: Record<string, string[]> = { ZUV: ['全国', '区域'], ZOR: ['全国', '东部', '西部'] };
 const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text, text })) ?? {};
 
@@ -92,7 +95,7 @@ function Ranking({ of }: { of: Sales }) {
             name={row.VDEALERTEXT ?? ''}
             rank={row.RANKING}
             change={row.RANCHANGED}
-            // No change is a good one here, but not a missing figure.
+            // A rank that stays the same is coloured like a rise; a missing one has no colour.
             by={missing(row.RANCHANGED) ? 0 : signOf(row.RANCHANGED) || 1}
             share={row.DEVOTED}
             shareBy={row.DEVCHANGED?.includes('-') ? -1 : 1}
