@@ -1,4 +1,4 @@
-/** The photos of an appraised truck, and of the truck for which it is exchanged. */
+/** The photos of an appraised truck and, where trucks are exchanged, of the other one ("置换车辆"). */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
