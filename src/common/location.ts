@@ -17,7 +17,7 @@ export interface Fix extends Partial<LocationRecord> {
 /** `flag` "1": a fix that may be used. */
 export type FixCallback = (flag: string, record: Fix, message: string) => void;
 
-/** What the locator calls a fix, but nobody may use: among them "65", its own memory. */
+/** Codes of answers that the locator calls a fix but nobody may use, such as "65": a position from its memory. */
 const refused = new Set(['62', '63', '65', '67', '68', '162', '167', '999999']);
 
 const networks: Record<Network, string> = {
@@ -181,7 +181,7 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   return { ok: false, end: 'notConverted', message: unconverted, record };
 }
 
-/** One answer of the locator. Fixes that this screen has asked for repeatedly go on to whoever took them before. */
+/** One answer of the locator. If the screen records a track, its fixes go on to the callback that took them before. */
 const oneFix = (limit: number) =>
   new Promise<Parameters<FixCallback>>((answer) => {
     const before = baiduLocation.callbackForLocation;

@@ -8,7 +8,7 @@ import { filesNamedIn, unsentKeys } from './unsent';
  * has made, photos of identity papers above all, goes as soon as no form can be using it any more.
  */
 const fetched = ['_doc/tmp', '_doc/audio', '_doc/update'];
-/** These two lie among what was fetched. */
+/** These two folders lie inside the fetched ones, but hold what the phone has made. */
 const madeThere = ['_doc/tmp/audio', '_doc/tmp/image'];
 
 /** Deletes a file or a folder, but for the files and folders that are kept. */
@@ -23,7 +23,7 @@ export const clearFiles = () => clear('_doc', filesNamedIn(unsentKeys()));
 
 /** For moments in which no form is open: what forms have left behind goes. */
 export async function dropLeftFiles(): Promise<void> {
-  // Earlier versions kept what was typed.
+  // Phones may still hold drafts of forms, which earlier versions of the app have stored.
   for (const key of phone.store.keys()) if (key.startsWith('Draft.')) phone.store.remove(key);
   const unsent = filesNamedIn(unsentKeys());
   try {

@@ -72,8 +72,8 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
   };
 
 /**
- * Which record tells of whoever signed in last. Dealers and outlets have one each, which their sign-in names; modules read
- * this one, whoever uses them.
+ * The key of the record of whoever signed in last. Dealers and outlets have one each. Their sign-in notes which one it
+ * is, for the modules that both of them use.
  */
 export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info';
 export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);

@@ -33,7 +33,7 @@ type Optional<T> = {} extends T ? true : false;
 export interface OpenOptions extends WindowStyle {
   /** Runs when the window has slid in. */
   shown?: () => void;
-  /** Runs in its place when the app has no such page. */
+  /** Runs instead of `shown` when the app has no such page. */
   missing?: () => void;
   /** Tells the windows of one screen apart. */
   name?: string;
@@ -72,10 +72,10 @@ export async function openPage(address: string, params: Params = {}, options: Op
   shown?.();
   return true;
 }
-/** How long a window slides in when something waits until it stands. */
+/** For how many milliseconds a window slides in when `shown` waits for the end. */
 const openedSlide = 700;
 
-/** How a screen opens that takes this one's place, once it stands. */
+/** Options for a screen that takes this one's place: this one closes as soon as the new one stands. */
 export const inPlace: OpenOptions = { shown: () => closeWindow(undefined, { slide: 0 }) };
 
 /** Starts a screen out of sight, which lives until it is closed. One that runs already is left as it is. */

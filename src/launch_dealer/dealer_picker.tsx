@@ -12,7 +12,7 @@ const entriesOf = (nodes: DealerNode[] = []) =>
 export const dealerName = signal(dealerSettings.getSysLoginInfo().companyname);
 
 let provinces: DealerNode[] | undefined;
-/** Nothing when it can't be had: the list says so, and asks again. Why the service refuses is in its own words. */
+/** Fetches the provinces with their dealers. After a failure the list offers to ask again; a refusal is also shown. */
 async function getDealerList() {
   const answer = await call('/SysCommon/GetDealerList', {}, { failure: 'silent' });
   if (!answer.ok && answer.end === 'refused') showFailure(answer.text);
@@ -43,7 +43,7 @@ function takeDealer({ value = '', text = '', dealer, id }: DealerNode) {
     companyname: text,
     dealercode: dealer,
   });
-  // Requests name the firm of whoever is stored as the user.
+  // Requests name the firm that is stored with the user, so the new dealer has to stand there too.
   if (readRecord(dealerSettings.UserKey)) setUserInfo({ ...getUserInfo(), companyid: id ?? '' });
   dealerName.value = text;
 }

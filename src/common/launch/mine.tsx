@@ -20,7 +20,7 @@ export interface MineLauncher {
   installPage: ScreenId;
   versionNotes: ScreenId;
   feedback?: ScreenId;
-  /** Records that go with the cache here, beside the banners. */
+  /** Removes this launcher's own records when the user clears the cache. */
   clearRecords?: () => void;
 }
 

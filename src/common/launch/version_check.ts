@@ -26,7 +26,7 @@ export const firstNotice = (key: string, version: string) => {
 interface Upgrade {
   /** The records that note the version which asked. */
   notices?: string[];
-  /** An iPhone may leave the app too. */
+  /** On an iPhone too, the user may leave the app instead. */
   mayLeave?: boolean;
   downloadFailed?: (status: number) => void;
 }

@@ -35,7 +35,7 @@ export function warn(checks: readonly Check[]): boolean {
 export const usualLoanDate = (now = new Date()) =>
   getDateFormatYYYY_MM_DD(new Date(now.getFullYear(), now.getMonth() + 1, 1));
 
-/** The results stand there at once; for a moment the mask shows that they were counted anew. */
+/** The results are there at once. The mask only shows for a moment that they were worked out anew. */
 export function showCounting(): void {
   closeKeyboard();
   showMask('计算中..');
