@@ -11,7 +11,7 @@ import { allSamples } from './samples';
 import type { Told } from './told';
 import { people } from './world';
 
-/** Who asks, as the address says. */
+/** Who sends a request, as its address says. */
 export interface Session {
   userid: string;
   companyid: string;
@@ -205,7 +205,9 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
   return [0, 1, -1].some((day) => sign(day) === query.get('vSign')) ? null : `签名错误 ${path}`;
 }
 
-/** The service-support service signs who asks what in which hour, by the clock of a phone that may be anywhere. */
+/**
+ * Requests to service support are signed with user, path and hour. The phone's clock may show that of any time zone.
+ */
 function checkSupportSignature(path: string, query: URLSearchParams): string | null {
   const sign = (hours: number) => {
     const hour = getDateFormatYYYY_MM_DD_HH(new Date(Date.now() + hours * 3600000));

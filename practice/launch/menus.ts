@@ -280,7 +280,7 @@ export const makerMenu: MenuGroup[] = [
   dashboards,
 ];
 
-/** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
+/** The menu of second-tier outlets and spare-parts centres: field sales knows them by the login of their sign-in. */
 export const branchMenu = (login: string): MenuGroup[] => {
   const own = itemsOf('ZOR', { tdsloginname: login });
   return [

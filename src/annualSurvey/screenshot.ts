@@ -14,7 +14,7 @@ export async function getScreenshot(part: HTMLElement): Promise<string> {
   const drawn: HTMLImageElement[] = [];
   for (const [at, image] of part.querySelectorAll('img').entries())
     if (await hasCome(image)) {
-      // Not every engine draws pictures within a picture: this one is laid over it.
+      // Not every browser draws images inside an SVG: this one is hidden there and drawn on top afterwards.
       drawn.push(image);
       copies[at]!.style.visibility = 'hidden';
     } else {

@@ -8,7 +8,7 @@ import { getScreenshot } from './screenshot';
 
 declare global {
   interface Window {
-    /** The native part. The error page goes back by it. */
+    /** The phone's native part. The error page goes back by its `onBackPressed`. */
     client?: { getDetectionData?(): string | DetectionInfo; onBackPressed?(): void };
     getDetectionImgString?: () => string;
   }

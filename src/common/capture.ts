@@ -31,7 +31,7 @@ export interface ShotOptions {
   others?: Record<string, unknown>;
 }
 
-/** One photo; null when the user turned back (a failure has been shown). */
+/** Takes one photo. Null when the user turned back, or after a failure, which has been shown. */
 export const takePhoto = (options: ShotOptions = {}): Promise<Shot | null> => once(() => openFor('01', options));
 
 /** A photo of a QR or bar code, and what the code says. */

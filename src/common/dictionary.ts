@@ -77,7 +77,7 @@ export function getDictWithCache<T = DictEntry>(
 export const setDictToCache = (code: string, list: unknown) => change((lists) => ({ ...lists, [code]: list }));
 export const clearLocalCacheDict = () => change(() => ({}));
 
-/** A dictionary as a plain list; empty when it could not be had, which `failed` is told. */
+/** A dictionary as a plain list. When it can't be had, the list is empty and `failed` gets the reason. */
 export const dictionary = <T = DictEntry>(
   code: string,
   failed: (text: string) => void = () => {},

@@ -95,7 +95,7 @@ function nextNumber(): number {
   return number;
 }
 
-/** Takes the locator's answers; it runs this by name. */
+/** Takes the locator's answers: the locator runs this function by name. */
 export function getLocationCallBack(jsonResult: unknown): void {
   try {
     const nSeq = nextNumber();
@@ -147,7 +147,7 @@ export interface LocateOptions {
   /** Asks first whether the app may know the position; a refusal ends in silence, since the phone has told why. */
   permission?: boolean;
   noFix?: Notice;
-  /** Without it only the service hears of a failed conversion. */
+  /** What the user is told of a failed conversion. When left out, only the service hears of it. */
   notConverted?: Notice;
   /** Milliseconds until a silent locator counts as a failed one. */
   limit?: number;

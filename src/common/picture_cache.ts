@@ -68,7 +68,7 @@ export async function pictureAddress(picture: Picture, anew = false): Promise<st
   return path && !/^(https?|data|blob):/.test(path) ? phone.files.url(path) : path;
 }
 
-/** Its file on the phone, fetched when it isn't there yet; nothing when it can't be had. */
+/** The picture's file on the phone, fetched when it isn't there yet; null when it can't be had. */
 export async function pictureFile(picture: ServicePicture, anew = false, onWait?: () => void): Promise<string | null> {
   const { id, picVersion, hostUrl, endurl, inParams, reload } = picture;
   // Without an id there is no picture; but the number 0 is an id.

@@ -82,7 +82,7 @@ export async function callDuv(
   const lacking = takes.find((fact) => missing[fact] && (facts[fact] ?? null) === null);
   if (lacking) return toast(missing[lacking]!);
   const { pictures = [] } = facts;
-  // Android's kit wants them as one text.
+  // Android's kit wants the pictures' addresses as one text.
   const asText = pictures.length > 0 && phone.device.platform === 'ANDROID';
   const given = { ...facts, pictures: asText ? JSON.stringify(pictures) : pictures };
   try {

@@ -289,7 +289,7 @@ export function call(path: string, data?: object, options?: CallOptions): Promis
   return callPath(path, data, options);
 }
 
-/** The same for a module's own way to ask, whose types say what each path takes and gives. */
+/** Like `call`, for modules that ask in a way of their own and say in its types what each path takes and gives. */
 export function callPath(url: string, data: object = {}, options: CallOptions = {}): Promise<Answer<Reply>> {
   const { mask = true, signed = true, failure: show = 'box', reply: form, checks = [], ...request } = options;
   const success = { ...settings.reply, ...form };
@@ -332,7 +332,7 @@ export function showFailure(text: string, show: ShowFailure = 'box'): void {
   else if (show !== 'silent') tell(text, show);
 }
 
-/** For questions asked side by side: of their failures the user reads the first. */
+/** For requests that run side by side: of their failures the user sees only the first. */
 export function showFirstFailure(): (text: string) => void {
   let told = false;
   return (text) => {

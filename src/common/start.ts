@@ -57,7 +57,8 @@ async function start() {
   const { screen } = document.documentElement.dataset;
   if (screen) return startScreen(screen);
   await shared;
-  // This is the spare window. Which screen it becomes is noted at its frame, and found there when it is loaded anew.
+  // This is the spare window, which becomes a screen later. The frame around it notes which one, for when it is
+  // reloaded.
   const { dataset } = window.frameElement as HTMLElement;
   window.becomeScreen = async (page) => {
     dataset.page = JSON.stringify(page);

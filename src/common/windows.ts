@@ -39,7 +39,7 @@ export interface OpenOptions extends WindowStyle {
   name?: string;
 }
 
-/** The screen's own contract, checked against its address. What it was opened with may lack any of its fields. */
+/** What this screen was opened with, in the types of its contract. Any field may be missing. */
 export const paramsOf = <S extends ScreenId>(_screen: S) =>
   phone.windows.params as Partial<ParamsOf<S>> & { parent_id?: string };
 
@@ -53,7 +53,7 @@ export function openEMPWindow<S extends ScreenId>(
   return openPage(screen, (params ?? {}) as Params, options);
 }
 
-/** The same for an address that came from a menu or a banner; a page that we don't have is refused. */
+/** Like `openEMPWindow`, for an address from a menu or a banner; a page that we don't have is refused. */
 export async function openPage(address: string, params: Params = {}, options: OpenOptions = {}): Promise<boolean> {
   closeKeyboard();
   const { shown, missing, name, ...style } = options;
@@ -125,6 +125,6 @@ export const refreshWindowParent = (detail: unknown = {}) => {
   if (typeof opener === 'string') refreshWindowOther(opener, detail);
 };
 
-/** Whether it is the whole address of something on the web: what services name may be anything. */
+/** Whether a value is a complete web address: services may send anything. */
 export const isWebAddress = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\/[^\s/]/i.test(address);

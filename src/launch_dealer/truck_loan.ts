@@ -120,7 +120,7 @@ function round(value: number, places: number): number {
 }
 export const money = (yuan: number) => round(yuan, 2).toFixed(2);
 
-/** The down payment that follows from the other way to give it; nothing while that isn't a number yet. */
+/** The user gives the down payment as an amount or as a percentage of the price; these two work out the other one. */
 export const amountOf = (price: string, percent: string) =>
   percent && String(round((Number(price) * Number(percent)) / 100, 4));
 export const percentOf = (price: string, amount: string) =>

@@ -118,7 +118,7 @@ export const certificateTypes: CertificateType[] = [
       { label: '国籍', column: 'vCol08', read: 'country' },
       { label: '出生', column: 'vCol04', read: 'birthDay', most: 50, digits: true, names: ['出生', '出生日期'] },
       { label: '住址', column: 'vCol05', read: 'address', long: true },
-      // Its last character may be an X, which a keypad of digits lacks.
+      // The last character of this number may be an X, which a keypad of digits lacks.
       { label: '证号', column: 'vCol06', read: 'cardNo', clean: bareCapitals },
       { label: '初次领证日期', column: 'vCol12', read: 'firstGetDate', most: 50 },
       { label: '准驾车型', column: 'vCol10', read: 'canDriveCarType', most: 2000, clean: capitals },
@@ -193,9 +193,9 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
 export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
   Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
 
-/** The service takes a value without its first quotes and comma. */
+/** The service wants each value without its first single quote, double quote and comma. */
 const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
-/** What stands in all columns now, and what was read in them. */
+/** The record to store: each column with its present text, and as `…Old` the text that the camera had read. */
 export const recordOf = (
   values: Record<Column, string>,
   read: Partial<Record<Column, string>>,

@@ -51,7 +51,7 @@ interface Rules {
   checks?: (type: CertificateType, values: Record<Column, string>) => Check[];
   /** The certificate types, for a screen that reads the camera's fields in another way than usual. */
   types?: readonly CertificateType[];
-  /** The fields stand open from the start: what the camera can't read is typed, beside its photo. */
+  /** The fields are there from the start, so that the user can type what the camera can't read. */
   byHand?: boolean;
   store: (sheet: Sheet, photos: SidePhoto[]) => ToldWrite<Stored>;
   /**

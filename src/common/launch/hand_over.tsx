@@ -23,7 +23,7 @@ export interface WebviewParams {
   params?: Record<string, unknown>;
 }
 
-/** Puts what isn't empty behind an address, as it stands; the page's host encodes the whole. */
+/** Puts all values that aren't empty behind an address, unencoded: `showOutside` encodes the whole address. */
 function getFinialUrl(address: string, options: Record<string, unknown> = {}): string {
   const pairs = Object.entries(options).filter(([, value]) => value);
   return address + (pairs.length ? `?${pairs.map(([key, value]) => `${key}=${value}`).join('&')}` : '');

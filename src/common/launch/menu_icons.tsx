@@ -243,7 +243,7 @@ const byPlatform: Record<string, Look> = {
   ZRX: [FileCheck],
 };
 
-/** A name from outside may be one that every object inherits. */
+/** Names come from the services: "constructor" must not find what every object inherits. */
 const named = (all: Record<string, Look>, name: string) => (Object.hasOwn(all, name) ? all[name] : undefined);
 const lookOf = (item: MenuItem): Look =>
   named(looks, item.nodecode) ??

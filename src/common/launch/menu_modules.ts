@@ -27,7 +27,7 @@ export interface MainMenu {
    */
   fieldSales?: (path: string) => string;
   countPath: '/SysCommon/GetMessageCount' | '/SysCommon/GetMessageCountDealer';
-  /** From here on the badge of the messages only says that there are more. */
+  /** The highest count on the badge of the messages: above it, a "+" says that there are more. */
   mostMessages?: number;
   /** The user is told when new banners can't be fetched. */
   tellsBannerFailure?: boolean;

@@ -49,7 +49,7 @@ async function doLogoff(signIn: ScreenId) {
   await openPage(signIn, {}, { shown });
 }
 
-/** Unsent photos and recordings go too, so the user is told first how many there are. Those of others stay. */
+/** Unsent photos and recordings go too, so the user is told first how many there are. Other users' files stay. */
 async function doClearCache({ clearRecords }: MineLauncher) {
   const unsent = unsentText();
   const warning = unsent && `您还有${unsent}没有发送，清理后将无法找回！\n`;

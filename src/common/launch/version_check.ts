@@ -24,7 +24,7 @@ export const firstNotice = (key: string, version: string) => {
 };
 
 interface Upgrade {
-  /** The records that note the version which asked. */
+  /** The records that note the version from which the user upgrades. */
   notices?: string[];
   /** On an iPhone too, the user may leave the app instead. */
   mayLeave?: boolean;

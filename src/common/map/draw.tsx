@@ -55,7 +55,7 @@ function markerOf({ marker, children = <Pin />, anchor = [13, 35], name, onTap }
   return layer;
 }
 
-/** Draws a map into an element and follows its view and its overlays. The result takes it away. */
+/** Draws a map into an element and follows its view and its overlays. The result is a function that removes the map. */
 export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<MapProps, 'tools'>): () => void {
   const map = leaflet.map(element, {
     zoomControl: false,
