@@ -172,8 +172,8 @@ export function barChart(color?: Colour | false, color2?: Colour | false, barTyp
 }
 
 /**
- * Thin bars, with a hidden second scale for a line. `barType` 1: two bars and a line; 2: one bar and a line; 3: one bar.
- * The line is a bar too until the screen gives it its type.
+ * Thin bars, with a hidden second scale for a line. `barType` 1: two bars and a line; 2: one bar and a line; 3: one
+ * bar. The line is a bar too until the screen gives it its type.
  */
 export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   const colours = { 1: [color, color2, color2], 2: [color, color2], 3: [color] }[barType] ?? [];
