@@ -3,7 +3,7 @@ import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
 import type { Told } from './told';
 
 const colours = ['#0f62c9', '#12a5a8', '#a85b00', '#0a4a9e', '#1a7f42', '#7a4bb5'];
-/** By their ids, from 9001 on. */
+/** The banners' texts. The first banner has the id 9001, the next 9002. */
 const banners = [
   ['春季服务月', '进站检查 · 配件 8 折'],
   ['岚川 480 牵引车', '首付两成起 · 三年免息'],
@@ -52,7 +52,7 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
     return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
-  // An id may hold letters.
+  // Ids may hold letters, so their end is read as a number of base 36.
   const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
   return { status: 200, type: 'image/svg+xml', body };
 }

@@ -11,7 +11,7 @@ import { allSamples } from './samples';
 import type { Told } from './told';
 import { people } from './world';
 
-/** Who asks, as the address says. */
+/** Who sends a request, as its address says. */
 export interface Session {
   userid: string;
   companyid: string;
@@ -21,7 +21,7 @@ export type Handler = (data: any, session: Session) => any;
 type Refused = ReturnType<typeof refused>;
 type Contracted = {
   [P in Path]?: (
-    // Some handlers take a `Record`. An interface is none; what is picked from it is one.
+    // Some handlers take a `Record`. TypeScript accepts no interface for that, but what `Pick` makes of one.
     data: Pick<Sent<P>, keyof Sent<P>>,
     session: Session,
   ) => HeldReply<P> | Refused | Promise<HeldReply<P> | Refused>;
@@ -29,7 +29,7 @@ type Contracted = {
 /** A module's answers by path; a file in this folder's sub-folders exports them as `default`. */
 export type Answers = Partial<Record<ServiceName, Contracted>>;
 
-/** The replies of most services. What they may hold is said by the path's contract, not by what is given here. */
+/** The reply of most services. Its type comes from the path's contract, not from these arguments. */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
   datalist?: NoInfer<L>,
@@ -72,7 +72,7 @@ for (const [file, { default: given = {} }] of Object.entries(files))
     }
   }
 
-/** How many replies have gone out: numbers and texts take turns. */
+/** How many replies have gone out: every second one has its numbers as texts. */
 let replies = 0;
 /**
  * A reply as services with databases behind them send it: what is empty is `null`, an empty list is missing, an id is a
@@ -205,7 +205,9 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
   return [0, 1, -1].some((day) => sign(day) === query.get('vSign')) ? null : `签名错误 ${path}`;
 }
 
-/** The service-support service signs who asks what in which hour, by the clock of a phone that may be anywhere. */
+/**
+ * Requests to service support are signed with user, path and hour. The phone's clock may show that of any time zone.
+ */
 function checkSupportSignature(path: string, query: URLSearchParams): string | null {
   const sign = (hours: number) => {
     const hour = getDateFormatYYYY_MM_DD_HH(new Date(Date.now() + hours * 3600000));

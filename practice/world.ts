@@ -1,6 +1,6 @@
 import { dayText, dFormat, format, getDateFormatYYYY_MM_DD } from '../src/common/dates';
 
-/** The people, firms and vehicles of the practice services: the same everywhere, so that one screen bears out another. */
+/** The people, firms and vehicles of the practice services: the same everywhere, so that all screens agree. */
 export interface Dealer {
   id: string;
   code: string;
@@ -17,7 +17,7 @@ export const dealers: Dealer[] = [
   ['2006', 'D4101', '郑州中原卡车广场', '河南省', '郑州市'],
   ['2007', 'D3201', '徐州淮海汽贸', '江苏省', '徐州市'],
 ].map(([id, code, name, province, city]) => ({ id, code, name, province, city }) as Dealer);
-/** One chairman works for both. */
+/** One practice user is the chairman of both groups. */
 export const dealerGroups = [
   { id: '51', name: '泉城集团', dealers: dealers.slice(0, 2) },
   { id: '52', name: '蒙山集团', dealers: dealers.slice(2, 4) },
@@ -147,7 +147,7 @@ export const people: Person[] = [
   },
 ];
 
-/** Numbers that are the same at every start. */
+/** Random numbers, but the same ones at every start. */
 export function dice(seed: number): () => number {
   let state = seed >>> 0;
   return () => {
@@ -200,7 +200,7 @@ export interface Customer {
 }
 const roll = dice(7);
 export const customers: Customer[] = Array.from({ length: 120 }, (_, at) => {
-  // The first dealers, where one signs in, have the most.
+  // Squared, so that the first dealers have the most customers: the practice users sign in there.
   const dealer = pick(dealers, roll() ** 2);
   return {
     id: String(30001 + at),
@@ -249,11 +249,11 @@ export const models: VehicleModel[] = built.map(([kind, drive, series, power, pr
 /** What the clock shows at a moment, and its day alone, as the services write them. */
 export const moment = (at: Date) => format(at, 'yyyy-MM-dd hh:mm:ss');
 export const isoDay = getDateFormatYYYY_MM_DD;
-/** A moment some days ago, written so. */
+/** A moment some days ago, written in the same way. */
 export function ago(days: number, hour = 9, minute = 0): string {
   return `${dayText(-days)} ${dFormat(hour)}:${dFormat(minute)}:00`;
 }
-/** The same for what has happened already: today, not later than now. */
+/** Like `ago`, for what has happened already: if the day is today, the time is not later than now. */
 export function happened(days: number, hour: number, minute: number): string {
   const now = new Date();
   return [ago(days, hour, minute), ago(0, now.getHours(), now.getMinutes())].sort()[0]!;

@@ -3,7 +3,7 @@ import { build } from '../../src/common/build_settings';
 import type { Sent } from '../../src/common/services';
 import type { Answers } from '../server';
 
-/** The catalogue believes whoever knows its secret and the hour. */
+/** Signs in whoever sends the right `vsign`: its hash takes the catalogue's secret and the current hour. */
 function signedIn<T>(secret: string, { personid, sysname, username, vsign }: Sent<'/login'>, data: T) {
   const now = new Date();
   const two = (number: number) => String(number).padStart(2, '0');

@@ -34,7 +34,7 @@ const itemsOf =
   });
 const params = (record: object) => ({ vpageparams: JSON.stringify(record) });
 const offline = { vshowtype: '2' };
-/** The item's own page isn't seen. */
+/** For items whose page only passes the user on: the menu stays in sight behind it. */
 const passing = params({ vTransparent: 1 });
 
 const zuv = itemsOf('ZUV');
@@ -48,7 +48,7 @@ const bi = itemsOf('BI');
 const zrx = itemsOf('ZRX');
 
 const group = (nodename: string, ...menusub: MenuItem[]): MenuGroup => ({ nodename, vmenutype: '1', menusub });
-/** What the modules count for the badges, out of sight. */
+/** Hidden items: they name the badge counts that the modules fetch in the background. */
 const background: MenuGroup = {
   nodename: '后台',
   vmenutype: '2',
@@ -91,7 +91,7 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '销售工具',
-    // As an account sees it that is bound to another phone.
+    // `vavailableflag` 1: the account is bound to another phone, so a tap on the item is refused.
     zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list', { vavailableflag: '1' }),
     zuv('订单管理', 'DLRAPP-CUS-011', 'zuv/order_list'),
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
@@ -152,7 +152,7 @@ export const dealerMenu: MenuGroup[] = [
   usedCars,
   group(
     '现场业务',
-    // The account of fewer items comes first: the phone keeps the one that it signed in last.
+    // DEALER01S has fewer items, so they come first: of several logins the phone keeps the last one.
     zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname: 'DEALER01S' }),
     zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
       tdsloginname: 'DEALER01S',
@@ -280,7 +280,7 @@ export const makerMenu: MenuGroup[] = [
   dashboards,
 ];
 
-/** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
+/** The menu of second-tier outlets and spare-parts centres: field sales knows them by the login of their sign-in. */
 export const branchMenu = (login: string): MenuGroup[] => {
   const own = itemsOf('ZOR', { tdsloginname: login });
   return [

@@ -1,4 +1,7 @@
-/** Every request needs these, so they stand apart from the other dates: all screens carry them. */
+/**
+ * Every request needs these functions, so every screen loads them. The others lie in `dates.ts`, for screens with
+ * dates.
+ */
 export const dFormat = (number: number) => (number < 10 ? `0${number}` : String(number));
 
 /**

@@ -10,7 +10,7 @@ export interface DictEntry {
   VDICTCHILDNAME?: string;
   vDictChild?: string;
   vDictChildName?: string;
-  /** What it belongs to: the code on the level above, a customer's status. */
+  /** What the entry belongs to, such as the code on the level above or a customer's status. */
   vExtand?: string;
   vExtand1?: string;
 }
@@ -44,7 +44,7 @@ export const keptDict = <T = DictEntry>(code: string) => read()[settings.SystemC
 interface DictOptions {
   /** @outside false: asks the service also for a list that the phone has. */
   userCache?: boolean;
-  /** false: the user goes on meanwhile. */
+  /** false: no busy mask, so the user can go on meanwhile. */
   mask?: boolean;
 }
 /**
@@ -77,7 +77,7 @@ export function getDictWithCache<T = DictEntry>(
 export const setDictToCache = (code: string, list: unknown) => change((lists) => ({ ...lists, [code]: list }));
 export const clearLocalCacheDict = () => change(() => ({}));
 
-/** A dictionary as a plain list; empty when it could not be had, which `failed` is told. */
+/** A dictionary as a plain list. When it can't be had, the list is empty and `failed` gets the reason. */
 export const dictionary = <T = DictEntry>(
   code: string,
   failed: (text: string) => void = () => {},

@@ -17,7 +17,7 @@ export interface Fix extends Partial<LocationRecord> {
 /** `flag` "1": a fix that may be used. */
 export type FixCallback = (flag: string, record: Fix, message: string) => void;
 
-/** What the locator calls a fix, but nobody may use: among them "65", its own memory. */
+/** Codes of answers that the locator calls a fix but nobody may use, such as "65": a position from its memory. */
 const refused = new Set(['62', '63', '65', '67', '68', '162', '167', '999999']);
 
 const networks: Record<Network, string> = {
@@ -95,7 +95,7 @@ function nextNumber(): number {
   return number;
 }
 
-/** Takes the locator's answers; it runs this by name. */
+/** Takes the locator's answers: the locator runs this function by name. */
 export function getLocationCallBack(jsonResult: unknown): void {
   try {
     const nSeq = nextNumber();
@@ -147,7 +147,7 @@ export interface LocateOptions {
   /** Asks first whether the app may know the position; a refusal ends in silence, since the phone has told why. */
   permission?: boolean;
   noFix?: Notice;
-  /** Without it only the service hears of a failed conversion. */
+  /** What the user is told of a failed conversion. When left out, only the service hears of it. */
   notConverted?: Notice;
   /** Milliseconds until a silent locator counts as a failed one. */
   limit?: number;
@@ -181,7 +181,7 @@ export async function located(options: LocateOptions = {}): Promise<Located> {
   return { ok: false, end: 'notConverted', message: unconverted, record };
 }
 
-/** One answer of the locator. Fixes that this screen has asked for repeatedly go on to whoever took them before. */
+/** One answer of the locator. If the screen records a track, its fixes go on to the callback that took them before. */
 const oneFix = (limit: number) =>
   new Promise<Parameters<FixCallback>>((answer) => {
     const before = baiduLocation.callbackForLocation;

@@ -54,7 +54,7 @@ export const clearZORUserInfo = () => removeRecord(settings.ZORUserInfoKey);
 export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>(settings.UsedCarUserInfoKey);
 export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord(settings.UsedCarUserInfoKey, user);
 export const clearUsedCarUserInfo = () => removeRecord(settings.UsedCarUserInfoKey);
-/** Who asks, as the addresses of the used-car services say it. */
+/** The address keys that tell the used-car services who asks. */
 export function usedCarKeys(login: LoginInfo | null) {
   const user = GetUsedCarUserInfo();
   return { ...loginKeys(login), ...(user && { vdid: user.vdid, vbid: user.vdid, vuserid: user.nuserid }) };

@@ -1,6 +1,6 @@
 const digits = '零壹贰叁肆伍陆柒捌玖';
 const places: Record<string, number> = { 拾: 10, 佰: 100, 仟: 1000 };
-/** Of each four digits, from the right. */
+/** The unit behind each group of four digits, from the right. */
 const groupUnits = ['元', '万', '亿', '万'];
 const capital = (digit: string) => digits.charAt(Number(digit));
 

@@ -68,10 +68,10 @@ export async function pictureAddress(picture: Picture, anew = false): Promise<st
   return path && !/^(https?|data|blob):/.test(path) ? phone.files.url(path) : path;
 }
 
-/** Its file on the phone, fetched when it isn't there yet; nothing when it can't be had. */
+/** The picture's file on the phone, fetched when it isn't there yet; null when it can't be had. */
 export async function pictureFile(picture: ServicePicture, anew = false, onWait?: () => void): Promise<string | null> {
   const { id, picVersion, hostUrl, endurl, inParams, reload } = picture;
-  // The number 0 is an id.
+  // Without an id there is no picture; but the number 0 is an id.
   if ((id ?? '') === '') return null;
   try {
     const address = getPicUrl(id, picVersion, hostUrl, endurl, inParams);
@@ -89,7 +89,7 @@ const underway = new Map<string, Promise<string | null>>();
 async function downloadAndCache(address: string, path: string, anew: boolean, onWait?: () => void) {
   const kind = await phone.files.kind(path);
   if (kind === 'file' && !anew) return path;
-  // It has to go first: this time the picture is shown from its service.
+  // A folder lies where the file belongs. It is removed, and this time the picture is shown from its service.
   if (kind === 'folder') {
     await phone.files.remove(path);
     return address;

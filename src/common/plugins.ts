@@ -60,14 +60,17 @@ const actions: Record<DuvAction, { failure: string; takes: (keyof DuvFacts)[] }>
   sdkLogin: { failure: 'SDK登录失败！', takes: ['account'] },
 };
 
-/** Opens the diagnosis kit, or tells what is in the way. Only an absent fact is missing; an empty one goes along. */
+/**
+ * Opens the diagnosis kit, or tells what is in the way. A fact is missing only when it is absent; an empty text is
+ * passed on.
+ */
 export async function callDuv(
   action: DuvAction,
   edition: typeof dealerKit | typeof makerKit,
   facts: DuvFacts,
 ): Promise<void> {
   const { toast } = phone.dialogs;
-  /** The sign-in runs behind the user's back, so it only speaks up in passing. */
+  /** The kit's sign-in runs without the user's asking, so its failures are at most a toast. */
   const unasked = action === 'sdkLogin';
   const appId = getDUVOpenAndAppid(edition);
   const closed = whyClosed[appId];
@@ -79,7 +82,7 @@ export async function callDuv(
   const lacking = takes.find((fact) => missing[fact] && (facts[fact] ?? null) === null);
   if (lacking) return toast(missing[lacking]!);
   const { pictures = [] } = facts;
-  // Android's kit wants them as one text.
+  // Android's kit wants the pictures' addresses as one text.
   const asText = pictures.length > 0 && phone.device.platform === 'ANDROID';
   const given = { ...facts, pictures: asText ? JSON.stringify(pictures) : pictures };
   try {

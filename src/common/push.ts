@@ -15,7 +15,7 @@ export interface PushPayload {
 const read = (payload: unknown) =>
   (typeof payload === 'string' ? readJson(payload) : payload) as PushPayload | null | undefined;
 
-/** Shows each message that arrives as a notice, after the screen has counted anew. */
+/** Shows each message that arrives as a notice. `callback` runs first, so that the screen can update its counts. */
 export function pushMessageReceive(callback?: () => void): void {
   phone.push.onReceive(({ type, payload }) => {
     // An iPhone hands our own notices back to us.

@@ -72,8 +72,8 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
   };
 
 /**
- * Which record tells of whoever signed in last. Dealers and outlets have one each, which their sign-in names; modules read
- * this one, whoever uses them.
+ * The key of the record of whoever signed in last. Dealers and outlets have one each. Their sign-in notes which one it
+ * is, for the modules that both of them use.
  */
 export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info';
 export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);
@@ -122,7 +122,7 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
   return made as Settings & Omit<V, 'queryKeys' | 'defaultLoginInfo'>;
 }
 
-/** What most modules say of the sign-in. */
+/** The address keys with which most modules tell who has signed in. */
 export const loginKeys = (login: LoginInfo | null) => ({
   companycode: login?.companycode,
   localversion: login?.localversion,
@@ -143,7 +143,7 @@ export const useSettings = (module: Settings) => {
   settings = module;
 };
 
-/** What a JSON text holds; undefined when it is none. */
+/** Reads a JSON text; undefined when the text isn't JSON. */
 export function readJson<T>(text: string): T | undefined {
   try {
     return JSON.parse(text);

@@ -7,7 +7,7 @@ export const checkVin = (text: string) => !text || (text.length === 17 && /[\da-
 /** How a vehicle's own code looks. */
 export const isVehicleCode = (text: string) => /^\d{25}$/.test(text);
 
-/** The end of a VIN that tells a vehicle from all others. */
+/** So many characters at the end of a VIN tell a vehicle from all others. */
 const endLength = 8;
 
 /** For a field that takes a VIN: once its last eight characters stand there, the service finds the rest. */

@@ -20,7 +20,7 @@ export interface TruckLoan {
   loanDate: string;
   /** Months in which only interest is paid; none when empty. */
   delayMonths: string;
-  /** The rate before the subsidy, or a percentage of the loan or of the price. */
+  /** What `discountValue` is: the rate before the subsidy, or a percentage of the loan or of the price. */
   discountType: '1' | '2' | '3';
   /** No subsidy when empty. */
   discountValue: string;
@@ -35,7 +35,7 @@ const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayM
 export const all = [...required, ...optional];
 export type TypedField = (typeof all)[number];
 
-/** What must be right before a field is entered. */
+/** The fields that must be right before the user enters this one. */
 export const before = (field: TypedField): readonly TypedField[] =>
   field === 'initPayAmount' ? ['carPrice'] : required.slice(0, all.indexOf(field));
 
@@ -120,7 +120,7 @@ function round(value: number, places: number): number {
 }
 export const money = (yuan: number) => round(yuan, 2).toFixed(2);
 
-/** The down payment that follows from the other way to give it; nothing while that isn't a number yet. */
+/** The user gives the down payment as an amount or as a percentage of the price; these two work out the other one. */
 export const amountOf = (price: string, percent: string) =>
   percent && String(round((Number(price) * Number(percent)) / 100, 4));
 export const percentOf = (price: string, amount: string) =>

@@ -12,7 +12,10 @@ export const isDelivery = ({ nodecode }: MenuItem) => nodecode === 'COMAPP-CJ-00
 /** Vehicles on their way to the dealers. */
 type Counts = Record<'COUNTYC' | 'COUNTCQ' | 'COUNTZT', string>;
 const counts = signal<Partial<Counts>>({});
-/** Each count, and the tab of the delivery screen that lists its vehicles. Only those in transit are as they should be. */
+/**
+ * Each count, and the tab of the delivery screen that lists its vehicles. Of these vehicles, only those in transit are
+ * as they should be.
+ */
 const figures: [name: string, count: keyof Counts, cartype: string][] = [
   ['异常', 'COUNTYC', '0'],
   ['超期', 'COUNTCQ', '1'],

@@ -85,12 +85,12 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 ];
 /**
  * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
- * screen `upload`. `counts`: it says how many there are.
+ * screen `upload`. With `counts`, the screen says how many there are.
  */
 export function certificateList(upload: ScreenId, counts = false) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
-  /** Page 1 asks with what is typed by then, at a retry too; the pages after it ask with the same. */
+  /** The text with which page 1 was asked for: the later pages need the same one, whatever has been typed since. */
   let vSelect = '';
   const list = pagedList({
     size: 20,
@@ -100,7 +100,7 @@ export function certificateList(upload: ScreenId, counts = false) {
     },
   });
 
-  /** All of the list, to page through. */
+  /** The photos of all rows, so that the preview can page through them. */
   const photos = computed(() => list.rows.value.flatMap(photosOf));
   const preview = (id: string | number) =>
     previewPhotos(

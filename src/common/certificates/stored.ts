@@ -10,7 +10,7 @@ export const certificatesLike = ({ vCol01 = '', vCol06 = '' }: Record<Column, st
     ({ datalist }) => datalist,
   );
 
-/** Shows that a new certificate was stored. */
+/** Finds out whether a new certificate was stored when the answer to the save is lost. */
 export const newCertificate = (record: Record<Column, string>) =>
   newRow(
     (quiet: CallOptions) => certificatesLike(record, quiet),

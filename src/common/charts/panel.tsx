@@ -9,7 +9,7 @@ import { type ChartOption, merge } from './records';
 export type Chart = readonly ChartOption[] | 'waiting' | { failed: string; onRetry: () => unknown };
 
 interface ChartPanelProps {
-  /** Made once, at the top of the screen's file, as what follows from its state. */
+  /** Made once, at the top of the screen's file, as a computed signal of the screen's state. */
   chart: ReadonlySignal<Chart>;
   /** What is drawn here, for those who can't see it. */
   label: string;
@@ -59,7 +59,7 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
   let drawn: ChartOption | undefined;
   const stopDrawing = effect(() => {
     if (typeof library.value !== 'object') return;
-    // The chart is made while the reply is still under way, and drawn once that is here.
+    // The chart is made while the reply is still under way, and drawn once the reply is here.
     if (!chartIn(area))
       library.value
         .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } }, { renderer: 'svg' })
@@ -86,7 +86,9 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
 interface ChartRowProps extends ChartPanelProps {
   figures: Record<string, string | number>;
 }
-/** A lying bar with its figures beside it, each under its name; it is higher where more stands above it. */
+/**
+ * A lying bar with its figures beside it, each under its name; the area is higher where a legend stands above the bar.
+ */
 export function ChartRow({ figures, height = 48, ...panel }: ChartRowProps) {
   const chart = panel.chart.value;
   const grid = Array.isArray(chart) ? (merge(...chart).grid as { top?: number }) : undefined;

@@ -43,7 +43,7 @@ export const tip = (title: unknown, lines: TipLine[]) =>
 
 /** The name that screens give to the grey track behind stacked bars. */
 export const track = 'e-barBg';
-/** It ends with a digit, or begins with a decimal: "12.5%". */
+/** A figure ends with a digit, or begins with a decimal: "12.5%". */
 const isFigure = (value: unknown) => /^\d+\.\d+|\d$/.test(String(value ?? ''));
 const figure = (value: unknown) => (isFigure(value) ? String(value) : '--');
 const orDashes = (value: unknown) => String(value ?? '') || '--';
@@ -58,7 +58,7 @@ export function tipStackHtml(items: TipItem[]): string {
     return Number.isNaN(tenths) ? '--' : `${tenths / 10}%`;
   };
   const title = items[0]?.name;
-  // Without a title, the first line has no rule above it. The track comes before it.
+  // Without a title, the first line has no rule above it. Its index is 1, as the grey track comes first.
   return tip(
     title,
     items.flatMap(({ seriesName = '', value, color }, at) =>

@@ -43,7 +43,7 @@ export async function setBanner(list: Banner[], getPicture: GetPicture): Promise
 }
 
 interface BannersProps {
-  /** What stands there until a picture has come. */
+  /** The text that is shown until a picture has come. */
   name: string;
   openPage: (address: string) => void;
 }

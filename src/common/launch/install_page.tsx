@@ -7,7 +7,7 @@ import type { VersionRecord } from './services';
 import { fetchUpgrade } from './version_check';
 
 export interface InstallParams {
-  /** The newest version, as the page before has asked. */
+  /** The newest version, for which the page before has asked the service. */
   vversion: string;
   vjsonDatas: VersionRecord;
 }

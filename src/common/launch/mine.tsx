@@ -20,7 +20,7 @@ export interface MineLauncher {
   installPage: ScreenId;
   versionNotes: ScreenId;
   feedback?: ScreenId;
-  /** Records that go with the cache here, beside the banners. */
+  /** Removes this launcher's own records when the user clears the cache. */
   clearRecords?: () => void;
 }
 
@@ -49,7 +49,7 @@ async function doLogoff(signIn: ScreenId) {
   await openPage(signIn, {}, { shown });
 }
 
-/** Unsent photos and recordings go too, so the user is told first how many there are. Those of others stay. */
+/** Unsent photos and recordings go too, so the user is told first how many there are. Other users' files stay. */
 async function doClearCache({ clearRecords }: MineLauncher) {
   const unsent = unsentText();
   const warning = unsent && `您还有${unsent}没有发送，清理后将无法找回！\n`;

@@ -6,7 +6,7 @@ interface Module {
   id: ScreenId;
   path: string;
   event: string;
-  /** Asks it anew. */
+  /** The event that asks the module for its user again. */
   request: string;
   found: Scripted;
   no: Scripted;

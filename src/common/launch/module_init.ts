@@ -16,7 +16,7 @@ export interface StatusReport {
   ErrMsg: string;
 }
 
-/** Offline nobody is signed in. */
+/** Whether there is a connection: offline the modules sign nobody in. */
 export const isOnline = () => phone.windows.params.vPageMode !== '0';
 
 interface ModuleUser<U> {
@@ -25,17 +25,17 @@ interface ModuleUser<U> {
   signIn: () => Promise<Answer<Reply>>;
   /** Finds the user in the service's reply. */
   read: (reply: Reply) => U | null | undefined;
-  /** Keeps it for the module's screens, before the main screen hears of it. */
+  /** Keeps the user for the module's screens, before the main screen hears of him. */
   store: (user: U) => void;
   /** What a refusal says, when the service's own words are not for the user. */
   refusal?: string;
   /** A reply that can't be read counts as lost, not as refused. */
   unreadIsLost?: boolean;
-  /** Who is known stays so; without it every question signs in anew. */
+  /** A user who has been signed in is kept; without this, every question of a main screen signs in anew. */
   keeps?: boolean;
   /** Screens may be waiting for the user: they find the report under the event's name. */
   noted?: boolean;
-  /** Goes on once the main screen knows of the user. */
+  /** Runs once the main screen knows of the user. */
   ready?: () => void;
 }
 export const unknownError = '未知异常，请联系技术人员';
@@ -83,7 +83,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     report();
     return false;
   }
-  /** Signs in whom a dead line has kept out. */
+  /** Tries the sign-in again when the last one was lost on the way. */
   const whenBack = async () => Status === '3' && (await start());
   return { start, again, whenBack };
 }
@@ -112,7 +112,7 @@ export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTip
   if (counts.length) fireOpener(event, counts as never);
 }
 
-/** What the menu wants a module to do out of sight. */
+/** The menu's hidden items for a module: they name its background work. */
 export const backgroundItems = (platform: string): MenuItem[] =>
   (GetMenuCache() ?? [])
     .filter(({ vmenutype }) => String(vmenutype) === '2')
@@ -120,8 +120,8 @@ export const backgroundItems = (platform: string): MenuItem[] =>
     .filter((item) => String(item.vmenutype) === '2' && item.platform === platform);
 
 /**
- * The background work that a module offers by name. `begin` runs what the menu names; from then on an event of such a
- * name runs what it asks for.
+ * The background work that a module offers by name. `begin` runs the work that the menu names. From then on the
+ * screen hears events of these names, and each runs the work that its `eventName` asks for.
  */
 export function backgroundWork(platform: string, work: Record<string, () => void>) {
   const heard = new Set<string>();

@@ -24,9 +24,9 @@ export const firstNotice = (key: string, version: string) => {
 };
 
 interface Upgrade {
-  /** The records that note the version which asked. */
+  /** The records that note the version from which the user upgrades. */
   notices?: string[];
-  /** An iPhone may leave the app too. */
+  /** On an iPhone too, the user may leave the app instead. */
   mayLeave?: boolean;
   downloadFailed?: (status: number) => void;
 }

@@ -1,7 +1,7 @@
 import * as leaflet from 'leaflet';
 import { citiesOf, country, type Region } from './regions';
 
-/** From here on provinces show their cities. */
+/** From this zoom on, provinces show their cities. */
 const cityZoom = 5.5;
 
 /** The ground of a map without pictures: outlines and names of provinces, and of the cities in view when near enough. */

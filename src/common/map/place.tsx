@@ -6,7 +6,7 @@ import { type PlaceOptions, placeText } from './places';
 interface PlaceProps extends PlaceOptions {
   lng: unknown;
   lat: unknown;
-  /** Stands there until the address is known. */
+  /** Shown until the address is known. */
   children?: ComponentChildren;
 }
 /** Where something is, in words. Only places that are shown are asked for. */

@@ -27,8 +27,8 @@ const outlines = () => import('./regions');
 const centreOf = ({ centre: [lng, lat] }: Region) => convert({ lng, lat }, 'GCJ02', 'BD09');
 
 /**
- * Where a place is that somebody names, in a city when one is given; nothing when nobody knows it. Without a map service
- * its city stands for it, unless it has to be `exact`.
+ * Finds a place by its name, in a city when one is given; null when nobody knows the place. Without a map service the
+ * result is the centre of its city, or null when it has to be `exact`.
  */
 export async function pointOf(text: string, city = '', exact = false): Promise<Point | null> {
   try {
@@ -64,7 +64,7 @@ async function lookUp({ lng, lat }: Point): Promise<AddressParts | null> {
   return { province, city, district, street, streetNumber };
 }
 
-/** Whole lists ask at once: a few go at a time, and a place is asked for once. */
+/** Whole lists of places ask at once: only `most` requests run at a time, and each place is asked for once. */
 const known = new Map<string, Promise<AddressParts | null>>();
 const most = 4;
 let running = 0;
@@ -106,9 +106,9 @@ export const addressText = (parts: AddressParts, twice = false, separator = '') 
 };
 
 export interface PlaceOptions {
-  /** Stands for no point. */
+  /** Shown where there is no point. */
   missing?: string;
-  /** Stands for a point that nobody can name. */
+  /** Shown for a point that nobody can name. */
   unknown?: string;
   /** A city that is a province is named twice. */
   twice?: boolean;

@@ -66,7 +66,7 @@ const launcher: Launcher = {
   listenToPush: olderPushMessageReceive,
   remember: () => ({ netWorkIndex: netWorkIndex.value }),
   store({ userinfo, bussinessinfo }) {
-    // What stands in the hidden row is an outlet's.
+    // Spare-parts centres have no password: what stands in the hidden row was typed for an outlet.
     if (!isOutlet()) password.value = '';
     setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' });
   },

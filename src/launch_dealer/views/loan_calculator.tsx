@@ -55,7 +55,7 @@ const { fields, form, set, now } = makeFields(blank);
 
 const checks = computed(() => checksOf(form.value));
 const allRight = computed(() => all.every((name) => !firstFailure(checks.value[name])));
-/** What the results depend on. */
+/** The fields on which the results depend. */
 const counted = [...required, 'delayMonths'] as const;
 /** The loan that was worked out last. Its results stay, and turn pale once a number differs. */
 const last = signal<TruckLoanForm | null>(null);

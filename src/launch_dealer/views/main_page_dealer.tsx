@@ -19,7 +19,7 @@ function setMenuEnableByUserInfo(): void {
   const waiting = vpersonstatus === null || ['00', '02'].includes(vpersonstatus);
   if (!waiting && vpersonstatus !== '01') return;
   const strict = items.filter(({ transcode, vpageparams }) => transcode && wantsApproval(vpageparams));
-  // A code stands for the codes that are built on it, too.
+  // A code also stands for all longer codes that contain it.
   const dashboards = items.filter(
     (item) => item.platform === 'BI' && strict.some(({ transcode }) => String(item.transcode).includes(transcode)),
   );

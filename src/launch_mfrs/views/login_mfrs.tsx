@@ -52,7 +52,7 @@ const launcher: Launcher = {
     clearLocalCacheDict();
     // @outside The warehouses of field sales.
     removeRecord('cache.storagelist_res');
-    // The dashboards begin with today again.
+    // The day that was chosen in the dashboards: they begin with today again.
     removeRecord('selectedDate');
   },
   listenToPush: olderPushMessageReceive,
