@@ -12,7 +12,7 @@ import type { CountedTotal, CountRow } from './services';
 
 /** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
 
-/** The whole ring where nothing is counted. */
+/** The grey ring that is shown when there is nothing to count. */
 const track = {
   name: '',
   value: 1,
@@ -60,7 +60,7 @@ export const RingCard = ({ ring }: { ring: Ring }) => (
     <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
   </Card>
 );
-/** A ring that could not be had offers to ask again; one that stands already stays. */
+/** A ring that could not be loaded offers to try again. A ring that is already on the screen stays. */
 const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
   if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
 };
@@ -106,7 +106,7 @@ export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
 
 /** Monitored, supervised, bought-out vehicles; all. */
 export type Category = '' | '1' | '2' | '3';
-/** As requests carry it. */
+/** Requests want the category as a number, but "" for all vehicles. */
 export const roleType = (category: Category) => category && Number(category);
 export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
   <Tabs

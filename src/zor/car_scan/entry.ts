@@ -9,7 +9,7 @@ export interface ScanPlace {
   storageCode: string;
   vPropertywh: string;
 }
-/** A warehouse as it is scanned for. */
+/** Makes a warehouse the place to scan for. */
 export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' }: Warehouse): ScanPlace => ({
   vStorageID: WHID,
   storageName: WHNAME,

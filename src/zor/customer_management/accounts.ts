@@ -15,7 +15,7 @@ export async function visitedLevels() {
   return all?.filter((entry) => entry !== hidden).sort(compareLevels);
 }
 
-/** The levels that the map knows, the highest of which it begins with. */
+/** The levels that the map can show. It opens with the highest one. */
 const mapped = ['01', '02', '03', '04', '05'];
 export const firstLevel = '05';
 export const mapLevels = async () =>

@@ -1,4 +1,4 @@
-/** What the map shows, as it goes to the filter and comes back. All texts; empty where nothing is chosen. */
+/** What the map is filtered by: the map gives it to the filter's screen, and gets it back changed. All texts; empty where nothing is chosen. */
 export const noFilter = {
   provinceCode: '',
   provinceName: '',
@@ -23,7 +23,7 @@ export const noFilter = {
   customerName: '',
 };
 export type MapFilter = typeof noFilter;
-/** The fields that a record has of these; it may carry more, or lack some. */
+/** Takes the filter's fields out of a record that may have others too; a missing field becomes "". */
 export const filterOf = (record: Partial<MapFilter>): MapFilter =>
   Object.fromEntries(
     Object.keys(noFilter).map((field) => [field, record[field as keyof MapFilter] ?? '']),

@@ -21,10 +21,10 @@ export const visitStates: Record<string, { name: string; kind: TagKind }> = {
   '50': { name: '提前确认', kind: 'done' },
 };
 
-/** Where a reviewer's approval leads. */
+/** The states that a visit can be in after a reviewer has approved it. */
 export const passedStates = ['20', '30', '40', '50'];
 
-/** Who may change a visit in this state, when the form was opened so. */
+/** Who may change the visit, by its state and by how the form was opened. */
 export function showBtn(state: string, editType?: EditType): 'visitor' | 'reviewer' | undefined {
   if (['00', '15'].includes(state) && (editType === '01' || editType === '02')) return 'visitor';
   return state === '10' && editType === '03' ? 'reviewer' : undefined;

@@ -13,7 +13,7 @@ interface StoredPlannedVisit {
   VCUSLEVEL: string;
   /** "0": no member of the maker's club. */
   HYFLG: string;
-  /** "E" AA, "F" handed down. */
+  /** The kind of care. "E": an AA visit; "F": one that was handed down. */
   VACTIVITYLEVEL: string;
   VMOBILE: string;
   /** "03": published. */
@@ -67,7 +67,7 @@ interface StoredVisit {
   NBUDGET: number;
 }
 export type CareVisit = Told<StoredVisit>;
-/** What a visit has cost: so many of an invoice's item. */
+/** One cost of a visit: a quantity of an item on an invoice. */
 interface StoredCost {
   ID: string;
   NROW: number;
@@ -95,7 +95,7 @@ interface StoredUse {
   vUseStatusDesc: string;
 }
 export type VehicleUse = Told<StoredUse>;
-/** Only its name counts. */
+/** A choice in the questionnaire. Answers contain its name, not its code. */
 interface Choice {
   VDICTCHILD: string;
   VDICTCHILDNAME: string;

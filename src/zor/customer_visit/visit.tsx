@@ -7,11 +7,11 @@ import type { CareVisit } from './services';
 export const GetCustomerMaintenance = (vDetailId: string, options?: CallOptions) =>
   call('/CustomerVisit/GetCustomerMaintenance', { vDetailId }, options);
 
-/** The states of a visit: it can be published; it can only be read. */
+/** The states of a stored visit: a saved one can still be published, a published one can only be read. */
 export const saved = '02';
 export const published = '03';
 
-/** How near the customer is to buying; the service keeps the position. */
+/** How near the customer is to buying. The service stores the position in this list. */
 export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '洽谈阶段', '即将成交', '已购车'].map((text, at) => ({
   code: String(at),
   text,
