@@ -15,7 +15,7 @@ import {
   warehousesOf,
 } from './story';
 
-/** What somebody is asked who receives a vehicle. */
+/** The questions for whoever receives a vehicle. */
 export const questions = [
   {
     vType: '02',
@@ -102,7 +102,7 @@ export default {
       return done({
         nowStatus: vehicle.place === place ? 5 : receipt?.status,
         vWHjobno: receipt?.number,
-        // Who stands beside the vehicle has had its fence checked once.
+        // This scan has checked the vehicle's fence, so the next booking need not check it again.
         vCarLng: String(lng),
         vCarLat: String(lat),
         isCheckEFence: '0',

@@ -38,7 +38,7 @@ const ways: Record<string, string[]> = {
   徐州市: [],
 };
 const hauliers = ['顺达货运', '海港集装箱', '中原冷链'];
-/** How many days a vehicle may be on its way, and how many those took that have arrived. */
+/** How many days a vehicle may be on its way, and how many days each arrived one has taken. */
 const allowed = 5;
 const taken = 4;
 
@@ -48,12 +48,12 @@ interface Shipment {
   job: string;
   /** How many days ago it left. */
   left: number;
-  /** How much of its way it has behind it. */
+  /** How much of its way the vehicle has done, from 0 to 1. */
   gone: number;
   arrived: boolean;
-  /** The base itself sends some, which nobody can follow yet; for others no road is set. */
+  /** "from the base": there is no track of the vehicle yet. "any": not even its destination is known. */
   road: 'planned' | 'from the base' | 'any';
-  /** Without hours it didn't stop. */
+  /** 0 `hours`: the vehicle did not stop. */
   troubles: { text: string; at: Point; hours: number; day: number }[];
   carrier: string;
 }
@@ -155,7 +155,7 @@ const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<stri
     .filter(({ vehicle }) => !vSeriesCode || (families[vehicle.model.kind] ?? 'ZY') === vSeriesCode)
     .filter(({ stage }) => !vPointCode || stage === vPointCode);
 
-/** In the order of their tabs: to be taken in, to be sent out, on the road, to be settled. */
+/** A vehicle's state: "0" to be taken in, "1" to be sent out, "2" on the road, "3" to be settled. */
 const carState = ({ place, settled, receipt }: Vehicle, at: number) => {
   if (!place) return receipt || at % 4 === 1 ? '0' : '2';
   return settled || !place.dealer ? '1' : '3';

@@ -32,7 +32,7 @@ interface Work {
   /** The warehouse that is scanned for. */
   place?: () => Pick<Scan, 'vStorageID' | 'vStorageCode' | 'vPropertywh'>;
 }
-/** What is known of the vehicle that is being booked. Another vehicle gets a new record, so that nothing is mixed up. */
+/** What is known of the vehicle that is being booked. Another vehicle gets a new record, so nothing is mixed up. */
 interface Booking extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEFence'> {
   vVin: string;
   deal?: Deal;
@@ -101,7 +101,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
       await submit<{ data?: JobAnswer }>({
         of: `${own.vVin} ${flag}`,
         post: (quiet) => covered(DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false })),
-        // After a lost answer: with an open receipt, sending again changes nothing. Any other booking is looked up in the log.
+        // After a lost answer, a booking with an open receipt may be sent again. Any other is looked up in the log.
         proof:
           receipt && !own.isSigned
             ? 'send again'

@@ -1,4 +1,4 @@
-/** What the map is filtered by: the map gives it to the filter's screen, and gets it back changed. All texts; empty where nothing is chosen. */
+/** The map's filter, which its own screen gets and sends back. All fields are texts, empty where nothing is chosen. */
 export const noFilter = {
   provinceCode: '',
   provinceName: '',

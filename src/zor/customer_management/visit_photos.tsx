@@ -94,7 +94,7 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
       items.value.map((item) => (
         <ItemPhotos key={item.vType} photos={photos} item={itemOf(item)} readOnly={readOnly}>
           {photos.list.value.filter(itemOf(item).only).map((photo, at) => {
-            // Only the service says whether a photo was taken too far away, so one that isn't sent yet needs no explanation.
+            // Only the service says which photos were taken too far away, so an unsent one needs no explanation.
             if (!photo.id || !isFar(photo) || !photo.VDESC) return null;
             const label = `照片${at + 1}超出范围说明`;
             return readOnly ? (

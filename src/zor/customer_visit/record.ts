@@ -46,7 +46,7 @@ export function makeCareRecord(nDetailid: string) {
       if (!answer.ok) return;
       const { datalist: [visit] = [], datalist1 = [] } = answer.reply;
       if (visit)
-        // One busy mask for all three: after a save the form is still there, and what is typed now would be overwritten.
+        // One busy mask for all three: after a save the form still shows, and what is typed now would be overwritten.
         await withMask(
           Promise.all([
             questionnaire.load({ vID: nDetailid, vCusCode: visit.VCUSCODE, vCusLevel: visit.VCUSLEVEL }, options),

@@ -49,5 +49,5 @@ export function pickPeriod(unit: Unit, day: string) {
   const { entries, code } = weeksAround(day);
   return pickFrom('group_week', entries, code);
 }
-/** What that window answers. */
+/** The events with which the window of `pickPeriod` answers. */
 export type PeriodEvents = Pick<Picks, 'setAmountType' | 'setdate'>;

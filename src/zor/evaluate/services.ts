@@ -14,7 +14,7 @@ interface EvaluationQuery {
 interface StoredShare {
   name: string;
   value: number;
-  /** What was found wanting, for the worst. */
+  /** What the receivers complained of; only the five worst have this text. */
   tips?: string;
 }
 export type Share = Told<StoredShare>;
@@ -35,7 +35,7 @@ interface EvaluatedVehicle {
   DRECEIVE: string;
   VSATISFIED: string;
 }
-/** What a list of evaluations names, by its kind: vehicles, or what they were received by, with a count. */
+/** A row in a list of evaluations. By the kind of list it has a vehicle's fields, or a name with counts. */
 interface Evaluated extends Partial<EvaluatedVehicle> {
   VEVALUATEDESC?: string;
   NDEALERID?: string;

@@ -19,7 +19,7 @@ export async function GetTCOSaleTypeList(): Promise<SaleType[] | undefined> {
   return answer.ok ? entriesOf(answer.reply.datalist?.map(asReceived), 'ID', 'VTCOSALETYPENAME') : undefined;
 }
 
-/** For a row that offers such a list: one that could not be had is asked for again. */
+/** The entries for a row that offers such a list. If the list could not be read before, it is read again. */
 export const offered =
   <T extends Entry>({ entries, load }: Options) =>
   async () => {
