@@ -12,11 +12,10 @@ interface Visit {
   level: string;
   member: boolean;
   appealed: boolean;
-  /** Grows with every change. */
+  /** Grows with every change of the visit, and gives it a new stamp. */
   version: number;
   record: any;
   costs: Cost[];
-  /** The newest last. */
   photos: { id: string; at: string }[];
 }
 interface Plan {
@@ -160,7 +159,7 @@ const choices = (...names: string[]) =>
   names.map((name, at) => ({ VDICTCHILD: String(at + 1).padStart(2, '0'), VDICTCHILDNAME: name }));
 const distinct = (values: string[]) => choices(...new Set(values));
 
-/** "04" is all; what has no state yet is still to be visited. */
+/** The visits of a tab: "04" shows all; a visit without a state is still to be made, which is "01". */
 const ofType = (type: string) => (visit: Visit) => type === '04' || (visit.record.VTATUS || '01') === type;
 const matches =
   (text: string) =>
@@ -252,7 +251,7 @@ export default {
       const idsIn = (rows: readonly object[]) => rows.map((row) => (row as Cost).ID);
       const gone = idsIn(srcVisitDataList).filter((id) => !idsIn(visitDataList).includes(id));
       const sent = (visitDataList as Cost[]).map((cost) => ({ ...cost, ID: String(cost.ID || ++lastId) }));
-      // Like the real service, this takes each row without an id for a new one, however often it is sent.
+      // A row without an id is stored as a new one, however often it is sent.
       const kept = visit.costs.filter(({ ID }) => !gone.includes(ID) && !idsIn(sent).includes(ID));
       visit.costs = [...kept, ...sent];
       visit.version++;

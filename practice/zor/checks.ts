@@ -35,7 +35,7 @@ const stock = (place: Place | undefined, type = '') =>
   );
 const ofDealer = ({ id }: Pick<Dealer, 'id'>) =>
   outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
-/** Filters vehicles: all, those that are away, or the others. The codes `all` and `away` differ from screen to screen. */
+/** Filters vehicles: all, those that are away, or the others. Each screen has its own codes for `all` and `away`. */
 const filtered = (from: Vehicle[], flag: string, all: string, away: string) =>
   from.filter((vehicle) => flag === all || isAway(vehicle) === (flag === away));
 

@@ -19,11 +19,10 @@ interface Account {
   name: string;
   /** A code of the dictionary "SPCUSLEVEL". */
   level: string;
-  /** Its industry; what it transports has the same code. */
+  /** The code of the customer's industry. For simplicity, its goods have the same code. */
   kind: string;
   province: string;
   city: string;
-  /** A street and its number. */
   street: string;
   from: string;
   to: string;
@@ -192,7 +191,7 @@ const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<str
     )
     .toSorted((one, other) => other.day.localeCompare(one.day));
 
-/** Opening the form begins a visit. One that the user has begun with this customer and not submitted is opened again. */
+/** Opening the form begins a visit, or opens the one that the user has begun with this customer and not submitted. */
 function begin(account: Account, dealerId: string, userid: unknown): Visit {
   const person = operatorOf(userid) ?? people[0]!;
   const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);

@@ -54,7 +54,7 @@ let lastId = 52000;
 const empty = (fields: readonly string[]): Report =>
   Object.fromEntries(fields.map((name) => [name, name.startsWith('N') ? 0 : '']));
 
-/** What the other systems know of an office's day. */
+/** The figures of an office's day, which come from other systems. */
 const figures = () => ({
   NJKDAY: count(12),
   NJKMONTH: 40 + count(80),
@@ -131,7 +131,7 @@ const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(com
       })),
 );
 
-/** Adds the shares in per cent, which the service works out for reading. */
+/** Adds what is in a report only to be read: its place in the list, and the shares in per cent. */
 const withShares = (report: Report, at: number): Report => {
   const share = (part: unknown, whole: unknown) => `${whole ? Math.round((100 * Number(part)) / Number(whole)) : 0}%`;
   return {

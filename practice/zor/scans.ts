@@ -134,7 +134,7 @@ export default {
       if (!/^data:image\/.+,.+/.test(vFileData)) return refused('签名图片无效，请重新签名！');
       if (step > receipt.status) return refused('请按顺序签名！');
       receipt.signatures[vClass] = vFileData;
-      // A signature that comes again, since its answer was lost, leaves the receipt where it is.
+      // The phone sends a signature again when the answer was lost. Then the receipt stays where it is.
       if (step === receipt.status) receipt.status = step + 1;
       return done({ nowStatus: receipt.status });
     },

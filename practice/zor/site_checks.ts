@@ -23,7 +23,7 @@ interface SiteItem {
 }
 const photo = (IMGID: string): SitePhoto => ({ IMGID, DTSTAMP: `${now()}.350` });
 
-/** Only a shop's items have a part. */
+/** Only the items of a shop check belong to a part of the outlet; publicity items have "". */
 type Template = [part: string, name: string, most: number, about: string];
 const publicity: Template[] = [
   ['', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
@@ -49,7 +49,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
       site,
       templates.map(([part, name, most, about], at) => {
         const id = `${site}${at + 1}`;
-        // Some have been reviewed: one is good, the others come back.
+        // Some items have been reviewed: one was accepted, the others have to be photographed again.
         const state = isReviewed ? ['', '', '30', '15', '', '25'][at]! : '';
         return {
           id,

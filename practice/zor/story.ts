@@ -55,7 +55,7 @@ export function monthDays(months = 0): [first: string, last: string] {
 /** A day or a month without its hyphens. */
 export const compact = (day: string) => day.replaceAll('-', '');
 
-/** For people who stand in no list of the practice world: family names, and a mobile number by chance. */
+/** Family names and random mobile numbers, for people who are only mentioned in a record. */
 export const surnames = [...'王李张刘陈杨赵黄周吴'];
 export const mobileNumber = (chance: number) => `138${10000000 + Math.floor(chance * 89999999)}`;
 
@@ -184,10 +184,10 @@ interface Receipt {
 }
 export interface Vehicle extends Point {
   vin: string;
-  /** The 25 digits on its code. */
+  /** The 25 digits of the QR code on the vehicle. */
   code: string;
   model: VehicleModel;
-  /** Who pays for it until it is sold: monitored, bought out, supervised. */
+  /** Who pays for the vehicle until it is sold: "02" monitored, "03" bought out, "05" supervised. */
   kind: '02' | '03' | '05';
   /** Missing while the vehicle is on the road. */
   place?: Place;
@@ -246,7 +246,7 @@ export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
 
 // A few have been driven so far that a stock check misses them.
 vehicles.forEach((vehicle, at) => {
-  // To the west: east of some cities lies the sea.
+  // They are moved west, as the sea lies east of some cities.
   if (vehicle.place && at % 9 === 7) vehicle.lng -= 0.34;
 });
 

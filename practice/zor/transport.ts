@@ -46,7 +46,7 @@ interface Shipment {
   vehicle: Vehicle;
   dealer: Dealer;
   job: string;
-  /** How many days ago it left. */
+  /** How many days ago the vehicle left. */
   left: number;
   /** How much of its way the vehicle has done, from 0 to 1. */
   gone: number;
@@ -101,7 +101,7 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
 const flagOf = ({ troubles, arrived, left }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
-/** One on the road that stopped where it should not. */
+/** A vehicle on the road that has had trouble. */
 export const troubled = () => shipments.find(({ troubles }) => troubles.length)!;
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
 const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');

@@ -41,7 +41,6 @@ interface Props<P extends Photo> {
   examples?: (photo: P) => boolean;
   children?: ComponentChildren;
 }
-/** An item with its photos. */
 export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, examples, children }: Props<P>) => {
   const { name, about, most, only, add } = item;
   const count = photos.list.value.filter(only).length;

@@ -15,7 +15,7 @@ import { makePhotos, newPhoto, type Photo, photoForRequest, pictureOf, sendPhoto
 import { noRow, settle } from '../common/ui/submit';
 
 type ShotPlace = Required<NonNullable<Shot['place']>>;
-/** What most services tell of a photo that they have taken. */
+/** The answer of most services to an upload. */
 interface Uploaded {
   data?: { id?: string; DTSTAMP?: string };
 }
@@ -95,7 +95,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
     places,
     async upload(shot, photo) {
       const { path } = shot;
-      // `shoot` has added it.
+      // `shoot` has added the place to every shot.
       const place = shot.place as ShotPlace;
       const width = rules.fit && (await percentFor(path, rules.fit));
       const small = photoForRequest(path, { width, to: folder + path.split('/').at(-1) });
@@ -144,7 +144,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   };
 }
 
-/** What a tap on a tile of `PhotoGrid` offers: its photo to look at, and where there is none, ways to get one. */
+/** What a tap on a tile of `PhotoGrid` offers: to look at its photo or, if it has none, to take or pick one. */
 export const captureIf =
   (may: () => boolean) =>
   (photo: Photo): Choice[] => {

@@ -118,7 +118,6 @@ export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorag
   ];
 }
 export const showLogFailure = (text: string) => showFailure(text, text === turned ? 'toast' : 'box');
-/** What has been scanned. */
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
   const data = { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign };

@@ -16,7 +16,7 @@ export type CheckType = VehicleKind | '04';
 /** All vehicles, those in order, those that are not. */
 export type FilterSign = '0' | '1' | '2';
 
-/** Who checks, and what. Outlets and warehouses have fields of their own; those of the other stay empty. */
+/** Who checks, and what. An outlet and a warehouse have different fields; those that don't apply stay empty. */
 export interface CheckSubject {
   nOperatorID: string;
   vCompanyId: string;
@@ -62,12 +62,12 @@ function getLoctaion(): Promise<Point | string> {
 /** @outside Where the position of a visit is kept. */
 const lngKey = 'cache.location_lng';
 const latKey = 'cache.location_lat';
-/** A new visit to a check locates the phone anew. */
+/** Called when a check is opened, so that the phone is located anew. */
 export function forgetPosition() {
   phone.store.remove(lngKey);
   phone.store.remove(latKey);
 }
-/** The pages of one visit share one position. */
+/** The phone's position for all pages of a check: it is located once, until the check is opened again. */
 async function positionOfVisit(): Promise<Point | string> {
   const known = pointAt(phone.store.get(lngKey), phone.store.get(latKey));
   if (known) return known;
@@ -199,7 +199,7 @@ export interface ExceptionOf {
   vCheckType: string;
   vCheckBillNo: string;
   vVin: string;
-  /** The outlet or warehouse, the code of the dealer or warehouse, and of the outlet. */
+  /** The id of the outlet or warehouse; the code of the dealer or warehouse; the code of the outlet. */
   NWHID: string;
   VWHCODE: string;
   VTARGETCODE: string;
@@ -217,11 +217,11 @@ export interface ExceptionQuery {
   vEndTime: string;
   vStatus: BillStatus;
 }
-/** The offices, or the dealers of one, whose vehicles have such bills. */
+/** The offices whose vehicles have such photos, or the dealers of one office. */
 export const GetCheckExceptionList = (query: ExceptionQuery & { vSDCID?: string }) =>
   call('/ScancodeAndCheck/GetCheckExceptionList', query);
 export const GetCheckExceptionWHList = (query: ExceptionQuery) =>
   call('/ScancodeAndCheck/GetCheckExceptionWHList', query);
-/** The vehicles of a dealer or a warehouse. */
+/** The vehicles of a dealer or a warehouse that have such photos. */
 export const GetCheckExceptionVINList = (query: ExceptionQuery & { WHCODE: string }) =>
   call('/ScancodeAndCheck/GetCheckExceptionVINList', query);

@@ -48,7 +48,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
       return InfoList;
     },
   });
-  /** Another place or kind of vehicles; the filter stays. */
+  /** Reads the list for another place or kind of vehicles. The filter stays as it is. */
   function restart() {
     counts.value = none;
     list.restart();

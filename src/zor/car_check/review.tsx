@@ -11,9 +11,9 @@ import { kindTabs, type VehicleKind } from './kinds';
 import type { ExceptionVehicle, ReviewedGroup } from './services';
 import { Fact } from './vehicle';
 
-/** The way of a reviewer to the photos of one vehicle: offices, dealers or warehouses, vehicles. */
+/** The lists through which a reviewer gets to a vehicle's photos: first offices, dealers or warehouses, then vehicles. */
 
-/** What is chosen on the first of these screens, and holds on all others. */
+/** The period and status that the reviewer chooses on the first screen, and that all further lists use. */
 export interface ReviewPeriod {
   /** Days, as "yyyy-MM-dd". */
   beginData: string;

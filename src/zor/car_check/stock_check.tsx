@@ -95,7 +95,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
   return {
     list,
     period,
-    /** Begins with all vehicles of what is checked now. */
+    /** Reads the list again from the start, with all vehicles instead of a filter. */
     restart() {
       counts.value = {};
       filter.value = '0';

@@ -20,7 +20,7 @@ const track = {
   label: { show: false },
   labelLine: { show: false },
 };
-/** Slices that are states have colours of their own; kinds of vehicles take those of the chart. */
+/** The colours for states. Slices for kinds of vehicles have none here, so they take the chart's colours. */
 const states: Record<string, string> = { 正常: '#4cc3bd', 异常: '#cf3a33' };
 const sliceOf = ({ name = '', value }: { name?: string; value?: string }) => ({
   name,
@@ -48,7 +48,7 @@ const ringOf = ({ name = '', value = '', list = [] }: CountedTotal): Chart => [
       silent: true,
       label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
       labelLine: { length: 12, length2: 0 },
-      // Reversed, they go counterclockwise: the first one stands at the right.
+      // In reverse order the slices go counterclockwise, with the first one at the right.
       data: list.length ? list.map(sliceOf).reverse() : [track],
     },
   },

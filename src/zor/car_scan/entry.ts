@@ -22,7 +22,7 @@ export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vProp
 export interface Scanning extends ScanPlace {
   vOprtType?: unknown;
 }
-/** The scanner takes this window's place. */
+/** Opens the scanner in place of this window. */
 export function goToScanner({ vOprtType, vStorageID, storageName, storageCode, vPropertywh }: Scanning) {
   return isMaker(vOprtType)
     ? openEMPWindow(

@@ -26,10 +26,10 @@ interface Given {
   vUserName: string;
   /** "0": a conversion warehouse, "1": a dealer's outlet. */
   vSign: '0' | '1';
-  /** What is said when no place is known, and when its point can't be changed. */
+  /** The messages when no place is known, and when the place's point can't be changed. */
   noPlace: string;
   locked: string;
-  /** What is said when the app may not know where the phone is, beside what the phone says. */
+  /** An extra message when the user has not allowed the app to locate the phone. The phone itself shows one too. */
   denied?: string;
 }
 /** Positions are compared by five decimals, as the service may round them. */

@@ -4,7 +4,7 @@ export const noFilter = {
   provinceName: '',
   cityCode: '',
   cityName: '',
-  /** The level's place among those of the filter, which tells all levels from none. */
+  /** The index of the chosen level in the filter's list. An empty text means that no level is chosen. */
   selectLevelIndex: '',
   levelCode: '',
   levelName: '',

@@ -23,7 +23,7 @@ export function makeCosts() {
   const list = signal<readonly CostRow[]>([]);
   /** The rows and the total as the service sent them. */
   const stored = signal<{ rows: readonly CostRow[]; total: Amount }>({ rows: [], total: 0 });
-  /** The service's total, and by how much the rows have changed since. */
+  /** The service's total, plus or minus what the user has changed in the rows since. */
   const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
   /** The invoices could not be read, so it isn't known how much may still be charged to them. */
   const failed = signal(false);
@@ -60,7 +60,7 @@ export function makeCosts() {
     addInvoice() {
       list.value = [...list.peek(), empty];
     },
-    /** Takes a row's new quantity, unless it is more than the invoice has left: then `before` comes back. */
+    /** Takes a row's new quantity. If the invoice has less left than that, the user is told, and `before` comes back. */
     async sumMoney(at: number, NQTY: string, before: string): Promise<void> {
       const row = list.peek()[at]!;
       const SONID = String(row.SONID ?? '');

@@ -24,7 +24,7 @@ const noIntent = {
   driveTypeName: '',
   horsepower: '',
 };
-/** How the customer's vehicles do, whether he buys ("1") and what, and what he thinks of us. */
+/** The state of the customer's vehicles, whether he wants to buy one ("1") and which, and his suggestions. */
 const noAnswers = {
   vehicleUsageList: [] as readonly VehicleUse[],
   switchBuyCar: '0',
@@ -83,7 +83,7 @@ export const choicesIn = (questions: Questions) => ({
 
 const blank = (text?: string) => !text?.trim();
 
-/** The questions that belong to every visit. */
+/** The questionnaire that has to be filled in with every visit. */
 export function makeQuestionnaire() {
   const { fields, set, now } = makeFields(noAnswers);
   /** The questions from the service; undefined as long as they could not be read. */

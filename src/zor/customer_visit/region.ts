@@ -31,7 +31,7 @@ interface Hooks {
   sure: (provinceName: string, cityName: string) => void;
   reset: () => void;
 }
-/** A province and one of its cities. What was chosen but not confirmed is still there when it opens again. */
+/** Lets the user choose a province and one of its cities. An unconfirmed choice is still there the next time. */
 export function selectProvinceAndCity({ now, sure, reset }: Hooks): () => Promise<void> {
   let show: (() => void) | undefined;
   return async () => {

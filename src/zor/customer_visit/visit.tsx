@@ -17,12 +17,11 @@ export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '�
   text,
 }));
 
-/** These customers know us well: their visits are published without a code from a text message. */
+/** Visits to these customers are published without a code from a text message, as they have known us for long. */
 const trusted = ['公司级传承客户', '商代处级传承客户', 'A级大客户'];
 /** "E": an AA visit, which needs no code either. */
 export const needsVerification = (level: string, VKAFLAG = '') => level !== 'E' && !trusted.includes(VKAFLAG);
 
-/** Who is visited. */
 export const CustomerCard = ({ visit }: { visit: CareVisit }) => (
   <Card>
     <Row label="客户">

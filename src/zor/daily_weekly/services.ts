@@ -12,7 +12,7 @@ type StoredReport = { [Name in ReportName]?: string };
 /** A report that is only shown. */
 export type ReportRow = Told<StoredReport>;
 
-/** A report under review, which names its office by itself. */
+/** A report under review. It comes with the name of its office. */
 interface ReviewedReport extends StoredReport {
   NORNAME: string;
   VTEXT: string;
@@ -34,7 +34,7 @@ interface ReportingOffice {
 }
 export type OfficeRow = Told<ReportingOffice>;
 
-/** An organisation that the user reports for. A10: his office; A30: the one whose service figures a daily report has. */
+/** An organisation that the user reports for. "A10": his office; "A30": the service department for its daily reports. */
 interface StoredOrgan {
   vorgtype: string;
   norgid: string;

@@ -140,7 +140,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     );
   }
 
-  // Only the trend that was tapped last shows its figures.
+  // When one trend is tapped, it shows its figures, and the other trends hide theirs.
   promptShowOrHidden(stages.map(({ code }) => `trend${code}`));
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>

@@ -36,7 +36,7 @@ function cornersIn(text = '[]'): Point[] {
     return [];
   }
 }
-/** Where the map goes to show a fence. */
+/** The point to which the map moves to show a fence. */
 export const middleOf = ({ centre, corners }: Shape) => corners[0] ?? centre;
 
 const line = { width: 1, colour: '#5192fd', fill: 0.17 };

@@ -44,7 +44,7 @@ export function makeOutlets(network: string, whenLost = () => {}) {
       chosen.value = (await entries())?.[0] ?? null;
       return !!chosen.value;
     },
-    /** Where the phone is. Nothing when nobody knows, or when another outlet has been chosen meanwhile. */
+    /** The phone's position; undefined when it can't be found, or when the user has chosen another outlet meanwhile. */
     async locate(): Promise<Point | undefined> {
       const asked = chosen.peek();
       const found = await located(forMap);

@@ -10,7 +10,7 @@ interface EvaluationQuery {
   vEndDate: string;
 }
 
-/** One kind of evaluation among all. */
+/** A slice of the chart: how many evaluations were satisfied, or had the same complaint. */
 interface StoredShare {
   name: string;
   value: number;
@@ -56,7 +56,7 @@ export type EvaluatedRow = Told<Evaluated>;
 declare module '../../common/services' {
   interface Services {
     '/CarCheckCount/GetEvaluateStatistic': (query: EvaluationQuery) => Data<StoredStatistics>;
-    /** With the text of an item as `vQueryKey`: the vehicles that it is about. */
+    /** With the text of an item as `vQueryKey`, the service lists the vehicles with a complaint about that item. */
     '/CarCheckCount/GetEvaluateList': (
       query: EvaluationQuery & { vQueryType: QueryType; vQueryKey?: string },
     ) => Rows<Evaluated>;

@@ -52,7 +52,7 @@ export interface PictureRecord {
   type?: string;
 }
 export interface Paper {
-  /** Given by the service with the first photo; a row without one is not kept. */
+  /** The service gives a paper its id with the first photo. A paper without a photo is not stored. */
   VITEMID: string;
   /** An entry of the dictionary "COSTCATEGORY". */
   VCOST: string;

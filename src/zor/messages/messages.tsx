@@ -65,7 +65,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     size,
     replaces,
     ended: onePage ? () => true : undefined,
-    // After a pull, the user sees for a moment that more is coming.
+    // Milliseconds before the request: after a pull, the user sees for a moment that more is loading.
     delay: 600,
     fetch(page) {
       next = page;

@@ -15,7 +15,7 @@ import type { LogRow, QueryType } from '../car_scan/services';
 import { vinField } from '../reference';
 import { GetOperteLog, logChecks, showLogFailure } from '../scancode';
 
-/** What a log is opened with. Each scanner adds its place, under names of its own. */
+/** What a log is opened with. The scanner for warehouses adds the warehouse. */
 export interface LogParams {
   /** @outside Each log knows its own. */
   typeID: '-1' | '-2';
@@ -67,7 +67,7 @@ interface LogOf {
   back?: () => ScanPlace;
   openDetail: (detail: DetailParams) => unknown;
 }
-/** The vehicles that were scanned for one place. The log takes the scanner's place, and opens it again when it is left. */
+/** The vehicles that were scanned for one place. The log replaces the scanner; leaving the log opens it again. */
 export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOf) {
   const types = queryTypes[typeID];
   /** The log begins with the vehicles that came in, which is what a scanner is mostly used for. */

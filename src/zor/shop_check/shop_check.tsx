@@ -54,7 +54,7 @@ interface Place {
 
 export type ShopCheck = ReturnType<typeof makeShopCheck>;
 
-/** The check of one outlet: its items with photos, taken on the spot. Each outlet has its own, so late answers can't mix. */
+/** The check of one outlet: its items and their photos. Each outlet has its own, so late answers can't get mixed up. */
 export function makeShopCheck(shop: Shop) {
   const { vNetWorkType, vZorDealerId, vBranchID } = shop;
   const period = signal('');

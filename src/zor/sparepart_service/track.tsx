@@ -34,7 +34,6 @@ export function marksOf(stages: readonly Pick<Stage, 'vStatus'>[], currState?: s
   });
 }
 
-/** An order's track. */
 export const makeTrack = (vBillNo = '') =>
   makeReading(async () => {
     const answer = await call('/SparepartService/GetSparepartTrackDetail', { vBillNo });

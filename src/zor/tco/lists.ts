@@ -15,7 +15,7 @@ export const transportTypes = freshDictionary('SVCTCOTRANSPORTTYPE');
 
 export async function GetTCOSaleTypeList(): Promise<SaleType[] | undefined> {
   const answer = await call('/TCO/GetTCOSaleTypeList', {}, { failure: 'toast' });
-  // The record keeps a type's id as the service gives it.
+  // The record stores the type's id as the service sent it, as a number or as text.
   return answer.ok ? entriesOf(answer.reply.datalist?.map(asReceived), 'ID', 'VTCOSALETYPENAME') : undefined;
 }
 
