@@ -11,7 +11,7 @@ import { kindTabs, type VehicleKind } from './kinds';
 import type { ExceptionVehicle, ReviewedGroup } from './services';
 import { Fact } from './vehicle';
 
-/** The lists through which a reviewer gets to a vehicle's photos: first offices, dealers or warehouses, then vehicles. */
+/** The lists that lead a reviewer to a vehicle's photos: first offices, dealers or warehouses, then vehicles. */
 
 /** The period and status that the reviewer chooses on the first screen, and that all further lists use. */
 export interface ReviewPeriod {

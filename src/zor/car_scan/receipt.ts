@@ -1,7 +1,7 @@
 import { fire, openEMPWindow, type WindowId } from '../../common/windows';
 import type { JobStatus } from './services';
 
-/** Who scans, by the menu's `vOprtType`: 1 is the maker's staff in a warehouse, anything else a dealer's in an outlet. */
+/** The menu's `vOprtType` says who scans: 1 the maker's staff in a warehouse, anything else a dealer's in an outlet. */
 export const isMaker = (vOprtType: unknown) => String(vOprtType) === '1';
 export const scannerOf = (vOprtType: unknown) =>
   isMaker(vOprtType) ? 'zor/views/car_in_out_stock/car_in_out_stock' : 'zor/views/car_scan_code/car_scan_code';

@@ -4,7 +4,7 @@ export const noFilter = {
   provinceName: '',
   cityCode: '',
   cityName: '',
-  /** The index of the chosen level in the filter's list. An empty text means that no level is chosen. */
+  /** The level's index in the filter's list. The code alone is empty both for all levels and without a choice. */
   selectLevelIndex: '',
   levelCode: '',
   levelName: '',

@@ -60,7 +60,7 @@ export function makeCosts() {
     addInvoice() {
       list.value = [...list.peek(), empty];
     },
-    /** Takes a row's new quantity. If the invoice has less left than that, the user is told, and `before` comes back. */
+    /** Takes a row's new quantity. If the invoice has less left, the user is told, and `before` comes back. */
     async sumMoney(at: number, NQTY: string, before: string): Promise<void> {
       const row = list.peek()[at]!;
       const SONID = String(row.SONID ?? '');

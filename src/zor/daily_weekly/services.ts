@@ -34,7 +34,7 @@ interface ReportingOffice {
 }
 export type OfficeRow = Told<ReportingOffice>;
 
-/** An organisation that the user reports for. "A10": his office; "A30": the service department for its daily reports. */
+/** An organisation that the user reports for. "A10": his office; "A30": its service department. */
 interface StoredOrgan {
   vorgtype: string;
   norgid: string;

@@ -35,7 +35,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
   const rowsOf = (kind: Kind) => rows.value.filter((row) => row.kind === kind);
   const rowWith = (key: string) => rows.peek().find((row) => row.key === key);
   const idsOf = (kind: Kind) => rowsOf(kind).flatMap(({ stored }) => stored.VITEMID ?? []);
-  /** The keys of new rows for which a photo was sent: even if the answer was lost, the service may have made the row. */
+  /** The keys of new rows for which a photo was sent. Even if the answer was lost, the service may have made them. */
   const tried = new Set<string>();
   /** The most rows that each kind may have. Without a limit from the service, any number. */
   const maxCount = { eventTickets: Infinity, testify: Infinity };
