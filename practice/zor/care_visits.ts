@@ -12,11 +12,10 @@ interface Visit {
   level: string;
   member: boolean;
   appealed: boolean;
-  /** Grows with every change. */
+  /** Grows with every change of the visit, and gives it a new stamp. */
   version: number;
   record: any;
   costs: Cost[];
-  /** The newest last. */
   photos: { id: string; at: string }[];
 }
 interface Plan {
@@ -160,13 +159,13 @@ const choices = (...names: string[]) =>
   names.map((name, at) => ({ VDICTCHILD: String(at + 1).padStart(2, '0'), VDICTCHILDNAME: name }));
 const distinct = (values: string[]) => choices(...new Set(values));
 
-/** "04" is all; what has no state yet is still to be visited. */
+/** The visits of a tab: "04" shows all; a visit without a state is still to be made, which is "01". */
 const ofType = (type: string) => (visit: Visit) => type === '04' || (visit.record.VTATUS || '01') === type;
 const matches =
   (text: string) =>
   ({ customer }: Visit) =>
     [customer.name, customer.phone].some((one) => one.includes(text.trim()));
-/** All of these are the first dealer's customers. */
+/** All visits are to customers of the first dealer, so only he and the maker see them. */
 const isSeenBy = (scope: DealerScope) => isAskedFor(dealers[0]!, scope);
 const states: Record<string, string> = { '': '待拜访', '02': '已保存', '03': '已发布' };
 const rowOf = (visit: Visit) => {
@@ -227,7 +226,7 @@ export default {
       const { customer, level, record, costs } = visit;
       const about = {
         NDETAILID: visit.id,
-        // Both come with the first save.
+        // The record's id and stamp exist from the first save on.
         ID2: record.VTATUS && recordId(visit),
         DTSTAMP: record.VTATUS && stampOf(visit),
         VCUSCODE: customer.id,
@@ -252,7 +251,7 @@ export default {
       const idsIn = (rows: readonly object[]) => rows.map((row) => (row as Cost).ID);
       const gone = idsIn(srcVisitDataList).filter((id) => !idsIn(visitDataList).includes(id));
       const sent = (visitDataList as Cost[]).map((cost) => ({ ...cost, ID: String(cost.ID || ++lastId) }));
-      // Row by row: one without an id is a new one, however often it comes.
+      // A row without an id is stored as a new one, however often it is sent.
       const kept = visit.costs.filter(({ ID }) => !gone.includes(ID) && !idsIn(sent).includes(ID));
       visit.costs = [...kept, ...sent];
       visit.version++;
@@ -338,7 +337,7 @@ export default {
       const vMsg = `【zu】尊敬的${visit.customer.name}，${dealers[0]!.name}已对您进行关怀拜访，请将验证码告知走访人。`;
       return done({ vMsg, vMobile: visit.customer.phone });
     },
-    // Everybody who practises has the customer's phone: its code is the number's end.
+    // No message is sent in practice. The code is the last six digits of the customer's number.
     '/CustomerVisit/SendVerificationCode': ({ vMobile }) => done({ vCode: String(vMobile).slice(-6) }),
     '/CustomerVisit/SaveVisitMsgStatus': ({ vId, vStatus }) => {
       const visit = visitOfRecord(vId);
@@ -354,7 +353,7 @@ export default {
     '/FileAbout/UploadAttachmentFile': ({ nMainId, vFileData }) => {
       const visit = visitOfRecord(nMainId);
       if (!visit) return refused('没有找到这次拜访');
-      // It can also be asked for by the visit.
+      // The picture can also be asked for by its visit's id.
       keepPicture(vFileData, undefined, nMainId);
       const id = keepPicture(vFileData);
       visit.photos.push({ id, at: ago(0) });

@@ -7,7 +7,7 @@ interface Entered {
   VCHANGECODE: string;
 }
 const entered = new Map<string, Entered>();
-/** One warehouse has its point for good, another may enter it again. */
+/** Two warehouses have a point already: one can't change it, the other may enter it again. */
 for (const [at, VCHANGECODE] of [
   [1, '0'],
   [2, '1'],

@@ -5,7 +5,7 @@ import { headquarters, offices, outlets, type Place, unsignedAt, type Vehicle, v
 
 const outlet = outlets[0]!;
 const warehouse = warehouses[0]!;
-/** Of an outlet's vehicles the one whose photos were sent back. */
+/** A vehicle that is away from its place; at the outlet, the one whose photos were sent back. */
 const away = (place: Place) =>
   vehicles.find((one) => one.place === place && isAway(one) && (!place.dealer || one.kind === '02'))!;
 const located = (vehicle: Vehicle) => ({

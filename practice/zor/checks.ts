@@ -17,10 +17,10 @@ import {
   warehouses,
 } from './story';
 
-/** Vehicles are looked for in a wide circle around their place. */
+/** A vehicle that is further from its place than this, in metres, counts as away. */
 export const radius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
-/** Some have no box that tells where they are. */
+/** Some vehicles have no box that tells where they are. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
 export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
 export const whyAway = (vehicle: Vehicle) =>
@@ -28,18 +28,18 @@ export const whyAway = (vehicle: Vehicle) =>
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
 
 export const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
-/** What is checked at a place: all of a warehouse, one kind of a dealer's. */
+/** The vehicles that are checked at a place: all in a warehouse, those of one kind at a dealer's. */
 const stock = (place: Place | undefined, type = '') =>
   vehicles.filter(
     (vehicle) => place && vehicle.place === place && !vehicle.sold && (!type || typeOf(vehicle) === type),
   );
 const ofDealer = ({ id }: Pick<Dealer, 'id'>) =>
   outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
-/** What a filter lets through: all, those that are away, or the others. Its codes differ from screen to screen. */
+/** Filters vehicles: all, those that are away, or the others. Each screen has its own codes for `all` and `away`. */
 const filtered = (from: Vehicle[], flag: string, all: string, away: string) =>
   from.filter((vehicle) => flag === all || isAway(vehicle) === (flag === away));
 
-/** One of the warehouses has been checked earlier than the others. */
+/** When a place is checked. The second warehouse's time is over already. */
 const period = (place?: Place) =>
   (place === warehouses[1] ? [dayAgo(40), dayAgo(20)] : monthDays()).map((day) => `${day} 00:00:00`);
 /** The last of the warehouses is not checked this month. */
@@ -74,7 +74,7 @@ const photo = (vehicle: Vehicle, { lng, lat }: Point, at: string, id = String(++
   VLAT: String(lat),
   VWHDISTANCE: kilometres({ lng, lat }, vehicle.place!),
 });
-/** There is always one to be explained again where people practise first. */
+/** The first outlet always has a vehicle whose photos were sent back, so that everybody can practise this. */
 const sentBack = stock(outlets[0], '02').find(isAway);
 const bills: Bill[] = vehicles
   .filter((vehicle) => vehicle.place && isAway(vehicle))
@@ -95,7 +95,7 @@ const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, str
       found.slice(0, 10) >= vBeginTime! &&
       found.slice(0, 10) <= vEndTime!,
   );
-/** Groups that have any. */
+/** The groups with their counts, without the empty ones. */
 const counted = <T extends object>(groups: T[], countOf: (group: T) => number) =>
   groups.map((group) => ({ ...group, NCOUNT: countOf(group) })).filter(({ NCOUNT }) => NCOUNT);
 

@@ -7,7 +7,7 @@ import { carriers, type Vehicle, vehicleOf, vehicles } from './story';
 const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
 const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
 
-/** What the receiver answered; of earlier days, most were content. */
+/** The receiver's answers. If nobody has given any in practice, they are made up, and most are satisfied. */
 function answersOf(vehicle: Vehicle): Answered[] {
   const { answers } = vehicle.receipt!;
   if (answers.length) return answers as Answered[];

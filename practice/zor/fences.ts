@@ -42,7 +42,7 @@ const corners = ({ lng, lat }: Place) =>
     [lng + 0.004, lat + 0.004],
     [lng - 0.003, lat + 0.003],
   ]);
-/** Every dealer's second outlet has none yet; one yard is no circle. */
+/** Every dealer's second outlet has no fence yet. One fence is a polygon, not a circle. */
 const fences = new Map<Place, Fence>(
   outlets.flatMap((outlet, at) => {
     if (at % 3 === 1) return [];
@@ -53,7 +53,7 @@ const fences = new Map<Place, Fence>(
 );
 const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, at) => {
   const outlet = outlets[at * 3]!;
-  // One moves to the next city.
+  // One outlet moves to another city.
   const isFar = at === 1;
   return {
     state,
@@ -123,7 +123,7 @@ export default {
     '/SysCommon/GetEfenceInfo': ({ networkCode }) => done(fenceOf(networkCode)),
     '/SysCommon/GetEfenceInfoForVehicle': ({ networkCode }) => {
       const outlet = places.find((one) => one.code === networkCode)!;
-      // Sold ones come back to where they are serviced.
+      // The vehicles near the outlet stand for sold ones that come back to be serviced.
       const near = vehicles.filter((vehicle) => metres(vehicle, outlet) < 6000).slice(0, 14);
       return done(
         fenceOf(networkCode),

@@ -9,7 +9,7 @@ import { officeBehind, organisationOf } from './story';
 export default {
   zor: {
     '/SysCommon/GetZorUserInfo': ({ username }) => {
-      // A dealer may have a second login for its service station, as somebody else.
+      // A dealer may have a second login for its service station, ending in "S". It belongs to another user id.
       const isStation = username.endsWith('S');
       const person = people.find(({ login }) => login === username.replace(/S$/, ''));
       if (!person) return refused('没有此用户');
@@ -20,7 +20,7 @@ export default {
         usercode: username,
         username: person.name,
       };
-      // Only dealers have a second account here.
+      // Dealers have another user id in field sales; the maker's staff keep theirs.
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
       const places = person.post === '59' ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
       const bussinessinfo = places.map((dealer) => organisationOf({ ...person, dealer }));

@@ -17,19 +17,18 @@ interface Member {
 interface Account {
   id: string;
   name: string;
-  /** Codes of the dictionaries. */
+  /** A code of the dictionary "SPCUSLEVEL". */
   level: string;
-  /** Its industry; what it transports has the same code. */
+  /** The code of the customer's industry. For simplicity, its goods have the same code. */
   kind: string;
   province: string;
   city: string;
-  /** A street and its number. */
   street: string;
   from: string;
   to: string;
   vehicles: number;
   bought: number;
-  /** None where nobody sells: only the maker sees it. */
+  /** Missing where no dealer sells: such a customer is seen only by the maker. */
   dealer?: Dealer;
   members: Member[];
 }
@@ -47,7 +46,7 @@ const posts = [
   ['车队管理部', '车队长', '使用者'],
   ['财务部', '财务经理', '审批者'],
 ];
-/** Half of them lie where the practice dealers do. */
+/** The cities in the dealers' provinces: at least half of the customers are there. */
 const nearby = cities.filter(({ province }) => dealers.some((dealer) => dealer.province === province.text));
 
 const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
@@ -95,7 +94,7 @@ const listed = (account: Account) => ({
   NCARCOUNT: account.vehicles,
   NSALECOUNT: account.bought,
 });
-/** An empty wish is met by all. */
+/** An empty search field fits everything. */
 const fits = (wish: unknown, has?: string) => !wish || String(wish) === has;
 const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, string>) =>
   accounts.filter(
@@ -176,7 +175,7 @@ const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
   ID: id,
   VKANAME: account.name,
-  // Those that are three weeks old don't tell it.
+  // Visits that are three weeks old or older come without their state.
   VFINISHSTATE: day > dayAgo(21) ? state : '',
   VFINISHSTATENAME: dictionaryName('KEYACCOUNTSTATUS', state),
   VVISITERNAME: by.name,
@@ -192,7 +191,7 @@ const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<str
     )
     .toSorted((one, other) => other.day.localeCompare(one.day));
 
-/** A visit begins when its form is opened; one that was only looked at is taken up again. */
+/** Opening the form begins a visit, or opens the one that the user has begun with this customer and not submitted. */
 function begin(account: Account, dealerId: string, userid: unknown): Visit {
   const person = operatorOf(userid) ?? people[0]!;
   const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);

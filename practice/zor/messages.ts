@@ -8,7 +8,7 @@ type Kind = 'remind' | 'notice' | 'activity';
 interface Message {
   ID: string;
   kind: Kind;
-  /** Class "34" is the region's business; it has types. */
+  /** Only messages about the region's business (class "34") have a type. */
   type?: string;
   VTITLE: string;
   DCREATE: string;
@@ -52,7 +52,7 @@ const activityNews = (at: number): Partial<Message> =>
     { VTITLE: '活动计划审核通过', VCONTENTS: '贵公司提交的新车上市会计划已通过审核，请按计划执行。' },
     { VTITLE: '活动照片待上报', VCONTENTS: '试乘试驾活动已经结束，请在上报期限内上传活动照片和票据。' },
   ][at % 3]!;
-/** The same for those who review what dealers plan and report. */
+/** News for the offices, which review what dealers plan and report. */
 const officeNews = (at: number): Partial<Message> => {
   const { name } = pick(dealers, at / 7);
   return [
@@ -103,7 +103,7 @@ function boxOf(owner: string): Message[] {
   return boxes.get(owner)!;
 }
 
-/** Without a class all messages of a kind but the region's business, which has a screen of its own. */
+/** The region's business (class "34") has a screen of its own, so the other lists leave it out. */
 const select = (user: string, kind: Kind, msgTitle?: string, text = '') =>
   boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;

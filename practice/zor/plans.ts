@@ -21,7 +21,7 @@ export const plansToReview = (office: string) =>
   activities.filter(
     (one) => states.get(one) === '01' && handedIn(one) <= today && (!office || officeOf(one.dealer).id === office),
   ).length;
-/** As plans name it: the year and two digits. */
+/** A month as plans name it, such as "202603". */
 const monthOf = (day: string) => compact(day).slice(0, 6);
 const planNumber = (month: string, dealer: string, at: number) => `GH${month}${dealer.slice(-2)}${at + 1}`;
 

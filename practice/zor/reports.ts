@@ -6,7 +6,7 @@ import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
 import { compact, offices } from './story';
 
-/** Who writes reports, by region. */
+/** The regions that the reporting offices belong to. */
 const areas = [
   { ID: '-1', NAME: '全国' },
   { ID: '0', NAME: '东部' },
@@ -17,7 +17,7 @@ interface ReportingOffice {
   name: string;
   area: string;
 }
-/** More than one page of them. */
+/** Enough offices for more than one page. */
 const others =
   `浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆 湖北 湖南 江西 广西 海南 贵州 重庆 宁夏 青海 西藏 天津
   上海 北京 内蒙古 黑龙江 青岛 临沂 潍坊 唐山 邯郸 洛阳 南阳 徐州 苏州 宁波 温州 厦门 深圳 东莞 大连 沈阳 长春 大同 榆林 绵阳
@@ -54,7 +54,7 @@ let lastId = 52000;
 const empty = (fields: readonly string[]): Report =>
   Object.fromEntries(fields.map((name) => [name, name.startsWith('N') ? 0 : '']));
 
-/** What the other systems know of an office's day. */
+/** The figures of an office's day, which come from other systems. */
 const figures = () => ({
   NJKDAY: count(12),
   NJKMONTH: 40 + count(80),
@@ -84,7 +84,7 @@ const head = ({ id, name }: ReportingOffice, day: string) => ({
   NORGAN: Number(id),
   VORGANNAME: name,
 });
-/** Some hand in nothing now and then; the user's own office hasn't yet written about today and this week. */
+/** Some offices leave out a report now and then. The user's own has not yet written about today and this week. */
 const isMissing = (office: ReportingOffice, turn: number) =>
   (Number(office.id) + turn) % 5 === 0 || (!turn && office.id === offices[0]!.id);
 
@@ -131,7 +131,7 @@ const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(com
       })),
 );
 
-/** With what stands in a report only to be read. */
+/** Adds what is in a report only to be read: its place in the list, and the shares in per cent. */
 const withShares = (report: Report, at: number): Report => {
   const share = (part: unknown, whole: unknown) => `${whole ? Math.round((100 * Number(part)) / Number(whole)) : 0}%`;
   return {
@@ -152,7 +152,7 @@ export const dailyReports = (day: string, organ?: unknown) =>
     .filter(({ DOPERATORDATE }) => !day || compact(String(DOPERATORDATE)) === compact(day))
     .sort(by('DOPERATORDATE'))
     .map(withShares);
-/** By the beginning of a week's name: a month, or the week itself. */
+/** The reports of one week by its name, or of a whole month by the beginning of that name. */
 export const weeklyReports = (name: string, organ?: unknown) =>
   weekly
     .filter(ofOffice(organ))
@@ -161,7 +161,7 @@ export const weeklyReports = (name: string, organ?: unknown) =>
 let saves = 0;
 /** Who saved a report last, by its id. */
 const writers = new Map<unknown, string>();
-/** One report for an office and its day or week: a second one is refused, and what would undo a colleague's change. */
+/** Stores a report, unless the office has another one for the period, or it would undo a colleague's change. */
 function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK', userid: string) {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
   if (same && String(same.ID) !== sent.ID) return refused('该期报告已经提交，请刷新列表后修改！');

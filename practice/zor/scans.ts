@@ -15,7 +15,7 @@ import {
   warehousesOf,
 } from './story';
 
-/** What somebody is asked who receives a vehicle. */
+/** The questions for whoever receives a vehicle. */
 export const questions = [
   {
     vType: '02',
@@ -102,7 +102,7 @@ export default {
       return done({
         nowStatus: vehicle.place === place ? 5 : receipt?.status,
         vWHjobno: receipt?.number,
-        // Who stands beside the vehicle has had its fence checked once.
+        // This scan has checked the vehicle's fence, so the next booking need not check it again.
         vCarLng: String(lng),
         vCarLat: String(lat),
         isCheckEFence: '0',
@@ -134,7 +134,7 @@ export default {
       if (!/^data:image\/.+,.+/.test(vFileData)) return refused('签名图片无效，请重新签名！');
       if (step > receipt.status) return refused('请按顺序签名！');
       receipt.signatures[vClass] = vFileData;
-      // A signature that comes again, since its answer was lost, leaves the receipt where it is.
+      // The phone sends a signature again when the answer was lost. Then the receipt stays where it is.
       if (step === receipt.status) receipt.status = step + 1;
       return done({ nowStatus: receipt.status });
     },

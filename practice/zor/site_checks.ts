@@ -23,7 +23,7 @@ interface SiteItem {
 }
 const photo = (IMGID: string): SitePhoto => ({ IMGID, DTSTAMP: `${now()}.350` });
 
-/** Only a shop's items have a part. */
+/** Only the items of a shop check belong to a part of the outlet; publicity items have "". */
 type Template = [part: string, name: string, most: number, about: string];
 const publicity: Template[] = [
   ['', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
@@ -41,7 +41,7 @@ const shop: Template[] = [
 ];
 const partNames = [...new Set(shop.map(([part]) => part))];
 
-/** Each site has items of its own from the first question on. */
+/** The items of each site, made when the site is first asked for. */
 const sites = new Map<string, SiteItem[]>();
 function itemsOf(site: string, templates: Template[], isReviewed = true): SiteItem[] {
   if (!sites.has(site))
@@ -49,7 +49,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
       site,
       templates.map(([part, name, most, about], at) => {
         const id = `${site}${at + 1}`;
-        // Some have been reviewed: one is good, the others come back.
+        // Some items have been reviewed: one was accepted, the others have to be photographed again.
         const state = isReviewed ? ['', '', '30', '15', '', '25'][at]! : '';
         return {
           id,
@@ -99,7 +99,7 @@ const publicityItem = (item: SiteItem) => ({
   VREMARK: item.about,
   NPICTURE: item.most,
   NWIDTH: 1280,
-  // "2": it can be taken back.
+  // "2": the item is handed in, and can be taken back.
   ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
 });
 const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
@@ -109,7 +109,7 @@ const publicityPage = (items: SiteItem[], check: string) => {
   return { vDateBegin, vDateEnd, itemList: items.map(publicityItem) };
 };
 
-/** The second tier: one around the corner, one out of town, one that nobody has put on the map. */
+/** A dealer's second-tier outlets: one around the corner, one out of town, one without a position. */
 const branchesOf = (dealer: Dealer) => {
   const { lng, lat } = outlets.find((outlet) => outlet.dealer === dealer)!;
   const points: [string, Point | null][] = [
@@ -132,7 +132,7 @@ interface Site {
 const shopItems = ({ vZorDealerId, vBranchID }: Site) => itemsOf(`S${vBranchID || vZorDealerId}`, shop);
 const shopItem = (sent: Site & { vReviewItemID: string }) =>
   shopItems(sent).find(({ id }) => id === sent.vReviewItemID);
-/** Too late for these: their period is over, or they came back too long ago. */
+/** Two items that take no photos: the time of one is over, the other was sent back too long ago. */
 const late: Record<string, string> = { 休息区: '2', 配件柜: '3' };
 const shopState = (item: SiteItem) => ({
   vfinishstate: item.state,

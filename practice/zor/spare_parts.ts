@@ -60,7 +60,7 @@ const couriers = [
   ['02', '德邦'],
 ] as const;
 const way = ['安徽省/宿州市', '江苏省/徐州市', '山东省/济宁市', '山东省/泰安市', '山东省/济南市'];
-/** On no map: the courier's own yard. */
+/** The courier's own yard, which the map service doesn't find. */
 const yard = '岚川分拨中心';
 const events = ['快件已揽收', '到达分拨中心', '离开分拨中心，发往下一站', '到达分拨中心', '派件员正在派件'];
 
@@ -81,7 +81,7 @@ const orders = dealers.flatMap((dealer, which) =>
   }),
 );
 type Order = (typeof orders)[number];
-/** An order of the practice dealer that has come so far. */
+/** An order that has come to this stage. */
 export const orderIn = (stage: number, isBulky = false) =>
   orders.find((one) => one.bulky === isBulky && one.stage === stage)!;
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
@@ -173,7 +173,7 @@ export default {
         way.slice(0, come).map((place, at) => ({
           ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
-          // It was sent twelve days after the order.
+          // The parcel was sent twelve days after the order.
           ACCEPTTIME: ago(Math.max(0, order.days - 12 - Math.floor(at / 2)), 8 + at * 3),
         })),
       );

@@ -55,7 +55,7 @@ export function monthDays(months = 0): [first: string, last: string] {
 /** A day or a month without its hyphens. */
 export const compact = (day: string) => day.replaceAll('-', '');
 
-/** For people who stand in no list of the practice world: family names, and a mobile number by chance. */
+/** Family names and random mobile numbers, for people who are only mentioned in a record. */
 export const surnames = [...'王李张刘陈杨赵黄周吴'];
 export const mobileNumber = (chance: number) => `138${10000000 + Math.floor(chance * 89999999)}`;
 
@@ -125,7 +125,7 @@ export const carriers = ['顺达汽车物流', '鲁运商品车运输', '中原�
   name,
 }));
 
-/** Who works for a conversion warehouse, a carrier or, now and then, a dealer signs in where the maker's staff does. */
+/** People of a conversion warehouse, a carrier and a dealer who sign in like the maker's staff. */
 const partners: Record<string, { ORGTYPE: string; at: { id: string; code: string; name: string } }> = {
   KEEPER01: { ORGTYPE: 'C10', at: warehouses[0]! },
   CARRIER01: { ORGTYPE: 'B40', at: carriers[0]! },
@@ -156,10 +156,10 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   };
 }
 
-/** Whom the field-sales service means by a number of its own. Dealers have second accounts here. */
+/** The person with this user id in field sales, where a dealer's id has a 9 or an 8 in front. */
 export const operatorOf = (userid: unknown) =>
   people.find(({ id, kind }) => (kind === 'dealer' ? [`9${id}`, `8${id}`] : [id]).includes(String(userid)));
-/** The office whose business one of the maker's people sees; empty where it is all of them. */
+/** The office whose business a member of the maker's staff sees; empty if he sees all offices. */
 export function officeBehind(userid: unknown): string {
   const person = operatorOf(userid);
   const { PARENTID = '0', BUSSINESSID = '' } = person ? organisationOf(person) : {};
@@ -184,12 +184,12 @@ interface Receipt {
 }
 export interface Vehicle extends Point {
   vin: string;
-  /** The 25 digits on its code. */
+  /** The 25 digits of the QR code on the vehicle. */
   code: string;
   model: VehicleModel;
-  /** Who pays for it until it is sold: monitored, bought out, supervised. */
+  /** Who pays for the vehicle until it is sold: "02" monitored, "03" bought out, "05" supervised. */
   kind: '02' | '03' | '05';
-  /** Nowhere while it is on the road. */
+  /** Missing while the vehicle is on the road. */
   place?: Place;
   /** Where it is being taken. */
   to: Place;
@@ -246,18 +246,18 @@ export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
 
 // A few have been driven so far that a stock check misses them.
 vehicles.forEach((vehicle, at) => {
-  // To the west: east of some cities lies the sea.
+  // They are moved west, as the sea lies east of some cities.
   if (vehicle.place && at % 9 === 7) vehicle.lng -= 0.34;
 });
 
-// One of those on their way has been there before.
+// One of the vehicles on their way has been at its outlet before.
 vehicles[3]!.scans.push({ deal: '2', place: outlets[0]!, by: people[0]!.name, at: ago(40, 9) });
 
 export const vehicleOf = (vin: unknown) => vehicles.find((vehicle) => vehicle.vin === String(vin).toUpperCase());
 export const vehicleWithCode = (code: unknown) => vehicles.find((vehicle) => vehicle.code === String(code));
 export const receiptOf = (number: unknown) =>
   vehicles.find(({ receipt }) => receipt?.number === String(number))?.receipt;
-/** Received, but not yet signed by everybody. */
+/** The vehicles at a place whose receipts still lack a signature. */
 export const unsignedAt = (place?: Place) =>
   vehicles.filter(({ receipt }) => receipt && receipt.place === place && receipt.status > 1 && receipt.status < 5);
 
@@ -269,11 +269,11 @@ interface Booking {
   deal: string;
   place: Place;
   by: string;
-  /** Whether it has to stand inside the place's fence, and its manager must have signed. */
+  /** Whether the vehicle has to stand inside the place's fence, and whether the manager has to sign at once. */
   fenced: boolean;
   signed: boolean;
 }
-/** Books a vehicle as it was scanned, as far as that makes sense. The result is why it does not. */
+/** Books a scanned vehicle. If that isn't possible, nothing is booked, and the result says why. */
 export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Booking): string | undefined {
   const here = vehicle.place === place;
   const scanned = () => void vehicle.scans.push({ deal, place, by, at: now() });
@@ -282,7 +282,7 @@ export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Book
     if (vehicle.place) return `该车辆在${vehicle.place.name}，请先办理出库！`;
     if (fenced && metres(vehicle, place) > place.radius) return `车辆定位不在${place.name}的电子围栏内！`;
     if (vehicle.receipt?.place !== place) vehicle.receipt = newReceipt(place, 1);
-    // A manager who signs later leaves his signature open, not the vehicle outside.
+    // If the manager signs later, only his signature stays open: the vehicle is booked in at once.
     const { status } = vehicle.receipt;
     if (status === 5 || (status === 4 && !signed)) {
       vehicle.place = place;

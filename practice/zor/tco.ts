@@ -119,7 +119,7 @@ function analysisOf(record: TcoRecord) {
   const cost = sum(groups.flatMap(([, items]) => items));
   const income = trips * of('NONEWAYFREIGHT') * (1 - of('NAVGEMPTYNOLOAD') / 100);
   const used = of('NRESETPRICE') * Number(record.VYEARNEWRATEDESC || 0) * of('NTECNEWRATE') * of('NADJVALUE');
-  /** The whole, a month's share, and a kilometre's. */
+  /** An amount as a whole, for a month and for a kilometre. */
   const figures = (VSTATMODE: string, amount: number) => ({
     VSTATMODE,
     NSUMAMT: round(amount),

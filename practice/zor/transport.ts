@@ -38,7 +38,7 @@ const ways: Record<string, string[]> = {
   徐州市: [],
 };
 const hauliers = ['顺达货运', '海港集装箱', '中原冷链'];
-/** How many days a vehicle may be on its way, and how many those took that have arrived. */
+/** How many days a vehicle may be on its way, and how many days each arrived one has taken. */
 const allowed = 5;
 const taken = 4;
 
@@ -46,14 +46,14 @@ interface Shipment {
   vehicle: Vehicle;
   dealer: Dealer;
   job: string;
-  /** How many days ago it left. */
+  /** How many days ago the vehicle left. */
   left: number;
-  /** How much of its way it has behind it. */
+  /** How much of its way the vehicle has done, from 0 to 1. */
   gone: number;
   arrived: boolean;
-  /** The base itself sends some, which nobody can follow yet; for others no road is set. */
+  /** "from the base": there is no track of the vehicle yet. "any": not even its destination is known. */
   road: 'planned' | 'from the base' | 'any';
-  /** Without hours it didn't stop. */
+  /** 0 `hours`: the vehicle did not stop. */
   troubles: { text: string; at: Point; hours: number; day: number }[];
   carrier: string;
 }
@@ -101,7 +101,7 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
 const flagOf = ({ troubles, arrived, left }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
-/** One on the road that stopped where it should not. */
+/** A vehicle on the road that has had trouble. */
 export const troubled = () => shipments.find(({ troubles }) => troubles.length)!;
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
 const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');
@@ -155,7 +155,7 @@ const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<stri
     .filter(({ vehicle }) => !vSeriesCode || (families[vehicle.model.kind] ?? 'ZY') === vSeriesCode)
     .filter(({ stage }) => !vPointCode || stage === vPointCode);
 
-/** In the order of their tabs: to be taken in, to be sent out, on the road, to be settled. */
+/** A vehicle's state: "0" to be taken in, "1" to be sent out, "2" on the road, "3" to be settled. */
 const carState = ({ place, settled, receipt }: Vehicle, at: number) => {
   if (!place) return receipt || at % 4 === 1 ? '0' : '2';
   return settled || !place.dealer ? '1' : '3';

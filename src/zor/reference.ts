@@ -24,7 +24,7 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
 export const warehouseEntries = (warehouses: readonly Warehouse[]) =>
   entriesOf(warehouses, 'WHID', 'WHNAME').map((one) => ({ ...one, text: one.text + (one.WHCODE ?? '') }));
 
-/** All offices with their dealers, or one of them; nothing when they could not be had. */
+/** All offices with their dealers, or only one office; undefined when they could not be read. */
 export async function GetInstAndDealer(nOrgID?: string): Promise<Office[] | undefined> {
   const answer = await call('/SysCommon/GetInstAndDealer', nOrgID ? { nOrgID } : {}, {
     mask: false,
@@ -32,12 +32,12 @@ export async function GetInstAndDealer(nOrgID?: string): Promise<Office[] | unde
   });
   if (!answer.ok) return undefined;
   const { datalist, dealerlist } = answer.reply;
-  // One office's dealers may come by themselves.
+  // For a single office, the service may send only the list of its dealers.
   return datalist ?? (dealerlist ? [{ norgid: nOrgID, vorgname: '', dealerlist }] : []);
 }
 
 export type OfficeChoice = Entry & { dealers?: Entry[] };
-/** The offices to choose from, read once unless that fails: a screen asks when it opens, and its filter again. */
+/** The offices to choose from. A screen and its filter share one request, which is repeated only after a failure. */
 export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | undefined> {
   let asked: ReturnType<typeof GetInstAndDealer> | undefined;
   return async () => {

@@ -54,7 +54,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
     isCheckReceivedeptSign: scan.isCheckReceivedeptSign ?? '',
     vCarLng: scan.vCarLng ?? '',
     vCarLat: scan.vCarLat ?? '',
-    // Against its fence, unless its last booking has said otherwise.
+    // "1": the service checks the vehicle against its fence, unless the last booking's answer has said otherwise.
     isCheckEFence: scan.isCheckEFence || '1',
   };
   return call('/ScancodeAndCheck/DealVehicleAfterScan', data, {
@@ -104,7 +104,7 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
 
 const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
 const turned = '开始日期应不大于截止日期！';
-/** Without a VIN a log wants to know when, and no more than a month. */
+/** Without a VIN, a search in the log needs a first and a last day, at most a month apart. */
 export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {
   const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
   return [
@@ -118,7 +118,6 @@ export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorag
   ];
 }
 export const showLogFailure = (text: string) => showFailure(text, text === turned ? 'toast' : 'box');
-/** What has been scanned. */
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
   const data = { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign };

@@ -1,6 +1,6 @@
 import { GetZORUserInfo, type Organisation } from '../common/module_users';
 
-/** Who works here, as the field-sales service knows him: its requests want it as the operator. */
+/** The user's id in field sales, which requests want as the operator's. */
 export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? '';
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
@@ -18,13 +18,13 @@ function roleIn({ ORGTYPE, PARENTID }: Organisation): Role | undefined {
   return String(PARENTID) === '0' ? 'company' : 'sdc';
 }
 
-/** For whom he looks at a screen: of his organisations with one of the roles that count there, the last. */
+/** The user's role on a screen: the last of his organisations that has one of the roles that count there. */
 export function roleOf(...counting: Role[]): { role: Role; organisation: Organisation } | undefined {
   const found = organisations().map((organisation) => ({ role: roleIn(organisation), organisation }));
   return found.findLast(({ role }) => role && counting.includes(role)) as ReturnType<typeof roleOf>;
 }
 
-/** The dealers whose business he sees: his own firm, his office's dealers as they were stored, or "" for all. */
+/** The dealers whose business the user sees: his own firm, the dealers of his office, or "" for all. */
 export function dealerScope() {
   const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
   const dealerId = role === 'sdc' ? GetZORUserInfo()!.dealerList : organisation?.BUSSINESSID;

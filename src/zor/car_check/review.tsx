@@ -11,9 +11,9 @@ import { kindTabs, type VehicleKind } from './kinds';
 import type { ExceptionVehicle, ReviewedGroup } from './services';
 import { Fact } from './vehicle';
 
-/** The way of a reviewer to the photos of one vehicle: offices, dealers or warehouses, vehicles. */
+/** The lists that lead a reviewer to a vehicle's photos: first offices, dealers or warehouses, then vehicles. */
 
-/** What is chosen on the first of these screens, and holds on all others. */
+/** The period and status that the reviewer chooses on the first screen, and that all further lists use. */
 export interface ReviewPeriod {
   /** Days, as "yyyy-MM-dd". */
   beginData: string;
@@ -39,16 +39,16 @@ export const Group = ({ name, count, onTap }: { name?: string; count?: string; o
 
 interface ReviewList<Item> {
   title: string;
-  /** What a place is called here. */
+  /** The label of the row in which the user chooses a place. */
   label: string;
   /** The places to choose from, as JSON: the entries of the list that the user came from. */
   dataList?: string;
-  /** The one that he tapped there. */
+  /** The place that the user tapped in that list. */
   now: ReviewedGroup;
-  /** Where a place has its code and its name. */
+  /** The fields that hold a place's code and its name. */
   code: keyof ReviewedGroup;
   name: keyof ReviewedGroup;
-  /** Without kinds, all are vehicles of a warehouse. */
+  /** Whether the user can choose a kind of vehicles. A warehouse's vehicles have no kinds. */
   kinds?: boolean;
   period: Partial<ReviewPeriod>;
   fetch: (query: ExceptionQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;

@@ -31,26 +31,26 @@ async function masked<R>(request: Promise<Answer<R>>): Promise<Answer<R>> {
   return answer;
 }
 
-/** When the place may be checked. Until that is known, the service decides. */
+/** Stands until the phone knows when the place may be checked. The button works meanwhile, and the service decides. */
 const unknownPeriod = { exists: true, begin: '', end: '', closed: false };
 
 interface StockCheck {
   /** What is checked now, and its name. */
   subject: () => CheckSubject;
   name: () => string;
-  /** Takes what else stands in a page of vehicles. */
+  /** Gets each page that was read, for a screen that shows more of it than the vehicles. */
   read?: (page: CheckedPage) => void;
 }
 interface StockCheckView {
   top?: ComponentChildren;
   /** The row that says which place is checked. */
   place: ComponentChildren;
-  /** false: when the place may be checked is left out. */
+  /** false: the row with the period of the check is left out. */
   dates?: boolean;
   refresh: () => void;
 }
 
-/** Checks the vehicles of one place: what stands there, what does not, and the user's word for it. */
+/** The check of one place: lists its vehicles, and lets the user confirm the result. */
 export function makeStockCheck({ subject, name, read }: StockCheck) {
   const counts = signal<NonNullable<CheckedPage['Info']>>({});
   const filter = signal<FilterSign>('0');
@@ -95,7 +95,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
   return {
     list,
     period,
-    /** Begins with all vehicles of what is checked now. */
+    /** Reads the list again from the start, with all vehicles instead of a filter. */
     restart() {
       counts.value = {};
       filter.value = '0';

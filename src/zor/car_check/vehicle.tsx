@@ -16,7 +16,7 @@ interface CheckedProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** A vehicle of a check. The names of VIN and state stay in the text, but can't be seen. */
+/** A vehicle of a check. The labels of the VIN and the state are part of the text, but hidden. */
 export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) => (
   <Entry
     title={
@@ -43,7 +43,7 @@ interface FactProps {
   unit?: string;
   children?: ComponentChildren;
 }
-/** One fact with its name; none where the service knows nothing. */
+/** A value with its name. Without a value, nothing is shown. */
 export const Fact = ({ name, unit = '', children }: FactProps) =>
   children ? (
     <span>

@@ -12,7 +12,7 @@ import type { CountedTotal, CountRow } from './services';
 
 /** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
 
-/** The whole ring where nothing is counted. */
+/** The grey ring that is shown when there is nothing to count. */
 const track = {
   name: '',
   value: 1,
@@ -20,7 +20,7 @@ const track = {
   label: { show: false },
   labelLine: { show: false },
 };
-/** Slices that are states have colours of their own; kinds of vehicles take those of the chart. */
+/** The colours for states. Slices for kinds of vehicles have none here, so they take the chart's colours. */
 const states: Record<string, string> = { 正常: '#4cc3bd', 异常: '#cf3a33' };
 const sliceOf = ({ name = '', value }: { name?: string; value?: string }) => ({
   name,
@@ -48,7 +48,7 @@ const ringOf = ({ name = '', value = '', list = [] }: CountedTotal): Chart => [
       silent: true,
       label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
       labelLine: { length: 12, length2: 0 },
-      // Reversed, they go counterclockwise: the first one stands at the right.
+      // In reverse order the slices go counterclockwise, with the first one at the right.
       data: list.length ? list.map(sliceOf).reverse() : [track],
     },
   },
@@ -60,7 +60,7 @@ export const RingCard = ({ ring }: { ring: Ring }) => (
     <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
   </Card>
 );
-/** A ring that could not be had offers to ask again; one that stands already stays. */
+/** A ring that could not be loaded offers to try again. A ring that is already on the screen stays. */
 const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
   if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
 };
@@ -106,7 +106,7 @@ export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
 
 /** Monitored, supervised, bought-out vehicles; all. */
 export type Category = '' | '1' | '2' | '3';
-/** As requests carry it. */
+/** Requests want the category as a number, but "" for all vehicles. */
 export const roleType = (category: Category) => category && Number(category);
 export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
   <Tabs

@@ -1,7 +1,7 @@
 import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { stampedPicture } from '../stamped_picture';
 
-/** Levels by their names; of two with the same first letter and different lengths the greater first: AAA, AA, A, B. */
+/** Sorts levels by their names, but longer ones first where the first letter is the same: AAA, AA, A, B. */
 export function compareLevels({ text: one }: Entry, { text: other }: Entry): number {
   const order = one < other ? -1 : Number(one > other);
   return one[0] === other[0] && one.length !== other.length ? -order : order;
@@ -15,7 +15,7 @@ export async function visitedLevels() {
   return all?.filter((entry) => entry !== hidden).sort(compareLevels);
 }
 
-/** The levels that the map knows, the highest of which it begins with. */
+/** The levels that the map can show. It opens with the highest one. */
 const mapped = ['01', '02', '03', '04', '05'];
 export const firstLevel = '05';
 export const mapLevels = async () =>

@@ -7,14 +7,14 @@ import { tellUser } from '../../common/ui/message_box';
 import { FieldRow, LongRow, Row } from '../../common/ui/pieces';
 import type { Visit } from './visit';
 
-/** The longest record that the service keeps. */
+/** The service keeps no more characters of a visit's record than this. */
 const longest = 600;
 
 const ShortField = (row: { label: string; value: Signal<string> }) => (
   <FieldRow {...row} required maxLength={20} warns />
 );
 
-/** What the visitor writes, to type in and to read. */
+/** The fields that the visitor fills in: as a form, and as plain text for reading. */
 export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fields'], recordLabel: string) {
   async function checkCusTel() {
     const { visit_phone } = fields;

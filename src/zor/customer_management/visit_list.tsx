@@ -13,7 +13,7 @@ import { visitStates } from './visit';
 interface VisitList {
   title: string;
   ask: (search: VisitSearch) => Promise<Answer<Listed<VisitRow>>>;
-  /** The states that can be asked for, and the one that is asked for first: all when left out. */
+  /** The states that the user can choose from, and the one chosen at first; without `first`, visits in all states. */
   states: readonly string[];
   first?: Entry;
   open: (visit: VisitRow) => unknown;

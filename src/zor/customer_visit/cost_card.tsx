@@ -34,7 +34,7 @@ interface QuantityProps {
   unlock: () => Promise<boolean>;
   onTyped: (text: string, before: string) => void;
 }
-/** `before`: what stood there when the user came. One that is locked can't be typed in; who tries is asked. */
+/** `before`: the text when the user entered the field. In a locked field, a tap asks whether to unlock it. */
 function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
   const typed = useRowText(text);
   const before = useRef(text);
@@ -59,7 +59,7 @@ function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
 interface CostCardProps {
   of: Costs;
   vactivitylevel: string;
-  /** The customer has confirmed what stands here. */
+  /** The customer has confirmed the costs, so they can't be changed. */
   locked: boolean;
   /** Takes the confirmation back, when the user agrees. */
   unlock: () => Promise<boolean>;
@@ -75,7 +75,7 @@ export function CostCard({ of: costs, vactivitylevel, locked, unlock }: CostCard
     if (!(await unlock())) return;
     costs.addInvoice();
     const toNew = () => document.querySelector('.cost:last-of-type')?.scrollIntoView({ block: 'center' });
-    // By then it has been drawn.
+    // The new row is drawn a moment after it was added.
     setTimeout(toNew, 50);
   };
   const remove = async (at: number) =>

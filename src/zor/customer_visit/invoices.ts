@@ -45,7 +45,7 @@ export function getInvoices(vInvoiceNo: string, vactivitylevel: string, options?
   return call('/CustomerVisit/GetInvoice', { vInvoiceNo, vDealerId: dealerId, orgtype: role, vactivitylevel }, options);
 }
 
-/** What the picker answers: the chosen item, and what it knows of all of them by then. */
+/** What the picker sends back: the chosen item, and all invoices and used quantities that it has read. */
 export interface PickedItem {
   vInvoice: string;
   vSonID: string;

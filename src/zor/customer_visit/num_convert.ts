@@ -4,7 +4,7 @@ import { amountText } from '../../common/money';
 
 export type Amount = number | string | null | undefined;
 
-/** Both without their decimal places, and how many places that were. */
+/** Both as whole numbers, and by how many decimals they were moved: 12.5 and 0.25 become 1250 and 25, moved by 2. */
 export function floatCalc(one: Amount, other: Amount): { a: number; b: number; num: number } {
   const texts = [one, other].map((amount) => String(amount ?? ''));
   const places = texts.map((text) => text.split('.')[1]?.length ?? 0);

@@ -1,14 +1,14 @@
 import { readRecord, removeRecord, writeRecord } from '../../common/settings';
 
-/** Until the next message may be sent, and until its code no longer counts. */
+/** Milliseconds until the next message may be sent, and until the code in a message expires. */
 const pause = 60_000;
 const validity = 90 * 60_000;
 
-/** What the phone knows of the last message to a customer; his visits share it. */
+/** The last text message with a code that was sent to a customer. All visits to him share it. */
 export function verificationOf(customer: string) {
   const pauseKey = `${customer}sendMessageTime`;
   const codeKey = `${customer}saveMessageTime`;
-  /** A record whose time is over is removed, too. */
+  /** Whether a record has expired. If so, it is removed as well. */
   const isOver = (key: string, time?: number) => {
     const over = !time || time <= Date.now();
     if (over) removeRecord(key);

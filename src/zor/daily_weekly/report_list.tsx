@@ -26,10 +26,10 @@ export interface EntryGiven {
 interface ReportsOf<R> {
   title: '日报' | '周报';
   unit: 'day' | 'month';
-  /** For a day, a month or, without one, for all. */
+  /** Asks for the reports of a day or month, or with an empty `period` for all. */
   ask: (period: string, vorgan: string, pageNum: number) => Promise<Answer<R>>;
   read: (reply: R) => ReportRow[] | undefined;
-  /** Whoever belongs nowhere may read all reports. */
+  /** A user who belongs to no organisation may read all reports. */
   openToAll?: boolean;
 }
 
@@ -42,7 +42,7 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
   const organ = computed(() => ofType('A10'));
   const second = computed(() => ofType('A30'));
   const readsAll = computed(() => !!openToAll && organs.value?.length === 0);
-  /** Why somebody writes no reports. */
+  /** Why the user can't write reports; empty if he can. */
   const outside = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
 
   const list = pagedList<ReportRow, R>({

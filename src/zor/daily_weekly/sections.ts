@@ -10,7 +10,7 @@ export interface ReportField {
 }
 interface Group {
   title: string;
-  /** All of them texts, or none. */
+  /** Either all fields are texts, or none is: a card shows them in one way. */
   fields: readonly ReportField[];
 }
 /** What one tab of a report shows. */

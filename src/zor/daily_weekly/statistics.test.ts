@@ -31,7 +31,7 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   await host.tap('西区');
   await host.tap('西区');
   expect(told(host)).toEqual([]);
-  // The other window learns of the new region now.
+  // The window of the other tab gets the new region only when it is shown.
   await host.tap('日报');
   expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '2' }]);
 });

@@ -17,10 +17,10 @@ import type { Counts, StageName } from './services';
 interface Stage {
   code: string;
   name: string;
-  /** Where a reply has its count and its trend. */
+  /** The reply's fields with the stage's count and its trend. */
   count: `${StageName}Count`;
   trend: `${StageName}List`;
-  /** How full its ring is drawn; it tells the stages apart and says nothing else. */
+  /** How full the stage's ring is drawn. This is no figure: it only makes the stages look different. */
   share: number;
 }
 const stages: readonly Stage[] = [
@@ -96,7 +96,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   }
   async function getData() {
     const asked = ++question;
-    // What was counted for another choice must not pass for this one's.
+    // The old counts belong to another choice, so they go at once.
     counts.value = null;
     failed.value = false;
     const { vRoleType, vRoleID } = chosen.peek()!;
@@ -140,7 +140,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     );
   }
 
-  // Only the trend that was tapped last shows its figures.
+  // When one trend is tapped, it shows its figures, and the other trends hide theirs.
   promptShowOrHidden(stages.map(({ code }) => `trend${code}`));
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>

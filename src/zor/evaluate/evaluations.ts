@@ -14,7 +14,7 @@ export interface Query {
 export type QueryType = '01' | '02' | '03' | '04';
 
 const codes: Record<Role, string> = { company: '01', sdc: '02', dea: '03', warehouse: '04', carrier: '06' };
-/** Whose evaluations the user may see. A menu item of the second-tier network says so itself. */
+/** Whose evaluations the user may see. The menu item for the second-tier network overrides his own type. */
 export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   const { role, organisation } = roleOf('company', 'sdc', 'dea', 'warehouse', 'carrier') ?? {};
   const { vBranchType } = menuParam() ?? {};
@@ -25,7 +25,7 @@ export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   };
 }
 
-/** The same as requests carry it. */
+/** The query with the names that requests use. */
 export const asked = ({ vOrgType = '', vOrgID = '', beginDate = '', endDate = '' }: Partial<Query>) => ({
   vOrgType,
   vOrgID,

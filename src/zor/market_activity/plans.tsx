@@ -13,7 +13,7 @@ import { type Marks, StateTag } from '../review_state';
 import { activityName } from './activities';
 import type { PlanRow } from './services';
 
-/** The last thirty days, and never more. */
+/** The last thirty days; a longer period can't be chosen. */
 const lastDays = () =>
   makeDateRange({ start: [dayText(-30), dayText()], pick: { only: 'end', most: 30 }, search: { most: 30 } });
 
@@ -24,7 +24,7 @@ interface Search {
   filter?: () => ComponentChildren;
   /** Asks the service for what the user looks for. */
   fetch: (asked: { vBillNO: string; vBeginDate: string; vEndDate: string }) => Promise<Answer<Listed<PlanRow>>>;
-  /** The old plans go before the new ones are asked for: one that was decided must not stand there. */
+  /** Clears the list before each search, so that a plan that was just decided is gone at once. */
   clears?: boolean;
   marks: Marks;
   open?: (plan: PlanRow) => unknown;
@@ -89,7 +89,7 @@ export function makePlanSearch({ title, range = lastDays(), filter, fetch, clear
 interface FactsCardProps {
   title: string;
   of?: Record<string, ComponentChildren>;
-  /** Whole sentences, below the others. */
+  /** Long texts, shown below the other lines. */
   texts?: Record<string, string | undefined>;
   children?: ComponentChildren;
 }

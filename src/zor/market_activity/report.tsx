@@ -42,12 +42,12 @@ type Flagged = Answer<Told<Data<ReportFlags>>>;
 interface Rules {
   /** Asks for the report as the service has it. */
   ask: (options?: CallOptions) => Promise<Flagged>;
-  /** Where a report stands, by its flags, and which of these states are open. */
+  /** The report's state by its flags, and the states in which the dealer can still change it. */
   stateOf: (flags: ReportFlags) => string;
   open: readonly string[];
   withdraw: (quiet: CallOptions) => Promise<Flagged>;
   withdrawn?: () => unknown;
-  /** What `iscansubmit` comes to, where it isn't all that decides. */
+  /** Corrects `iscansubmit` on a screen where this flag alone doesn't decide whether the report can be submitted. */
   submitFlag?: (iscansubmit?: string) => string | undefined;
 }
 /** A report on an activity: submitted by the dealer, and withdrawn while the service allows it. */
@@ -59,7 +59,7 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, submitFlag
   };
   const refuse = () => phone.dialogs.toast(flags.peek().canceldesc ?? '');
 
-  /** The proof that the report has come to one of these states. */
+  /** Finds out after a lost answer whether the report has come to one of these states. */
   function reached(states: readonly string[], typed?: object) {
     let now: ReportFlags = {};
     const state = (quiet: CallOptions) =>

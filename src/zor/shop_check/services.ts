@@ -1,6 +1,6 @@
 import type { Data, Done, Rows, Told } from '../../common/services';
 
-/** An outlet, as the service wants to hear of it with each question. */
+/** The fields that name an outlet in every request. */
 export interface Shop {
   vZorDealerId: string;
   /** "01": the dealer's own, "02": one of its second tier. */
@@ -23,10 +23,10 @@ interface ItemState {
   /** @unconfirmed "01": handed in. With another code nobody knows what became of a submission without an answer. */
   vfinishstate: string;
   vfinishstatename: string;
-  /** Whether it takes photos now; see `refusals`. */
+  /** Whether the item takes photos now; see `refusals`. */
   iscansubmit: string;
 }
-/** Something that has to be photographed there. */
+/** Something that has to be photographed at the outlet. */
 interface StoredItem extends ItemState {
   vreviewcontent: string;
   /** @unconfirmed So many photos, no more and no less; without it any number will do. */
@@ -46,7 +46,7 @@ interface StoredPart {
 }
 export type ShopPart = Told<StoredPart>;
 
-/** The part and the text tell which item it belongs to. */
+/** A photo belongs to the item with the same `VREVIEW` (the part) and `VREVIEWCONTENT` (the text). */
 interface StoredPhoto {
   IMGID: string;
   DTSTAMP: string;

@@ -88,7 +88,7 @@ export type TraceEvent = Told<CourierEvent>;
 
 declare module '../../common/services' {
   interface Services {
-    /** Of all warehouses, with their quantities for the map; or in `datalist1` the shelves of one. */
+    /** A part's stock in all warehouses, with the quantities for the map; or in `datalist1` the shelves of one. */
     '/SparepartService/GetSparepartStockList': (part: {
       vSpaKey: string;
       vWHCode: string;
@@ -114,7 +114,7 @@ declare module '../../common/services' {
     '/SparepartService/GetSparepartTrackDetail': (order: {
       vBillNo: string;
     }) => Data<{ currState: string; trackList: OrderStage[] }>;
-    /** What was done in a stage; from the dispatch on, the shipments. */
+    /** What was done in a stage. From the dispatch on, `subList` has the shipments instead. */
     '/SparepartService/GetSparepartTrackSubDetail': (stage: {
       vBillNo: string;
       vSubType: string;

@@ -30,14 +30,14 @@ export async function placesOf(trace: readonly TraceEvent[]): Promise<TracePlace
   return found.filter((place) => place !== null);
 }
 
-/** The map service takes five places between the two ends of a way. */
+/** The map service takes at most five places between the two ends of a route. */
 const most = 5;
 
 /** The roads through all places, in one or more lines; nothing when there is no such way. */
 export async function routeThrough(places: readonly Point[]): Promise<Point[][] | null> {
   if (!places.length) return null;
   const parts: Promise<Point[] | null>[] = [];
-  // One place alone is asked for too: without a way its label would not be shown.
+  // A single place is asked for too: without a route, its label would not be shown.
   for (let at = 0; at === 0 || at < places.length - 1; at += most + 1) {
     const end = Math.min(at + most + 1, places.length - 1);
     parts.push(routeBetween(places[at]!, places[end]!, { straight: true, through: places.slice(at + 1, end) }));

@@ -25,7 +25,7 @@ const icons: Record<string, LucideIcon> = {
 };
 
 type Mark = 'passed' | 'current' | 'pending';
-/** How far an order has come. In a stage that isn't among them, it has passed them all. */
+/** Marks how far an order has come. When its state is none of these stages, it has passed them all. */
 export function marksOf(stages: readonly Pick<Stage, 'vStatus'>[], currState?: string): Mark[] {
   const now = stages.findIndex(({ vStatus }) => vStatus === currState);
   return stages.map((_, at) => {
@@ -34,7 +34,6 @@ export function marksOf(stages: readonly Pick<Stage, 'vStatus'>[], currState?: s
   });
 }
 
-/** An order's track. */
 export const makeTrack = (vBillNo = '') =>
   makeReading(async () => {
     const answer = await call('/SparepartService/GetSparepartTrackDetail', { vBillNo });

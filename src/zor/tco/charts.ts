@@ -10,8 +10,8 @@ export interface Month {
 }
 
 /**
- * When the income has caught up with the cost for good, in years; "" without months. Later than the last month, it is
- * beyond the truck's life.
+ * How many years it takes until the income stays above the cost; "" without months. If that isn't reached by the last
+ * month, the text says that it takes longer than the truck's life.
  */
 export function paybackText(months: readonly Month[], life: unknown): string {
   if (!months.length) return '';

@@ -14,11 +14,11 @@ import type { ToldRecord } from './services';
 
 export interface ListEvents {
   reSearch: TcoFilter;
-  /** A record has been saved. The list reads itself again, whichever it was. */
+  /** A record has been saved, so the list is read again. */
   reEdit: TcoRecord;
 }
 
-/** The customers' cost records. Who maintains them ("add") can begin new ones and save. */
+/** The customers' cost records. On the second of these screens ("add") the user can also make and save records. */
 export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/tco/customer_list_add') {
   const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
   const own = viewer();
@@ -30,7 +30,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
     fetch: (pageNum) =>
       call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
   });
-  /** With a record as it was received: what the form doesn't change goes back so. */
+  /** Opens a record exactly as it was received, so that fields that the form doesn't change go back the same. */
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
 

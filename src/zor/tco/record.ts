@@ -16,11 +16,11 @@ export const noFilter: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSal
 interface Field {
   name: string;
   label: string;
-  /** An empty one keeps its place, so that the fields end in one line. */
+  /** An empty unit keeps its space, so that all fields end in one line. */
   unit?: string;
   /** What a new record holds. */
   start: string | number;
-  /** A text must not be empty, and an amount not 0: the analysis divides by it or needs it. */
+  /** The analysis needs the field: a text must not be empty, and an amount not 0. */
   required?: boolean;
   isAmount?: boolean;
 }
@@ -38,10 +38,10 @@ const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Fi
   required: start === 1,
   isAmount: true,
 });
-/** Has no row: the service gives it, or it is set together with a field beside it. */
+/** A field that isn't shown: the service fills it in, or it is set together with the field beside it. */
 const silent = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
 
-/** All fields in the order in which they travel, as the form shows them. */
+/** All fields, grouped as in the form and in the order in which they are sent. */
 export const sections: Section[] = [
   {
     key: 'customer',
@@ -132,7 +132,7 @@ export const recordOf = (given?: TcoRecord | null): TcoRecord => ({
   ...given,
 });
 
-/** The record as it travels: what was typed as an amount is a number again. */
+/** The record as it is sent: typed amounts are turned from text into numbers. */
 export const sentOf = (record: TcoRecord): TcoRecord =>
   Object.fromEntries(
     Object.entries(record).map(([name, value]) => [name, amounts.has(name) && value ? Number(value) : value]),
@@ -141,7 +141,7 @@ export const sentOf = (record: TcoRecord): TcoRecord =>
 export const isZero = (value: unknown) => Number(value ?? 0) === 0;
 
 const required = fields.filter((field) => field.required);
-/** What must be there before a record can be saved: first what is named, then what is counted. */
+/** What must be filled in before a record can be saved: first the texts, then the amounts. */
 export const saveTests = (record: TcoRecord): Check[] => [
   ...required
     .filter(({ isAmount }) => !isAmount)

@@ -43,7 +43,7 @@ interface StoredCourse {
 }
 export type VehicleCourse = Told<StoredCourse>;
 
-/** Who asks: what he may know of a vehicle depends on it. */
+/** Who the user is: what he may know of a vehicle depends on it. */
 export interface VehicleScope {
   vCompanyID: string;
   vOrgType: string;
@@ -54,7 +54,7 @@ export interface VehicleScope {
 
 declare module '../../common/services' {
   interface Services {
-    /** With how many there are in each state. */
+    /** The vehicles, and how many there are in each state. */
     '/TrackingVehicle/getCarContAndLIst': (
       search: VehicleSearch,
     ) => Data<{ COUNTDRK: number; COUNTDCK: number; COUNTZTC: number; COUNTDJS: number }> & Rows<StoredVehicle>;
