@@ -10,11 +10,11 @@ interface RegionOptions {
   title: string;
   /** 2: province and city; with the county otherwise. */
   levels?: 2 | 3;
-  /** As far as known, by codes. */
+  /** The chosen regions as far as they are known. Only their codes count. */
   chosen?: readonly Entry[];
   /** How it shows that the regions could not be had. */
   failure?: ShowFailure;
-  /** Where a service has its own list of them. */
+  /** The service's path, where it has its own list of regions. */
   path?: Path;
 }
 /** Province, city and county, or null when the user turned back or there are none. */

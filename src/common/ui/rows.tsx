@@ -1,14 +1,17 @@
 import type { ComponentChildren } from 'preact';
 import type { Text } from './basics';
 
-/** Phones, VINs, bills, moments: cut where people pause, or where the part begins that they say and type. */
+/**
+ * Phone numbers, VINs, bill numbers and times, each split where people pause, or where the part begins that they say
+ * and type.
+ */
 const codes: [form: RegExp, look: string][] = [
   [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
   [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],
   [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
   [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
 ];
-/** Sets such a number in parts for the eye; its text stays whole. Whatever else it is given stays as it is. */
+/** Shows such a number in groups; the text itself gets no blanks. Anything else is shown as it is. */
 export function Code({ children }: { children?: ComponentChildren }) {
   if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
   for (const [form, look] of codes) {
@@ -25,7 +28,7 @@ export function Code({ children }: { children?: ComponentChildren }) {
   return <>{children}</>;
 }
 
-/** A name without the colon that some end in, for the eye: it stays in the text. */
+/** Hides the colon that some names end in. It stays in the text. */
 export const nameOf = (name: Text) =>
   typeof name === 'string' && /[:：]$/.test(name) ? (
     <>

@@ -41,7 +41,7 @@ function openCard(title: string, body: (hide: () => void) => ComponentChildren, 
 export const Poptips = ({ title = '', message = '' }) => openCard(title, () => <p class="explain-txt">{message}</p>);
 
 interface TagChoice {
-  /** What it amounts to, in a word. */
+  /** The choice in a word. */
   tag?: string;
   message?: string;
   /** What to do next. */
