@@ -49,7 +49,7 @@ function ask(build: (answer: (position: number) => void) => HTMLElement): Promis
 
 const turnsBack = /^(否|取消)$/;
 function box(text: string, title: string, buttons: string[]): Promise<number> {
-  /** The answer that goes on, wherever it stands. */
+  /** The position of the button that goes on, wherever it stands: the first that doesn't turn back. */
   const main = Math.max(
     buttons.findIndex((caption) => !turnsBack.test(caption)),
     0,

@@ -91,7 +91,7 @@ function textAreas(map: Float32Array, width: number): Box[] {
     if (seen[start] || map[start]! <= 0.3) continue;
     seen[start] = 1;
     const area = [start];
-    // It grows while we go through it.
+    // `area` grows while this loop goes through it.
     for (const at of area) {
       const x = at % width;
       for (const next of [x > 0 ? at - 1 : -1, x < width - 1 ? at + 1 : -1, at - width, at + width])
@@ -134,7 +134,7 @@ function boxAround(area: number[], width: number): Box {
   };
 }
 
-/** The model marks the heart of a line; its letters reach further. */
+/** The model marks only the middle of a line, and its letters reach further, so the box gets wider and higher. */
 function widen(box: Box): Box {
   const more = (box.width * box.height * 1.6) / (box.width + box.height);
   return { ...box, width: box.width + more, height: box.height + more };

@@ -88,7 +88,7 @@ const LivePicture = ({ of: { stage, video, frame } }: { of: Shooting }) => (
     class="camera-live"
     hidden={stage.value !== 'live'}
     ref={(place) => {
-      // A picture that is moved within the page stops.
+      // A live picture stops when it is moved within the page, so it is put there only once.
       if (!video.isConnected) place?.append(video, frame);
     }}
   />
