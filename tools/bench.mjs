@@ -43,11 +43,12 @@ const open = () =>
     const opener = document.querySelector('iframe.view').contentWindow;
     const { windows } = window.workbenchShell.connect(opener);
     const rows = Array.from({ length: 50 }, (_, at) => ({ nodecode: String(at), nodename: `条目 ${at}`, menusub: [] }));
-    // Nobody taps before the window that waits for it stands.
+    // A screen opens in the spare window, which is there before a user can tap. So this waits for it.
     const ready = async (part) => {
       await pause(100);
       while (!document.querySelector('.is-spare > iframe')?.contentWindow.becomeScreen) await pause(20);
-      // A tap falls anywhere between two pictures of the display.
+      // A user's tap falls anywhere between two pictures of the display, so each round waits a little longer or
+      // shorter.
       await pause(100 + part * 17);
     };
     const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
@@ -90,7 +91,7 @@ for (const [what, id, ...goals] of [
   }
 }
 
-/** What 180 windows leave behind, once they are closed. */
+/** The listeners, nodes and memory that 180 windows leave behind once they are closed. */
 async function leftBehind() {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   const count = async () => {

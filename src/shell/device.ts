@@ -56,7 +56,10 @@ export const device: Device = {
 
 let staysAwake = false;
 let awakeLock: Promise<WakeLockSentinel | undefined> | undefined;
-/** A browser lets go whenever the page is out of sight. */
+/**
+ * Keeps the screen from going dark. A browser ends this whenever the page is out of sight, so it is asked again when
+ * the user comes back.
+ */
 function holdAwake(): void {
   awakeLock?.then((lock) => lock?.release());
   const may = staysAwake && !document.hidden;
