@@ -9,7 +9,7 @@ const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.f
 const row = (what, now, goal, more = '') =>
   console.log(what.padEnd(52), now.padStart(8), `goal ${goal}`.padEnd(14), more);
 const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
-/** As it is, and with a processor that is slowed four times. */
+/** The machine as it is, and with its processor slowed four times. */
 const speeds = [
   ['', 1],
   [', slowed', 4],

@@ -1,7 +1,7 @@
 /** One of the photos that a camera takes in turn. */
 export interface PhotoSlot {
   VAttaType: string;
-  /** Its title. */
+  /** The slot's title. */
   VAttaNameVolk: string;
   /** "1": may be taken or replaced; the camera skips the others. */
   IsChange: string;

@@ -78,10 +78,7 @@ export interface Windows {
   run(id: string, routine: string, details: unknown[]): void;
   /** Offers routines that other windows can `run`, besides those that this window offers already. */
   offer(routines: Record<string, (...details: any[]) => void>): void;
-  /**
-   * The newest handler gets the back key; the returned function removes it. Without any handler, back closes the
-   * window.
-   */
+  /** The newest handler gets the back key; the returned function removes it. Without any, back closes the window. */
   onBack(handler: () => void): () => void;
   onResume(handler: () => void): void;
 }
@@ -201,7 +198,7 @@ export interface App {
   quit(): void;
   /** Closes all windows and begins anew. */
   restart(): void;
-  /** The user has accepted the terms: the app starts, and from now on at once. */
+  /** The user has accepted the terms: the app starts. From then on it starts without asking. */
   begin(): void;
   orientation(way: 'portrait' | 'landscape' | 'free'): void;
   /**

@@ -56,10 +56,7 @@ export const device: Device = {
 
 let staysAwake = false;
 let awakeLock: Promise<WakeLockSentinel | undefined> | undefined;
-/**
- * Keeps the screen from going dark. A browser ends this whenever the page is out of sight, so it is asked again when
- * the user comes back.
- */
+/** Keeps the screen from going dark. A browser ends this when the page is out of sight, so each return asks again. */
 function holdAwake(): void {
   awakeLock?.then((lock) => lock?.release());
   const may = staysAwake && !document.hidden;

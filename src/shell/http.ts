@@ -47,7 +47,7 @@ export function makeHttp(files: ShellFiles): Http {
           return { status: reply.status, path };
         }
       } catch {
-        // The line broke.
+        // The line broke: as long as there are retries left, the download begins again.
       }
       if (left <= 0) return { status, path };
       await new Promise((go) => setTimeout(go, 1000));

@@ -8,10 +8,7 @@ function focused(page = document): Element | null {
 
 export const isTyping = () => !!focused()?.matches('input, textarea');
 
-/**
- * An iPhone lays its keyboard over the page, and moves the page away under it. So the app is made as high as the part
- * that can be seen.
- */
+/** An iPhone lays its keyboard over the page, and moves the page. So the app is made as high as what can be seen. */
 export function keepAboveKeyboard(phone: HTMLElement): void {
   const seen = window.visualViewport!;
   // A keyboard takes more than 100 pixels.

@@ -18,10 +18,7 @@ const forbidden = '不允许定位';
 const choices = [...places.map(([name]) => name), noSignal, forbidden];
 let chosen: Promise<string | undefined> | undefined;
 
-/**
- * Lets the user of a computer that can't be located choose where he is. He is asked once, until the page is loaded
- * anew.
- */
+/** Lets the user of a computer that can't be located choose where he is: once, until the page is loaded anew. */
 export async function practicePlace(): Promise<{ longitude: number; latitude: number }> {
   chosen ??= dialogs.choose(choices, '这台设备没有定位，请选择练习位置').then((at) => choices[at]);
   const name = await chosen;

@@ -50,7 +50,7 @@ export function makeWindows(screens: HTMLElement) {
   let order = 0;
 
   const frameOf = (window: Window) => frames.find((frame) => frame.view.contentWindow === window);
-  /** Windows share nothing in memory: what goes from one to the other is copied, in the world of the one that gets it. */
+  /** Windows share no objects: what one window passes to another is copied, as an object of the window that gets it. */
   const copy = <T>(value: T, frame: Frame): T =>
     (frame.view.contentWindow as (Window & typeof globalThis) | null)?.structuredClone(value) ?? value;
 

@@ -156,7 +156,7 @@ export const Badge = ({ quiet, children }: { quiet?: boolean; children: Componen
   <span class={quiet ? 'badge is-quiet' : 'badge'}>{children}</span>
 );
 
-/** In place of content that isn't there: still coming, none, or not to be had. */
+/** Shown in place of content: it is still loading, there is none, or it could not be loaded. */
 export const Waiting = ({ children = '正在加载...' }: { children?: ComponentChildren }) => (
   <div class="instead" role="status">
     <i class="spinner" />

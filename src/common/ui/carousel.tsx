@@ -41,10 +41,7 @@ export function Carousel<T>({ of, slide }: CarouselProps<T>) {
 
 const turnAfter = 5000;
 
-/**
- * Moves a track of slides. The first and the last slide are copies: as soon as one is reached, the track jumps to the
- * original.
- */
+/** Moves a track of slides. The first and the last are copies: when one is reached, the track jumps to the original. */
 function turn(track: HTMLUListElement | null, current: Signal<number>) {
   const count = (track?.children.length ?? 0) - 2;
   if (!track || count < 2) return;

@@ -20,10 +20,7 @@ interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
   max?: DateAsked['max'];
-  /**
-   * Checked when a date is picked: one that breaks the limit is refused. `only`: just on that side. Without `pick`, any
-   * date is taken.
-   */
+  /** A date that breaks this limit can't be picked. `only`: just on that side. Without `pick`, any date is taken. */
   pick?: Limit & { only?: Side };
   /** The limit that `fits` checks. */
   search?: Limit;

@@ -41,10 +41,7 @@ interface DateBarProps {
 /** One day, week or month at a time, with the ones before and after a tap away. */
 export function DateBar({ unit, value, clear, locked, onTap, onChange }: DateBarProps) {
   const { name, title } = units[unit];
-  /**
-   * The user has emptied the date, so the arrows do nothing. In a bar that was empty from the start they step from
-   * today.
-   */
+  /** The user has emptied the date, so the arrows do nothing. A bar that was empty from the start steps from today. */
   const cleared = useSignal(false);
   const closed = cleared.value && !value.value;
   const take = (text: string, picked = false) => {

@@ -25,11 +25,11 @@ export function makeFields<Form extends object>(first: Form) {
         if (!isSame(field.peek(), value)) field.value = value;
       }
     });
-  /** The form as a whole, for what follows from it. */
+  /** All fields as one object, for values that are worked out from them. */
   const form = computed(
     () => Object.fromEntries(Object.entries<Signal<unknown>>(fields).map(([name, { value }]) => [name, value])) as Form,
   );
-  /** The form as it stands, for the rules. */
+  /** What the fields hold at the moment, for checks and requests: reading this redraws nothing. */
   const now = () => form.peek();
   return { fields, form, set, now };
 }

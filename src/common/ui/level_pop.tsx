@@ -95,8 +95,8 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
 }
 
 /**
- * Linked levels, each a tab with a list of its own that depends on the choice before it. Made once, it keeps what was
- * chosen and where the lists stood; the result opens it.
+ * Linked levels, each a tab with a list of its own that depends on the choice before it. The returned function opens
+ * the sheet, each time with what was chosen before and with the lists where they stood.
  */
 export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
   const { title, tabs, next, slide = true, btnfoot, btnback, whole, confirm, btnReset, out } = options;

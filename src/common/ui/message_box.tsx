@@ -12,8 +12,7 @@ interface MessageBox {
 }
 
 /**
- * Milliseconds until the box appears, so that a double tap doesn't press its buttons. The screen takes no taps
- * meanwhile.
+ * Milliseconds until the box comes, so that a double tap can't press its buttons. The screen takes no taps meanwhile.
  */
 const delay = 400;
 

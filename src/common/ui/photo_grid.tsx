@@ -23,7 +23,10 @@ interface GridProps<P extends Photo> {
   photos: Photos<P>;
   /** Which of the photos are shown. */
   only?: (photo: P) => boolean;
-  /** What a tap offers. Without it a photo opens on the whole screen, and an empty place takes one. */
+  /**
+   * What a tap on a photo or on an empty place offers. Without it a photo opens on the whole screen, and an empty place
+   * lets the user take or choose a photo.
+   */
   choices?: (photo: P) => Choice[];
   /** A last tile takes one more photo, which starts with these fields. */
   add?: Partial<P>;

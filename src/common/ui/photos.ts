@@ -14,7 +14,6 @@ import { askRemark } from './text_box';
 
 /** A photo on a screen, or an empty place for one. Modules add what they know about it. */
 export interface Photo {
-  /** The service's id. */
   id?: string | number;
   /** The service's picture: a thumbnail, where it has one. */
   picture?: Picture;
@@ -226,10 +225,7 @@ async function dataOf({ picture, full: shown = picture }: Photo): Promise<string
   return path ? bare(await fileLocalUrlToDataUrl(path)) : '';
 }
 const bare = (data: string) => data.split(',').at(-1)!;
-/**
- * Proves that a photo was stored. The picture itself is compared, since a colleague may just have sent another photo of
- * the same kind.
- */
+/** Proves that a photo was stored. The pictures are compared, as a colleague may have sent another one of this kind. */
 export function newPhoto<Row extends Photo, R>(
   read: (quiet: CallOptions) => Promise<readonly Row[] | false | undefined>,
   sent: { [N in keyof NoInfer<Row>]?: unknown },

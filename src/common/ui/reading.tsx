@@ -9,7 +9,7 @@ export interface Reading<T> {
   /** There is nothing to show. The failure itself has been told. */
   readonly failed: ReadonlySignal<boolean>;
   load(): Promise<void>;
-  /** Reads again after the user has changed something. If that fails, the old data goes, as it is wrong. */
+  /** Reads again after the user has changed something. If that fails, the old data goes, as it may be wrong. */
   reload(): Promise<void>;
 }
 
@@ -39,7 +39,7 @@ interface ReadProps<T> {
   failure?: ComponentChildren;
   children?: ComponentChildren | ((data: T) => ComponentChildren);
 }
-/** Shows what has been read; until then that it is coming, or that it can be asked for again. */
+/** Shows what has been read. Until then it says that the data is loading, or offers to try again. */
 export function Read<T>({ of, failure, children }: ReadProps<T>) {
   if (of.failed.value) return <Failed onRetry={of.load}>{failure || undefined}</Failed>;
   if (of.data.value === undefined) return <Waiting />;

@@ -44,7 +44,7 @@ interface RegionRowProps
     Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
   nameOf?: (path: readonly Entry[]) => string;
 }
-/** A row with a place of the country. */
+/** A row to choose a province, a city and a county. */
 export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (
   <PickRow
     nameOf={regionName}

@@ -1,10 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import type { Text } from './basics';
 
-/**
- * Phone numbers, VINs, bill numbers and times, each split where people pause, or where the part begins that they say
- * and type.
- */
+/** Phone numbers, VINs, bills and times, split where people pause, or where the part begins that they say and type. */
 const codes: [form: RegExp, look: string][] = [
   [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
   [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],
@@ -77,8 +74,8 @@ export const LongRow = ({ label, children }: { label: Text; children?: string })
   ) : null;
 
 /**
- * What a tag means: somebody must act; it is on its way; it has come to a good end; it was refused, is late or abnormal;
- * or it merely says so. Colour is a decision.
+ * What a tag means, which decides on its colour. `waiting`: somebody must act; `moving`: it is on its way; `done`: it
+ * has come to a good end; `wrong`: it was refused, is late or abnormal; `fact`: none of these.
  */
 export type TagKind = 'waiting' | 'moving' | 'done' | 'wrong' | 'fact';
 export const Tag = ({ kind = 'fact', children }: { kind?: TagKind; children: ComponentChildren }) => (
@@ -93,7 +90,7 @@ interface EntryProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** The tap was not for a button inside. */
+/** Whether a tap was meant for the entry itself, not for a button inside it. */
 function isOwn({ target, currentTarget }: MouseEvent): boolean {
   const inside = (target as Element).closest('a, button, input, label, summary');
   return !inside || inside.matches('.entry-open') || !(currentTarget as Element).contains(inside);

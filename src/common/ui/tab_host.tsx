@@ -11,10 +11,7 @@ type Child = { [S in ScreenId]: { screen: S; name?: string; params: () => Params
 
 interface Host<K extends string> {
   children: Record<K, Child>;
-  /**
-   * What a tab's screen depends on, such as the month. If that has changed when the user chooses the tab, the screen is
-   * opened anew.
-   */
+  /** What a tab's screen depends on, such as the month. If that has changed, choosing the tab opens the screen anew. */
   asOf?: (key: K) => unknown;
   /** Runs when the user returns to a tab whose screen is still open. */
   onReturn?: () => unknown;

@@ -37,7 +37,6 @@ function openCard(title: string, body: (hide: () => void) => ComponentChildren, 
   };
 }
 
-/** Explains something. */
 export const Poptips = ({ title = '', message = '' }) => openCard(title, () => <p class="explain-txt">{message}</p>);
 
 interface TagChoice {

@@ -18,8 +18,7 @@ interface Typing {
   warns?: boolean;
   onTyped?: (text: string, before: string) => void;
   /**
-   * Runs when the field is empty after a key: the last character was deleted, or `clean` has removed all that was
-   * typed.
+   * Runs when the field is empty after a key: the last character was deleted, or `clean` has removed what was typed.
    */
   onEmptied?: () => void;
 }
@@ -32,7 +31,8 @@ function makeRoom(field: HTMLElement) {
 
 /**
  * Binds a field to its signal, which holds the cleaned text. The field itself is left alone while the keyboard still
- * puts a character or a word together. Android does so with every word, so there the signal doesn't wait for its end.
+ * puts a character or a word together. Android does so with every word, so there the signal already follows while the
+ * word is typed.
  */
 function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
   value,
@@ -44,8 +44,7 @@ function useTyping<F extends HTMLInputElement | HTMLTextAreaElement>({
 }: Typing) {
   const ref = useRef<F>(null);
   /**
-   * How long the text was before this key or word. A stored text that is longer than `maxLength` can be shortened bit
-   * by bit.
+   * How long the text was before this key or word. A stored text longer than `maxLength` can be shortened bit by bit.
    */
   const stood = useRef(0);
   useLayoutEffect(
@@ -115,7 +114,6 @@ interface InputProps extends Typing {
   onFocus?: (event: { currentTarget: HTMLElement }) => unknown;
   onBlur?: () => unknown;
 }
-/** A line to type in. */
 export function Input({
   value,
   clean,
@@ -169,7 +167,6 @@ interface TextAreaProps extends Typing {
   readOnly?: boolean;
   placeholder?: string;
 }
-/** Several lines to type in. */
 export const TextArea = ({ value, clean, maxLength, warns, onTyped, ...rest }: TextAreaProps) => (
   <textarea
     placeholder="请输入"

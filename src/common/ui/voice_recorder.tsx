@@ -13,8 +13,7 @@ type State = 'idle' | 'starting' | 'recording' | 'ending';
 type Recorder = ReturnType<typeof makeRecorder>;
 
 /**
- * Records voice notes. `take` gets each note with its length, unless the user drops it. `RecorderCard` shows the
- * recorder.
+ * Records voice notes. `take` gets each note with its length, unless the user drops it. `RecorderCard` shows it all.
  */
 export function makeRecorder(take: (path: string, time: string) => unknown) {
   const state = signal<State>('idle');

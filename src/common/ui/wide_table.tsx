@@ -9,7 +9,7 @@ export interface Column<Row> {
   head: string;
   /** A head above it, shared with its neighbours of the same group. */
   group?: string;
-  /** The row's field, shown as it came, or what is made of the row. */
+  /** The name of the field to show, or a function that makes the cell from the row. */
   cell: (keyof Row & string) | ((row: Row) => ComponentChildren);
   /** Makes the head a button that sorts: by this key, or by the field itself. */
   sort?: string | true;

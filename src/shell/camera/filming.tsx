@@ -90,10 +90,7 @@ export const recordVideo = (files: Files, most: number) =>
       note.value = '无法在这里录制，请用手机相机';
       stage.value = 'choose';
     };
-    /**
-     * The phone's own camera app knows no limit, so the length is checked here. The user stops it by hand, and gets a
-     * second more.
-     */
+    /** The phone's own camera app knows no limit, so it is checked here. Who stops by hand gets a second more. */
     const take = async ([file]: File[]) => {
       const length = await lengthOf(file!);
       if (length > most + 1) note.value = `视频不能超过${most}秒，请重新录制`;

@@ -153,7 +153,8 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   const half = [0.5, 0.5, 0.5];
   const { output, dims } = await run(reader, pixels, half, half);
   const [, steps = 0, count = 0] = dims;
-  // Each step says its likeliest character; one that goes on over several steps counts once.
+  // The model reads a line in small steps, and tells the likeliest character for each. A character that goes on over
+  // several steps counts once.
   let text = '';
   let certain = 0;
   let last = 0;
@@ -170,7 +171,9 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   return certain / text.length >= 0.5 ? text.trim() : '';
 }
 
-/** Runs beside the page, which goes on moving meanwhile. Answers nothing when the reader could not start. */
+/**
+ * Runs in a worker, so that the page doesn't stand still meanwhile. Answers nothing when the reader could not start.
+ */
 addEventListener('message', async ({ data }: MessageEvent<{ picture: ImageBitmap; answer: MessagePort }>) => {
   data.answer.postMessage(await readLines(data.picture).catch(() => undefined));
 });

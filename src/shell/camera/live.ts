@@ -6,8 +6,7 @@ import type { Cut } from './pictures';
 export const isDesk = () => matchMedia('(hover: hover) and (pointer: fine)').matches;
 
 /**
- * When the browser doesn't tell, as at an address without encryption, a phone is taken to have a camera, and a computer
- * to have none.
+ * When a browser doesn't tell, as without encryption, a phone is taken to have a camera, and a computer to have none.
  */
 async function hasCamera(): Promise<boolean> {
   const devices = await navigator.mediaDevices?.enumerateDevices().catch(() => undefined);
@@ -40,8 +39,8 @@ export async function openLive(video: HTMLVideoElement, facingMode = 'environmen
     await video.play();
   };
   /**
-   * After a call, or after the app was out of sight, an iPhone's live picture stands still, or has lost its camera.
-   * This starts it again.
+   * After a call, or after the app was out of sight, an iPhone's picture stands still or has lost its camera: begin
+   * anew.
    */
   const wake = () => {
     if (document.hidden) return;

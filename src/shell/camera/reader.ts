@@ -1,7 +1,7 @@
 /** A reader takes some memory, so it goes when nothing was read for a while. The browser keeps its files. */
 const patience = 120000;
 
-/** Reads pictures beside the page, which goes on moving meanwhile. */
+/** Reads pictures in a worker, so that the page doesn't stand still meanwhile. */
 export function makeReader<Answer>(start: () => Worker) {
   let reader: Worker | undefined;
   let idle: ReturnType<typeof setTimeout>;

@@ -29,7 +29,7 @@ export const makeShoot =
     return shooting.session;
   };
 
-/** A certificate goes by its document's name. */
+/** A certificate's title is the name of its document. */
 const titles = { photo: '拍照', code: '扫码', certificate: '' };
 
 function Camera({ of: shooting }: { of: Shooting }) {

@@ -5,7 +5,7 @@ import { startRecorder } from '../recorder';
 import { rate } from './amr';
 import { practiceSound } from './practice_sound';
 
-/** Something that is being listened to; `heard` has its samples when it has ended. */
+/** A recording that is under way; `heard` has its samples when it has ended. */
 export interface Listening {
   heard: Promise<Float32Array>;
   stop(): void;
