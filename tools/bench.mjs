@@ -9,7 +9,7 @@ const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.f
 const row = (what, now, goal, more = '') =>
   console.log(what.padEnd(52), now.padStart(8), `goal ${goal}`.padEnd(14), more);
 const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
-/** As it is, and with a processor that is slowed four times. */
+/** The machine as it is, and with its processor slowed four times. */
 const speeds = [
   ['', 1],
   [', slowed', 4],
@@ -43,11 +43,12 @@ const open = () =>
     const opener = document.querySelector('iframe.view').contentWindow;
     const { windows } = window.workbenchShell.connect(opener);
     const rows = Array.from({ length: 50 }, (_, at) => ({ nodecode: String(at), nodename: `条目 ${at}`, menusub: [] }));
-    // Nobody taps before the window that waits for it stands.
+    // A screen opens in the spare window, which is there before a user can tap. So this waits for it.
     const ready = async (part) => {
       await pause(100);
       while (!document.querySelector('.is-spare > iframe')?.contentWindow.becomeScreen) await pause(20);
-      // A tap falls anywhere between two pictures of the display.
+      // A user's tap falls anywhere between two pictures of the display, so each round waits a little longer or
+      // shorter.
       await pause(100 + part * 17);
     };
     const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
@@ -90,7 +91,7 @@ for (const [what, id, ...goals] of [
   }
 }
 
-/** What 180 windows leave behind, once they are closed. */
+/** The listeners, nodes and memory that 180 windows leave behind once they are closed. */
 async function leftBehind() {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   const count = async () => {

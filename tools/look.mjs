@@ -46,7 +46,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
           window.workbenchShell.connect(contentWindow).windows.open(id, params, { slide: 0 }),
         [id, params],
       );
-      // Its services answer, and what moves comes to rest.
+      // Time for the services to answer, and for what moves to come to rest.
       await wait(900);
       return screen(id);
     },

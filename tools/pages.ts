@@ -33,7 +33,10 @@ const html = (start: string, files: PageFiles, preload: string[]) => {
     .replace('<!-- files -->', tags.join('\n'));
 };
 
-/** The native part may open the report from the phone's own files, where a page can load none: it holds all of its own. */
+/**
+ * The native part may open the report as a file on the phone, from where a page can load no other files. So its scripts
+ * and styles are put into the page itself.
+ */
 function packReport(bundle: Rolldown.OutputBundle) {
   const report = bundle['annualSurvey/index.html'] as Rolldown.OutputAsset;
   const tags = /<(?:script|link) .*?(?:src|href)="\/(.+?)">(?:<\/script>)?/g;
@@ -204,7 +207,8 @@ export function pages(): Plugin {
       server.middlewares.use(async (request, response, next) => {
         const path = (request.url ?? '').split(/[?#]/)[0]!;
         if (path === '/worker.js') {
-          // What a build has left in this browser would answer in our place.
+          // A worker that a build has left in this browser would answer in place of this server. This one replaces it,
+          // and removes itself.
           response.setHeader('Content-Type', 'text/javascript');
           response.end(
             `oninstall = () => skipWaiting();

@@ -25,7 +25,7 @@ export const forwards = Object.fromEntries(
     }),
 );
 
-/** No real service stands behind the workbench, but for a map. */
+/** Whether all services are practice ones. Only the map may be real. */
 export const practising = Object.keys(forwards).every((path) => path === servicePaths.map);
 
 async function bodyOf(request: IncomingMessage): Promise<Buffer> {
@@ -48,17 +48,17 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
     loaded ??= load();
     const { answer } = await loaded;
     const body = await bodyOf(request).catch(() => null);
-    // The page was left before it had said everything.
+    // The page was left before it had sent its whole request.
     if (!body) return;
     const type = request.headers['content-type'] ?? '';
     const told = await answer({ method: request.method ?? 'GET', url, type, body });
     if (!told) return next();
     if (told.cut) {
-      // Where nothing at all comes back, a browser may ask a second time by itself.
+      // A reply begins before the line breaks: without any, a browser may send the request again by itself.
       response.writeHead(200, { 'Content-Length': 9 });
       return response.write('{', () => request.socket.destroy());
     }
-    // This one plays the phone's native part, which opens a page of ours.
+    // This address plays the phone's native part, which opens a page of ours, so it isn't shut off from the app.
     const policy = url === '/practice/inspection' ? '' : apart;
     response.writeHead(told.status, { 'Content-Type': told.type, 'Content-Security-Policy': policy });
     response.end(told.body);
@@ -72,7 +72,7 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
       server.middlewares.use(play);
       server.watcher.on('all', (_event, file) => {
         if (relative('practice', file).startsWith('..')) return;
-        // They begin anew, with the change.
+        // The practice services are loaded again at the next request, with the change.
         loaded = undefined;
       });
     },

@@ -6,7 +6,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
  */
 const mark = /\/\*\* @unconfirmed (.+?) \*\/\s*(.*)/g;
 const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0];
-/** The paths that tell or take the record in which the name stands, or one that holds it. */
+/** The paths of the services that send or get the record with this name, or a record that contains it. */
 function pathsOf(text, at) {
   const [, record] = [...text.slice(0, at).matchAll(/(?:interface|type) (\w+)/g)].at(-1) ?? [];
   const holders = new Set([record]);

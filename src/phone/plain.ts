@@ -15,7 +15,7 @@ function takeParams(): Params {
   return text ? JSON.parse(text) : {};
 }
 
-/** What a page tells those behind it. They hear it when the user comes back. */
+/** Events for the pages behind this one, which get them when the user comes back. */
 const backKey = 'Page_Back_Params';
 type BackEvent = [id: string, event: string, detail: unknown];
 const backEvents = (): BackEvent[] => JSON.parse(localStorage.getItem(backKey) ?? '[]');
@@ -32,7 +32,7 @@ export function plainPhone(): Shell {
     localStorage.removeItem(backKey);
     for (const [id, event, detail] of events) if (id === pageName()) listener?.(event, detail);
   };
-  // The browser may have kept the page as it was left.
+  // The browser may show a page as it was left, without starting it again. It looks for its events then too.
   addEventListener('pageshow', ({ persisted }) => persisted && hear());
   const backs: (() => void)[] = [];
   const back = () => (backs.at(-1) ?? (() => history.back()))();
@@ -47,9 +47,9 @@ export function plainPhone(): Shell {
         const page = id.split('#')[0]!;
         localStorage.setItem('Page_Params', text);
         localStorage.setItem(page, text);
-        // At an address that is new each time, the browser shows no copy that it kept.
+        // The address is new each time, so that the browser doesn't show a copy that it has kept.
         location.href = `/${page}.html?v=${Math.random()}`;
-        // Nothing after it runs: this page is being left.
+        // Never ends: this page is being left, so nothing that follows may run.
         await new Promise(() => {});
       },
       preload: () => {},
@@ -66,7 +66,7 @@ export function plainPhone(): Shell {
         localStorage.setItem(backKey, JSON.stringify([...backEvents(), [id.split('#')[0], event, detail]])),
       listen(heard) {
         listener = heard;
-        // The screen has started by then.
+        // By then the screen has started, and listens.
         setTimeout(hear);
       },
       run: () => {},
@@ -95,7 +95,7 @@ export function plainPhone(): Shell {
       remove: async () => {},
       url: async () => null,
     },
-    // There is no place for files.
+    // Without the shell there is no place to keep files.
     isFull: () => true,
     http: {
       async request({ method, address, headers, body, timeout }): Promise<HttpReply> {
@@ -103,7 +103,7 @@ export function plainPhone(): Shell {
           const reply = await fetch(address, { method, headers, body, signal: AbortSignal.timeout(timeout) });
           return { status: reply.status, text: await reply.text() };
         } catch (error) {
-          // Some browsers call the end of the time an abort.
+          // Some browsers report a timeout as an AbortError.
           return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
         }
       },

@@ -29,7 +29,7 @@ export const device: Device = {
   platform: /iphone|ipad|ipod/.test(agent) ? 'IOS' : 'ANDROID',
   info: async () => ({
     uuid: uuid(),
-    // No browser reads the phone's card.
+    // No browser reads the phone's SIM card.
     imsi: '',
     model: /\(([^;)]+)/.exec(navigator.userAgent)?.[1] ?? '',
     vendor: navigator.vendor,
@@ -44,7 +44,7 @@ export const device: Device = {
   },
   async copy(text) {
     if (navigator.clipboard) return navigator.clipboard.writeText(text);
-    // A page that came without encryption only copies what is marked.
+    // On a page that came without encryption, a browser only copies selected text.
     const field = Object.assign(document.createElement('textarea'), { value: text });
     document.body.append(field);
     field.select();
@@ -56,7 +56,7 @@ export const device: Device = {
 
 let staysAwake = false;
 let awakeLock: Promise<WakeLockSentinel | undefined> | undefined;
-/** A browser lets go whenever the page is out of sight. */
+/** Keeps the screen from going dark. A browser ends this when the page is out of sight, so each return asks again. */
 function holdAwake(): void {
   awakeLock?.then((lock) => lock?.release());
   const may = staysAwake && !document.hidden;

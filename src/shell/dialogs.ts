@@ -13,7 +13,7 @@ const button = (caption: string, onTap: () => void, className = '') => {
 };
 const above = () => document.getElementById('above')!;
 
-/** Open dialogs, the newest last; the back key turns back from it. */
+/** How to turn back from each open dialog, the newest last: the back key turns back from that one. */
 const backs: (() => void)[] = [];
 export const dialogBack = () => {
   const newest = backs.at(-1);
@@ -21,7 +21,7 @@ export const dialogBack = () => {
   return newest !== undefined;
 };
 
-/** Puts something above every window, with the back key in its hands, until the result takes it away. */
+/** Puts something above every window, which also gets the back key. The returned function takes it away. */
 export function putAbove(content: HTMLElement, back: () => void): () => void {
   backs.push(back);
   above().append(content);
@@ -49,7 +49,7 @@ function ask(build: (answer: (position: number) => void) => HTMLElement): Promis
 
 const turnsBack = /^(否|取消)$/;
 function box(text: string, title: string, buttons: string[]): Promise<number> {
-  /** The answer that goes on, wherever it stands. */
+  /** The position of the button that goes on, wherever it stands: the first that doesn't turn back. */
   const main = Math.max(
     buttons.findIndex((caption) => !turnsBack.test(caption)),
     0,

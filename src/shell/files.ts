@@ -18,7 +18,7 @@ interface Kept {
 }
 
 export interface ShellFiles extends Files {
-  /** Writes what can be fetched again: nobody has to hear that it won't stay. */
+  /** Writes a file that can be fetched again, so the user isn't warned when the phone has no room to keep it. */
   cache: Files['write'];
 }
 
@@ -37,7 +37,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
   const read = async (path: string) => {
     const file = await database.get<Kept | Blob>('files', clean(path));
     if (!file) return null;
-    // Older versions kept blobs.
+    // Older versions of the app have stored blobs.
     return file instanceof Blob ? file : new Blob([file.bytes], { type: file.type });
   };
   const keep = async (path: string, content: Blob) => {
@@ -88,7 +88,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
       if (known) return known;
       const file = await read(at);
       if (!file) return null;
-      // Somebody else may have asked for it meanwhile.
+      // The file may have got an address meanwhile, for another request.
       const address = addresses.get(at) ?? URL.createObjectURL(file);
       addresses.set(at, address);
       return address;

@@ -7,7 +7,7 @@ async function send(address: string, init: RequestInit, timeout: number): Promis
     const reply = await fetch(address, { ...init, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
     return { status: reply.status, text: await reply.text() };
   } catch (error) {
-    // Only its time ends a request; an older browser calls that an AbortError.
+    // Nothing but a timeout aborts a request. Older browsers report it as an AbortError.
     return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
   }
 }
@@ -47,7 +47,7 @@ export function makeHttp(files: ShellFiles): Http {
           return { status: reply.status, path };
         }
       } catch {
-        // The line broke.
+        // The line broke: as long as there are retries left, the download begins again.
       }
       if (left <= 0) return { status, path };
       await new Promise((go) => setTimeout(go, 1000));
@@ -56,7 +56,7 @@ export function makeHttp(files: ShellFiles): Http {
 
   return {
     async request({ method, address, headers, body, timeout }) {
-      // A screen asks as soon as it is there, and its picture comes first.
+      // A screen sends its requests as soon as it starts. They wait a moment, so that the screen is drawn first.
       await new Promise((go) => setTimeout(go));
       return send(address, { method, headers, body }, timeout);
     },

@@ -44,7 +44,7 @@ async function androidAnswer(): Promise<LocatorAnswer> {
     const { longitude, latitude, accuracy, time } = await position();
     const fix = {
       time: clock(time),
-      // By satellite.
+      // The locator's code for a position found by satellite.
       locType: '61',
       latitude,
       lontitude: longitude,
@@ -85,7 +85,7 @@ function repeat(period: number, act: () => Promise<unknown>): () => void {
   };
 }
 
-/** What repeats, by the window that hears it. */
+/** How to end each repeated locating, by the id of the window that gets the positions. */
 const running = new Map<string, () => void>();
 const stop = (id: string) => {
   running.get(id)?.();
@@ -104,7 +104,7 @@ export function locatorOf(window: Window, windows: Windows): Locator {
       if (period > 0) start(id, period, tell);
       else tell();
     },
-    // A browser does not tell.
+    // A browser does not tell whether locating is switched off.
     isSwitchedOff: async () => false,
     stopLocation: stop,
     PluginSingleFunction(_texts, success, failure) {

@@ -65,7 +65,7 @@ window.workbenchShell = {
     const { request, upload, download } = shared.http;
     return {
       ...shared,
-      // A download goes on: an upgrade outlives the page that has asked for it.
+      // A download goes on after its window has closed: an upgrade outlives the page that has asked for it.
       http: { request: heard(request), upload: heard(upload), download },
       dialogs: {
         ...dialogs,
@@ -102,7 +102,7 @@ function begin() {
 }
 const mustAccept = edition === 'dealer' && device.platform === 'ANDROID' && !records.get(accepted);
 async function start() {
-  // Somebody else's page around us could have the user tap what he doesn't see.
+  // The app doesn't start inside somebody else's page, which could make the user tap what he doesn't see.
   if (self !== top) return;
   if (!takeOver(edition)) return windows.quit('工作台已在另一个页面中打开');
   await beginNewest();

@@ -22,7 +22,7 @@ async function mayLocate(): Promise<boolean> {
 const kit =
   (action: DuvAction) =>
   async (appId: string, ...facts: unknown[]) => {
-    // Whoever asks says behind it what has failed.
+    // The text ends with a comma, as the screen adds what has failed.
     if (!practising) throw refuse('missing', '当前设备没有诊断组件，');
     if (action === 'sdkLogin') return;
     const given = facts.flat().filter(Boolean).join('\n');
@@ -54,7 +54,7 @@ export const makePlugins = (files: Files): Plugins => ({
     },
   },
   pluginCheckZedura: {
-    // A browser can't see which apps there are; whoever asks goes to the download page.
+    // A browser can't see which apps are installed. At a 0, the screen leads to the download page.
     checkZedura: async () => 0,
     openZedura: async (app) => {
       throw refuse('missing', `${app} is not installed`);

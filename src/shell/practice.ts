@@ -3,7 +3,7 @@ import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
 
 declare const __PRACTICE__: boolean;
-/** Whether all services are played. With real ones, nobody may pretend to be somewhere. */
+/** Whether all services are practice ones. With real services, nobody may choose where he pretends to be. */
 export const practising = __PRACTICE__;
 
 const places: [name: string, longitude: number, latitude: number][] = [
@@ -18,7 +18,7 @@ const forbidden = '不允许定位';
 const choices = [...places.map(([name]) => name), noSignal, forbidden];
 let chosen: Promise<string | undefined> | undefined;
 
-/** Where a desk without a position is to be; asked once, until the page is loaded anew. */
+/** Lets the user of a computer that can't be located choose where he is: once, until the page is loaded anew. */
 export async function practicePlace(): Promise<{ longitude: number; latitude: number }> {
   chosen ??= dialogs.choose(choices, '这台设备没有定位，请选择练习位置').then((at) => choices[at]);
   const name = await chosen;

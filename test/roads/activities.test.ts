@@ -9,7 +9,7 @@ const view = (name: string) => screenOf(`zor/views/market_activity/${name}` as S
 test('a dealer proves an activity and what it cost', async () => {
   const dealer = await signInAs('dealer');
   const list = await openItem(dealer, '活动提报', 'zor/views/market_activity/market_summaryreport_list');
-  // The newest has not begun yet.
+  // The newest event has not begun yet: today's is the second.
   const today = list.locator('.entry').nth(1);
   await today.getByRole('button', { name: '活动照片' }).click();
   const photos = view('market_eventphotos');

@@ -23,7 +23,7 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   const detail = screen('pre_order_detail');
   await detail.getByText(amount).first().waitFor();
   await detail.getByLabel('审核意见').fill('同意，按计划排产');
-  // The answer is lost though the service has heard: the phone finds the order approved.
+  // The service approves the order, but its answer is lost: the phone finds out by itself.
   await fault({ path: '/ZRXService/auditOrCancelOrder', lost: true, times: 1 });
   await detail.getByRole('button', { name: '审核通过' }).click();
   await confirm(detail, '审核成功！');

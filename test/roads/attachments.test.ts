@@ -50,7 +50,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await confirm(notes, '录音保存成功！');
   await leave(noteScreen);
   await main.getByRole('button', { name: '录音' }).click();
-  // Its length stands there as long as it is heard.
+  // The recording's length is on the screen only while it is played.
   const length = notes.getByText(/\/00:00:\d\d/);
   const heard = length.waitFor();
   await notes.getByRole('button', { name: '播放到店沟通' }).click();

@@ -3,7 +3,7 @@ import { openScreen, page, road, screenOf, signInAs } from './browser';
 
 road();
 
-/** What was sold, as often as the screen says it by now. */
+/** All totals above 0 that the screen shows at the moment. */
 const counts = (screen: ReturnType<typeof screenOf>) => async () => {
   const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
   return texts.map((text) => Number(text.replace(/\D/g, ''))).filter((count) => count > 0);
@@ -15,7 +15,7 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   const home = screenOf('bi/views/all/home');
   const picker = screenOf('bi/views/tool/all_select');
   const sold = counts(home);
-  /** What stands there once it has changed. */
+  /** The totals after `change`, as soon as they differ from those before. */
   const after = async (change: () => Promise<void>) => {
     const before = String(await sold());
     await change();

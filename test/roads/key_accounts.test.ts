@@ -25,7 +25,7 @@ test('a dealer visits a key account, and the office passes it', async () => {
     await card.getByRole('button', { name: '添加照片' }).click();
     await takePhoto();
     await card.locator('.photo-drop').waitFor();
-    // Asked for only far from the customer.
+    // The screen asks for a reason only when the phone is far from the customer.
     const why = card.getByLabel('超出范围说明');
     if (await why.count()) await why.fill('客户在工地');
   }

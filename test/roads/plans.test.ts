@@ -24,7 +24,7 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   await card.getByRole('button', { name: '添加照片' }).click();
   await takePhoto();
   await card.getByText('停车区标识 1/1').waitFor();
-  // On its way it can't be deleted yet.
+  // The photo gets its button to delete it only when it has been sent.
   await card.locator('.photo-drop').waitFor();
   await card.getByRole('button', { name: '提交' }).click();
   await shop.getByRole('button', { name: '确定' }).click();

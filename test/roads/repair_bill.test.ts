@@ -11,7 +11,7 @@ const choose = async (row: string, choice: string) => {
   await bill().getByText(row, { exact: true }).first().click();
   await bill().getByText(choice, { exact: true }).click();
 };
-/** The vehicle is there: its number is typed where the scanner would read it. */
+/** Proves that the vehicle is there: its number is typed where the scanner would read it. */
 async function identify() {
   const vin = await bill().locator('.row', { hasText: '底盘号' }).locator('.row-value').textContent();
   const scan = screenOf(`${folder}car_scan`);

@@ -9,7 +9,7 @@ const upload = '/BillTest/RepairBillUploadPic';
 
 test('a repair is photographed on a bad line, and goes on to its completion', async () => {
   await signInDealer();
-  // The service has told its user what is photographed.
+  // When this board is there, the service has also told the app which photos a repair needs.
   await screenOf('crm/views/repairbill/board_outbill').getByText('救援中~~').waitFor();
   let photos = await openScreen(screen, bill);
   const add = (kind: string) =>

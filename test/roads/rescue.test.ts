@@ -5,7 +5,7 @@ road();
 
 const track = '/BillTest/UpdateOutBillStatus';
 const boardId = 'crm/views/repairbill/board_outbill';
-/** The points of the next piece of a rescue's track, whatever becomes of it. */
+/** How many points the next piece of a rescue's track has, whether it arrives or not. */
 const sent = async () => {
   const request = await page.waitForRequest((one) => one.url().includes(track));
   return JSON.parse(request.postData()!.slice('params='.length)).locationList.length;

@@ -21,7 +21,7 @@ async function choose(name: string, row: string, ...entries: string[]) {
   await sheet.waitFor({ state: 'detached' });
 }
 
-/** Somebody who asks for the first time. */
+/** A customer who asks for the first time. */
 const { customer } = leads.find(
   ({ state, returning, customer: { phone } }) =>
     state === 'new' && !returning && !opportunities.some(({ record }) => record.vMobile === phone),
@@ -56,7 +56,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
     await press('clue/follow_up_edit', '提交');
     await told('clue/follow_up_edit', '处理成功');
   };
-  // The answer is lost though the service has heard: the phone finds out.
+  // The service saves the follow-up, but its answer is lost: the phone finds out by itself.
   await fault({ path: '/Clue/AddFollowUp', lost: true, times: 1 });
   await plan('继续跟进', '周六到店看车');
   await leadIn('clue/confirm_list').waitFor({ state: 'detached' });
@@ -79,7 +79,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await press('business_opportunity/business_opportunity_list', '新增商机');
   await choose(form, '营业类型', '主营网点');
   await choose(form, '网点', '济南泉城总店');
-  // The number leads to the lead, which knows the rest.
+  // By the phone number the form finds the customer's lead, and fills in the rest.
   await screen(form).getByLabel('手机号码').fill(customer.phone);
   await expect.poll(() => screen(form).getByLabel('姓名', { exact: true }).inputValue()).toBe(customer.name);
   await choose(form, '证件类型', '身份证');
@@ -109,7 +109,7 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   await press(form, '提交');
   await confirm(page, '信息提交成功');
 
-  // The head gets his name now, and the tabs below it move.
+  // The customer's name comes into the head, and moves the tabs below it. They are tapped after that.
   await screen(main).getByText(customer.name).waitFor();
   await screen(main).getByRole('tab', { name: '跟踪' }).click();
   await press('business_opportunity/tracking_list', '新增计划');

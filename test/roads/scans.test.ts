@@ -26,7 +26,7 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await unsigned.getByRole('button', { name: /去扫码/ }).click();
   const scanner = screen('car_scan_code');
   await scan(scanner, '待到货车 1');
-  // The answer is lost though the service has heard: the phone finds that out, and goes on.
+  // The service books the arrival, but its answer is lost: the phone finds out by itself, and goes on.
   await fault({ path: '/ScancodeAndCheck/DealVehicleAfterScan', lost: true, times: 1 });
   await scanner.getByRole('button', { name: '到货' }).click();
   const questions = screen('collect_evaluate');
@@ -44,7 +44,7 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await scanner.getByRole('button', { name: '操作记录' }).click();
   const log = screenOf('zor/views/operator_log/operator_log2');
   await log.locator('.entry').first().waitFor();
-  // The log takes the scanner's place, and gives it back.
+  // The log opens in place of the scanner, which comes back after it.
   await closed('zor/views/car_scan_code/car_scan_code');
   await log.getByRole('button', { name: '返回' }).click();
   await scanner.getByRole('button', { name: '到货' }).waitFor();

@@ -7,7 +7,7 @@ test('a part is found nearby, and an order is followed to its parcel', async () 
   const menu = await signInDealer();
   const stock = await openItem(menu, '配件库存', 'zor/views/sparepart_service/sparepart_inventory_list');
   await stock.getByRole('searchbox').fill('wg');
-  // The place is known a moment after the screen stands.
+  // The screen knows where the phone is only a moment after it has opened.
   await stock.getByText('正在定位..').waitFor({ state: 'hidden' });
   await stock.getByRole('button', { name: '查询' }).click();
   await stock.locator('.entry').first().click();

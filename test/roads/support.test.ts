@@ -9,7 +9,7 @@ const upload = '/sup/app/subProblemAccessory';
 
 test('a mechanic asks for help on a weak line, his station passes it on, an expert answers', async () => {
   const menu = await signInDealer();
-  // Its counts come with the user of this module, whose number the application starts with.
+  // The count shows that the module has signed its user in. The application starts with this user's number.
   await menu.getByRole('button', { name: /^异常协助\s*\d/ }).waitFor();
   const bill = await openScreen('crm/views/repairbill/repairmanagetab', {
     vBillNo: 'BX2026310001',
@@ -24,7 +24,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await editor.getByLabel('问题描述').fill('启动后立即熄火，\n请协助判断');
   await editor.getByRole('button', { name: '确定' }).click();
 
-  // A line that breaks once is the phone's own affair.
+  // When the line breaks once, the phone sends the video again by itself.
   await fault({ path: upload, cut: true, times: 1 });
   await form.getByRole('button', { name: '短视频' }).click();
   await page.getByRole('button', { name: '开始录制' }).click();

@@ -45,7 +45,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   await closed('zuv/views/test_drive/apply_test_drive');
   await list.locator('.entry').filter({ hasText: name }).first().click();
   await form.getByRole('button', { name: '试驾确认' }).click();
-  // The form is read anew under a cover, which holds a finger but not `fill`.
+  // The form is read again under a cover. `click` waits until the cover has gone, `fill` would not.
   await form.getByLabel('终止里程').click();
   await form.getByLabel('终止里程').fill('12018');
   for (const slot of ['试驾协议书', '驾驶证', '人车合照', '试驾照']) {

@@ -34,7 +34,7 @@ test('who walks in becomes an opportunity and is followed up', async () => {
   await form.getByRole('tab', { name: '意向车辆' }).click();
   await choose(form, '厂商', '远岭');
   await choose(form, '驾驶室类型', '平顶单卧');
-  // The answer is lost though the service has heard: the phone finds him there, and so does the list.
+  // The service saves the customer, but its answer is lost: the phone finds him there, and so does the list.
   await fault({ path: '/CustomerList/SaveCollectorInfo', lost: true, times: 1 });
   await form.getByRole('button', { name: '保存' }).click();
   await confirm(form, '保存成功');

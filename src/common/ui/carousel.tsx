@@ -5,13 +5,13 @@ import { useRef } from 'preact/hooks';
 
 interface CarouselProps<T> {
   of: readonly T[];
-  /** Copies stand at the ends; nobody is to hear of them or reach them by key. */
+  /** `copy`: the slide is one of the copies at the ends, which screen readers and the Tab key have to skip. */
   slide: (one: T, copy: boolean) => ComponentChildren;
 }
 /** Pictures that turn by themselves, follow the finger, and go round without an end. */
 export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   const current = useSignal(0);
-  // Kept, so that it runs once for each list and not with every picture.
+  // The function is kept between renders, so that it runs once for each list and not with every picture.
   const start = useRef((track: HTMLUListElement | null) => turn(track, current)).current;
   const many = of.length > 1;
   const round = many ? [of.at(-1)!, ...of, of[0]!] : of;
@@ -41,7 +41,7 @@ export function Carousel<T>({ of, slide }: CarouselProps<T>) {
 
 const turnAfter = 5000;
 
-/** Moves a track of slides: the first and the last are copies, left as soon as they have been reached. */
+/** Moves a track of slides. The first and the last are copies: when one is reached, the track jumps to the original. */
 function turn(track: HTMLUListElement | null, current: Signal<number>) {
   const count = (track?.children.length ?? 0) - 2;
   if (!track || count < 2) return;
@@ -70,7 +70,7 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
     held = false;
     settleSoon();
   };
-  // This also runs at the start, when the copy that stands first would show.
+  // The observer also fires at the start, and moves the track from the copy that stands first to the first real slide.
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const timer = setInterval(() => {

@@ -31,7 +31,7 @@ interface DateBarProps {
   /** A day or a month; for a week, any of its days. */
   value: Signal<string>;
   clear?: boolean;
-  /** Nothing can be picked; the arrows stay. */
+  /** No date can be picked, but the arrows still work. */
   locked?: boolean;
   /** Opens the screen's own picker instead. */
   onTap?: () => unknown;
@@ -41,7 +41,7 @@ interface DateBarProps {
 /** One day, week or month at a time, with the ones before and after a tap away. */
 export function DateBar({ unit, value, clear, locked, onTap, onChange }: DateBarProps) {
   const { name, title } = units[unit];
-  /** The user emptied it: the arrows stand still. A bar that begins empty steps from today. */
+  /** The user has emptied the date, so the arrows do nothing. A bar that was empty from the start steps from today. */
   const cleared = useSignal(false);
   const closed = cleared.value && !value.value;
   const take = (text: string, picked = false) => {

@@ -3,7 +3,7 @@ import { Row } from './pieces';
 
 type Named = Record<string, ComponentChildren>;
 
-/** Facts without those that nobody has told. 0 is told. */
+/** Leaves out the facts that have no value. 0 is a value. */
 export const known = (facts: Named): Named =>
   Object.fromEntries(
     Object.entries(facts).filter(([, fact]) => fact !== undefined && fact !== null && fact !== false && fact !== ''),

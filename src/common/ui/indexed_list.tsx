@@ -41,7 +41,7 @@ function Group<T>({ letter, items, row, height }: GroupProps<T>) {
       (changes) => {
         near.value = changes.at(-1)!.isIntersecting;
       },
-      // Without a root, the margin doesn't count in a frame.
+      // Screens run in frames, where the margin has no effect unless a root is given.
       { root: document, rootMargin: '600px' },
     );
     watcher.observe(element);
@@ -85,7 +85,7 @@ function LetterBar({ has, onLetter }: LetterBarProps) {
   };
   return (
     <>
-      {/* Who can't see it has the headings, and the search. */}
+      {/* Hidden from screen readers: their users have the headings and the search. */}
       <div
         class="letter-bar"
         aria-hidden="true"

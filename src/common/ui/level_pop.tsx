@@ -72,11 +72,11 @@ interface Levels<T extends Entry> {
   next: (path: T[]) => Entries<T> | Promise<Entries<T>>;
   /** What is chosen at first, level by level. */
   chosen?: readonly T[];
-  /** Buttons to confirm and to reset; without them the choice on the last level ends it. */
+  /** Shows buttons to confirm and to reset. Without them a choice on the last level closes the sheet. */
   btnfoot?: boolean;
   btnback?: boolean;
 }
-/** The entries below a path; with `onRetry` they could not be had. */
+/** The entries below a path. `onRetry` is given when they could not be loaded. */
 interface LevelList<T> {
   above: T[];
   entries: Entries<T>;
@@ -86,23 +86,26 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
   /** @outside false: a choice doesn't lead on to the next level. */
   slide?: boolean;
   confirm: (path: T[]) => unknown;
-  /** It can only be confirmed with a choice on every level. */
+  /** The user can only confirm with a choice on every level. */
   whole?: boolean;
-  /** Everything has been taken back; the sheet stays open. */
+  /** Runs when the user has reset all levels; the sheet stays open. */
   btnReset?: () => unknown;
   /** Runs at every closing, with what is chosen by then. */
   out?: (path: T[]) => void;
 }
 
 /**
- * Linked levels, each a tab with a list of its own that depends on the choice before it. Made once, it keeps what was
- * chosen and where the lists stood; the result opens it.
+ * Linked levels, each a tab with a list of its own that depends on the choice before it. The returned function opens
+ * the sheet, each time with what was chosen before and with the lists where they stood.
  */
 export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
   const { title, tabs, next, slide = true, btnfoot, btnback, whole, confirm, btnReset, out } = options;
   const path = signal([...(options.chosen ?? [])]);
   const level = signal(Math.min(path.value.length, tabs.length - 1));
-  /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
+  /**
+   * Each list remembers the path that it lies below. So a choice in it gives a whole path, even if the user has tapped
+   * another entry on a level above in the meantime.
+   */
   const lists = tabs.map(() => signal<LevelList<T>>({ above: [], entries: [] }));
   const offs: (string | undefined)[] = [];
 
@@ -126,7 +129,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const now = level.value;
     const chosen = [...lists[now]!.value.above, entry];
     path.value = chosen;
-    // The lists below it open anew.
+    // The lists on the levels below forget how far they were scrolled.
     offs.splice(now, tabs.length, off);
     const filled = fill(chosen);
     if (slide && now + 1 < tabs.length) level.value = now + 1;

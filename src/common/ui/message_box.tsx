@@ -11,12 +11,14 @@ interface MessageBox {
   cancelback?: () => void;
 }
 
-/** The screen takes no taps from the start; the box comes when the tap that led to it is surely over. */
+/**
+ * Milliseconds until the box comes, so that a double tap can't press its buttons. The screen takes no taps meanwhile.
+ */
 const delay = 400;
 
 /**
- * Puts a box over the screen, which only its buttons close. `main` goes on; the back key stands for the last of the
- * others. The result closes it from outside.
+ * Puts a box over the screen, which only its buttons close. `main` is the position of the button that goes on; the back
+ * key presses the last of the others. The returned function closes the box from outside.
  */
 export function openBox(
   content: ComponentChildren,
@@ -27,7 +29,7 @@ export function openBox(
   const last = btn.length - 1;
   const turn = main === last ? 0 : last;
   const visible = signal(false);
-  // Behind a tab, the page around this one takes no taps either. It darkens only with the box.
+  // For a screen in a tab: the page around it takes no taps either, but is darkened only when the box appears.
   const release = hold('busy');
   setTimeout(() => {
     visible.value = true;

@@ -24,6 +24,6 @@ test.each([
   await page.wait();
   finger('touchmove', last, aside);
   finger('touchend', last);
-  // Whatever isn't a pull down scrolls as ever.
+  // Any other movement scrolls the page as usual.
   expect([pulls, taken]).toEqual([asked, first > start + aside]);
 });

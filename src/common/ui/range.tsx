@@ -46,7 +46,7 @@ export function suiRange({ max, unit, onMove }: RangeAsked) {
 interface RangeRowProps {
   label: string;
   range: Range;
-  /** Other words for what is chosen. */
+  /** Shown in place of the usual text for what is chosen. */
   children?: ComponentChildren;
 }
 export const RangeRow = ({ label, range, children }: RangeRowProps) => {

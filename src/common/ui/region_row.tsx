@@ -10,11 +10,11 @@ interface RegionOptions {
   title: string;
   /** 2: province and city; with the county otherwise. */
   levels?: 2 | 3;
-  /** As far as known, by codes. */
+  /** The chosen regions as far as they are known. Only their codes count. */
   chosen?: readonly Entry[];
   /** How it shows that the regions could not be had. */
   failure?: ShowFailure;
-  /** Where a service has its own list of them. */
+  /** The service's path, where it has its own list of regions. */
   path?: Path;
 }
 /** Province, city and county, or null when the user turned back or there are none. */
@@ -44,7 +44,7 @@ interface RegionRowProps
     Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
   nameOf?: (path: readonly Entry[]) => string;
 }
-/** A row with a place of the country. */
+/** A row to choose a province, a city and a county. */
 export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (
   <PickRow
     nameOf={regionName}

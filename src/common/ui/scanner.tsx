@@ -35,7 +35,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
 
   const seen = (code: string) => {
     if (!reading.peek()) return;
-    // The camera rests after each code, and has to go on looking.
+    // The same code again is ignored. The camera rests after each code, so it is told to go on looking.
     if (code === last && Date.now() - started < sameAgain)
       return void setTimeout(() => reading.peek() && scanner?.start(), 300);
     reading.value = false;

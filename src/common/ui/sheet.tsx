@@ -8,11 +8,11 @@ let typedUntil = Number.NEGATIVE_INFINITY;
 addEventListener('focusout', ({ target }) => {
   if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) typedUntil = Date.now();
 });
-/** Ends a sheet that waits for its turn, so that two quick taps open one. */
+/** Drops a sheet that still waits to open, so that two quick taps open only one. */
 let dropWaiting = () => {};
 
 interface SheetOptions {
-  /** What it is for, read aloud. */
+  /** What the sheet is for; screen readers read it aloud. */
   name?: string;
   /** Milliseconds until it rises: a list to tick waits until the tap that led to it is surely over. */
   delay?: number;

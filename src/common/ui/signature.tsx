@@ -19,7 +19,7 @@ const pen = { minWidth: 0.5, maxWidth: 1, penColor: '#16202b' };
 export function makeSignature(): Signature {
   const begun = signal(false);
   let pad: SignaturePad | undefined;
-  /** As it was written: turning the phone back brings back the full size. */
+  /** The lines in their original size, which come back when the phone is turned back. */
   let written: PointGroup[] = [];
   return {
     begun,

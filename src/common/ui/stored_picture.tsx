@@ -19,7 +19,7 @@ export const StoredPicture = (props: PictureProps) => <Shown key={JSON.stringify
 
 function Shown({ picture, alt }: PictureProps) {
   const place = useRef<HTMLSpanElement>(null);
-  /** Empty until it is known; null when there is none. */
+  /** The picture's address: empty until it is known, null when there is none. */
   const address = useSignal<string | null>('');
   const tries = useSignal(0);
   const loaded = useSignal(false);
@@ -31,7 +31,7 @@ function Shown({ picture, alt }: PictureProps) {
         eye.disconnect();
         address.value = await pictureAddress(picture, tries.peek() > 0);
       },
-      // Without a root, the margin doesn't count in a frame.
+      // Screens run in frames, where the margin has no effect unless a root is given.
       { root: document, rootMargin: '400px' },
     );
     eye.observe(place.current!);
@@ -42,7 +42,7 @@ function Shown({ picture, alt }: PictureProps) {
     address.value = '';
     tries.value += 1;
   };
-  /** What the phone has kept is no picture: it is fetched once more, then given up. */
+  /** The browser can't show the file that the phone has kept. It is fetched once more, then given up. */
   const unreadable = () => {
     if (tries.value === 0 && typeof picture !== 'string') again();
     else address.value = null;

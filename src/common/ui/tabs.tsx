@@ -6,16 +6,16 @@ export interface TabOf<K extends string> {
   name: ComponentChildren;
   /** Shown large above the name. */
   count?: string | number;
-  /** It counts what is wrong: red, unless there is none. */
+  /** `count` is a number of problems: it is red unless it is 0. */
   bad?: boolean;
   disabled?: boolean;
 }
 interface TabsProps<K extends string> {
   tabs: readonly TabOf<K>[];
-  /** As a signal, it takes what is chosen. */
+  /** The open tab. If this is a signal, the user's choice is put into it. */
   active: K | Signal<K>;
   onChoose?: (key: K) => void;
-  /** A tap on the open one counts too; without it, it does nothing. */
+  /** `onChoose` also runs when the user taps the tab that is open already. */
   again?: boolean;
 }
 const nowOf = <K extends string>(active: K | Signal<K>) => (typeof active === 'string' ? active : active.value);

@@ -13,7 +13,7 @@ export interface Step {
 }
 interface Props {
   of: readonly Step[];
-  /** The step that it has come to, by its position. */
+  /** The position of the step that has been reached. */
   now?: number;
 }
 /** What happened, step by step, in the order given. */

@@ -37,11 +37,10 @@ function openCard(title: string, body: (hide: () => void) => ComponentChildren, 
   };
 }
 
-/** Explains something. */
 export const Poptips = ({ title = '', message = '' }) => openCard(title, () => <p class="explain-txt">{message}</p>);
 
 interface TagChoice {
-  /** What it amounts to, in a word. */
+  /** The choice in a word. */
   tag?: string;
   message?: string;
   /** What to do next. */

@@ -26,7 +26,7 @@ let stop = () => {};
 export const stopPlay = () => stop();
 
 const tick = 1000;
-/** The full bar stands so long at the end. */
+/** How long the full bar stays at the end, in milliseconds. */
 const lastLook = 500;
 
 /** Plays a voice note, a file or an address, with a bar at the bottom of the screen. Back and the next one end it. */

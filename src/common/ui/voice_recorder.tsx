@@ -12,7 +12,9 @@ import { stopPlay, timeToStr } from './voice_player';
 type State = 'idle' | 'starting' | 'recording' | 'ending';
 type Recorder = ReturnType<typeof makeRecorder>;
 
-/** Records voice notes. `take` gets each with its length; dropped ones don't get there. `RecorderCard` shows it. */
+/**
+ * Records voice notes. `take` gets each note with its length, unless the user drops it. `RecorderCard` shows it all.
+ */
 export function makeRecorder(take: (path: string, time: string) => unknown) {
   const state = signal<State>('idle');
   const seconds = signal(0);
@@ -64,7 +66,7 @@ export function makeRecorder(take: (path: string, time: string) => unknown) {
     },
     /** The user has turned back: the window closes as soon as his note is safe. */
     leaving: false,
-    /** Belongs to the back key and the page's arrow. */
+    /** For the back key and the page's arrow. */
     async back() {
       if (state.peek() !== 'recording') return closeWindow();
       const save = await ask('正在录音，是否保存？', ['是', '否']);

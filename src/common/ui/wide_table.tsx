@@ -9,7 +9,7 @@ export interface Column<Row> {
   head: string;
   /** A head above it, shared with its neighbours of the same group. */
   group?: string;
-  /** The row's field, shown as it came, or what is made of the row. */
+  /** The name of the field to show, or a function that makes the cell from the row. */
   cell: (keyof Row & string) | ((row: Row) => ComponentChildren);
   /** Makes the head a button that sorts: by this key, or by the field itself. */
   sort?: string | true;
@@ -28,7 +28,7 @@ interface WideTableProps<Row> {
   onRow?: (row: Row) => void;
   /** Which rows a tap can open; all when left out. */
   tappable?: (row: Row) => boolean;
-  /** The column whose mark shows. */
+  /** The column that the rows are sorted by, which has an arrow. */
   sorted?: Sorted;
   onSort?: (key: string) => void;
   /** What stands below the rows: the end of their list. */
@@ -36,7 +36,7 @@ interface WideTableProps<Row> {
 }
 
 const usualWidth = 92;
-/** In smaller digits it stays in one piece. */
+/** A number this long is shown in smaller digits, so that it stays on one line. */
 const longFigure = /^[-¥\d.,%]{9,}$/;
 const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cell) : sort);
 
@@ -74,7 +74,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
         ) : key && onSort ? (
           <button type="button" onClick={() => onSort(key)}>
             {column.head}
-            {/* Its arrow finds room when it comes. */}
+            {/* An empty place for the arrow, so that the head doesn't grow when it is sorted by. */}
             {way ? <Icon icon={way === 'asc' ? ArrowUp : ArrowDown} small /> : <i class="icon" />}
           </button>
         ) : (

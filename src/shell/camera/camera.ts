@@ -6,7 +6,7 @@ import { refuse } from '../../phone/refuse';
 export interface Task {
   kind: 'photo' | 'code' | 'certificate';
   title: string;
-  /** Wider pictures are scaled to it. */
+  /** Wider pictures are scaled down to this width. */
   width: number;
   /** The slots to go through, from `first` on; none for a single photo. */
   slots: PhotoSlot[];
@@ -23,7 +23,7 @@ export interface Taken {
   /** Missing when the certificate could not be read. */
   fields?: Record<string, string>;
 }
-/** A camera at work: it hands over what it takes, and null when it closes without more. */
+/** Opens a camera. It hands over what it takes, and null when it closes without anything more. */
 export type Shoot = (task: Task, answer: (taken: Taken | null) => void) => Promise<Session>;
 export interface Session {
   handled(outcome: 'success' | 'error'): void;
@@ -40,7 +40,7 @@ type Listener = Parameters<Camera['onEvent']>[1];
 export function makeCamera({ shoot, ...means }: Means) {
   let session: Promise<Session> | undefined;
   const start = async (task: Task, answer: (taken: Taken | null) => void) => {
-    // Only the newest request is still waited for.
+    // When a window asks again, only its newest request gets an answer.
     const former = session;
     const own = shoot(task, (taken) => session === own && answer(taken));
     session = own;
@@ -74,7 +74,7 @@ export function makeCamera({ shoot, ...means }: Means) {
         return () => void heard.delete(handler);
       },
       photoHandled: (outcome) => void session?.then((open) => open.handled(outcome)),
-      // Our recogniser has closed by the time it answers.
+      // This notification closes the native recogniser's screen. Ours has closed by the time it answers.
       postNotification: () => {},
       ...means,
     };
@@ -91,7 +91,7 @@ interface CameraParameters {
 }
 function taskOf(kind: Task['kind'], given: CameraParameters, scanType = '', direction = ''): Task {
   const slots: PhotoSlot[] = JSON.parse(given.list || '[]');
-  // A list that only stands in for a missing one has no title.
+  // A screen without a list of slots sends a placeholder, which has no title.
   const named = slots.filter(({ VAttaNameVolk, IsChange }) => VAttaNameVolk && IsChange === '1');
   return {
     kind,

@@ -13,7 +13,7 @@ export async function readCode(source: Drawn): Promise<string | undefined> {
   Object.assign(context.canvas, { width, height });
   context.drawImage(source, 0, 0);
   const picture = context.getImageData(0, 0, width, height);
-  // A large photo would keep its memory.
+  // Frees the canvas's memory, which is a lot after a large photo.
   context.canvas.width = 0;
   return (await read(picture)).find(Boolean);
 }

@@ -11,7 +11,7 @@ import { FileButton } from './tiles';
 /** `starting`: nothing is on the film yet. */
 type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'stopping' | 'choose';
 const endings: Record<string, string> = { 'video/webm': 'webm', 'video/quicktime': 'mov' };
-/** Nobody films for a minute. */
+/** Films are shorter than a minute, so the minutes are always 0. */
 const clock = (seconds: number) => `0:${String(seconds).padStart(2, '0')}`;
 
 /** Puts a film camera on the screen, which stops by itself after so many seconds. */
@@ -90,7 +90,7 @@ export const recordVideo = (files: Files, most: number) =>
       note.value = '无法在这里录制，请用手机相机';
       stage.value = 'choose';
     };
-    /** The phone's own camera app knows no limit; whoever stops it by hand gets a second more. */
+    /** The phone's own camera app knows no limit, so it is checked here. Who stops by hand gets a second more. */
     const take = async ([file]: File[]) => {
       const length = await lengthOf(file!);
       if (length > most + 1) note.value = `视频不能超过${most}秒，请重新录制`;
@@ -109,7 +109,7 @@ export const recordVideo = (files: Files, most: number) =>
           <div
             class="camera-live"
             ref={(place) => {
-              // A picture that is moved within the page stops.
+              // A live picture stops when it is moved within the page, so it is put there only once.
               if (!video.isConnected) place?.append(video);
             }}
           />

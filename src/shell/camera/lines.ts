@@ -91,7 +91,7 @@ function textAreas(map: Float32Array, width: number): Box[] {
     if (seen[start] || map[start]! <= 0.3) continue;
     seen[start] = 1;
     const area = [start];
-    // It grows while we go through it.
+    // `area` grows while this loop goes through it.
     for (const at of area) {
       const x = at % width;
       for (const next of [x > 0 ? at - 1 : -1, x < width - 1 ? at + 1 : -1, at - width, at + width])
@@ -134,7 +134,7 @@ function boxAround(area: number[], width: number): Box {
   };
 }
 
-/** The model marks the heart of a line; its letters reach further. */
+/** The model marks only the middle of a line, and its letters reach further, so the box gets wider and higher. */
 function widen(box: Box): Box {
   const more = (box.width * box.height * 1.6) / (box.width + box.height);
   return { ...box, width: box.width + more, height: box.height + more };
@@ -153,7 +153,8 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   const half = [0.5, 0.5, 0.5];
   const { output, dims } = await run(reader, pixels, half, half);
   const [, steps = 0, count = 0] = dims;
-  // Each step says its likeliest character; one that goes on over several steps counts once.
+  // The model reads a line in small steps, and tells the likeliest character for each. A character that goes on over
+  // several steps counts once.
   let text = '';
   let certain = 0;
   let last = 0;
@@ -170,7 +171,9 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   return certain / text.length >= 0.5 ? text.trim() : '';
 }
 
-/** Runs beside the page, which goes on moving meanwhile. Answers nothing when the reader could not start. */
+/**
+ * Runs in a worker, so that the page doesn't stand still meanwhile. Answers nothing when the reader could not start.
+ */
 addEventListener('message', async ({ data }: MessageEvent<{ picture: ImageBitmap; answer: MessagePort }>) => {
   data.answer.postMessage(await readLines(data.picture).catch(() => undefined));
 });

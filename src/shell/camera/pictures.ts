@@ -30,7 +30,7 @@ export async function toJpeg(
   canvas.width = Math.max(1, Math.round(width * scale));
   canvas.height = Math.max(1, Math.round(height * scale));
   const context = canvas.getContext('2d')!;
-  // A JPEG has no transparent ground.
+  // A JPEG can't be transparent, so the ground is white.
   context.fillStyle = '#fff';
   context.fillRect(0, 0, canvas.width, canvas.height);
   context.drawImage(source, x, y, width, height, 0, 0, canvas.width, canvas.height);

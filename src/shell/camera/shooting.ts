@@ -10,8 +10,8 @@ import type { PracticePicture } from './practice_pictures';
 import { callReader, recognise } from './recognise';
 
 /**
- * `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. `taken`: it has
- * just come, and the shutter's second tap must not press what stands in its place.
+ * `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. `taken`: the
+ * photo has just come, and a second tap on the shutter must not press the button that has taken its place.
  */
 type Stage = 'opening' | 'live' | 'choose' | 'taken' | 'review' | 'busy';
 
@@ -110,7 +110,8 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
       stage.value = 'busy';
       const taken = await keep(file);
       if (task.kind === 'certificate') finish({ ...taken, fields: await recognise(file, task.scanType) });
-      // Its sender tells by `handled` when to go on.
+      // The camera stays open for the next photo of the list. The screen that gets this one says by `handled` when to
+      // go on.
       else if (slots.length) answer(taken);
       else finish(taken);
     });

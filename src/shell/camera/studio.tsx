@@ -29,7 +29,7 @@ export const makeShoot =
     return shooting.session;
   };
 
-/** A certificate goes by its document's name. */
+/** A certificate's title is the name of its document. */
 const titles = { photo: '拍照', code: '扫码', certificate: '' };
 
 function Camera({ of: shooting }: { of: Shooting }) {
@@ -88,7 +88,7 @@ const LivePicture = ({ of: { stage, video, frame } }: { of: Shooting }) => (
     class="camera-live"
     hidden={stage.value !== 'live'}
     ref={(place) => {
-      // A picture that is moved within the page stops.
+      // A live picture stops when it is moved within the page, so it is put there only once.
       if (!video.isConnected) place?.append(video, frame);
     }}
   />

@@ -49,7 +49,7 @@ export const FileButton = ({ children, camera, multiple, kind = 'image', onFiles
       capture={camera ? 'environment' : undefined}
       onChange={({ currentTarget }) => {
         const files = [...(currentTarget.files ?? [])];
-        // The same one can be chosen again.
+        // Emptied, so that the same file can be chosen again.
         currentTarget.value = '';
         if (files.length) onFiles(files);
       }}

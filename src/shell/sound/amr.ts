@@ -15,7 +15,7 @@ const place = Object as unknown as { 'Recorder-Core-Export'?: { AMR?: Engine } }
 place['Recorder-Core-Export'] ??= {};
 const library = place['Recorder-Core-Export'];
 
-/** To be called before something is recorded, which is lost without it. */
+/** Loads the AMR encoder. To be called before something is recorded, as the recording would be lost without it. */
 export async function loadAmr(): Promise<Engine> {
   // @ts-expect-error it says nothing of its types
   await import('recorder-core/src/engine/beta-amr-engine.js');

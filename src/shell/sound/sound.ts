@@ -5,7 +5,10 @@ import { whenGone } from '../gone';
 import { amrToWav, encodeAmr, isAmr, loadAmr } from './amr';
 import { listen } from './microphone';
 
-/** WebKit only lets a player sound that a tap has reached. When a file has been fetched or read, its tap is long over. */
+/**
+ * WebKit only plays sound through a player that was loaded at a tap. When a file has been fetched or read, its tap is
+ * long over, so a tap loads a player in advance.
+ */
 let reached: HTMLAudioElement | undefined;
 const reach = ({ isTrusted }: MouseEvent) => {
   if (reached || !isTrusted) return;
