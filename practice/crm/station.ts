@@ -7,6 +7,7 @@ import { groups, station } from './story';
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
 const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
 type Review = keyof typeof reviews;
+/** What an item shows. One that can be changed is an `Item`, with an id and a review. */
 type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
 type Item = Kind & { id: string; auditStatus: Review };
 const item = (type: number, auditStatus: Review, more: Kind): Item => ({

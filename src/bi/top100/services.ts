@@ -1,6 +1,6 @@
 import type { Data, Rows, Told } from '../../common/services';
 
-/** One page of a ranking; after the first, `totalRecords` name the column by which it was sorted, and the way. */
+/** One page of a ranking. The second of the `totalRecords` is the column by which it was sorted, the third the way. */
 type Ranking = Data<{ TopData: Record<string, number | string>[]; totalRecords: { VVALUE: string }[] }>;
 export interface RankingSearch {
   curPage: number;

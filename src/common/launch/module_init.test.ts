@@ -229,6 +229,7 @@ test('approvals are counted once for each background item', async () => {
   const menu = [{ vmenutype: '2', menusub: [background('ZRX', ''), background('ZRX', '{}'), background('CRM', '')] }];
   const records = { User_Menu: menu, UserInfo_ZOR: { userinfo: { userid: '1', companyid: '2' } } };
   const page = await open('zrx/views/ZRXInitPage', { [path]: done(null, [{ transcode: 'A', tip: '1' }]) }, { records });
+  // Counts again, but only for the item without parameters.
   await page.hear('getZRXTIPS');
   expect(page.sent(path)).toHaveLength(3);
   expect(page.phone.fired[0]).toMatchObject({ event: 'doRefreshTipMsg', detail: [{ transcode: 'A', tip: '1' }] });

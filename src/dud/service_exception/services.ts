@@ -55,7 +55,7 @@ interface WholeEvent {
   /** What became of the repair bill, and what was said and done about the event. */
   datalist2: StoredStep[];
   datalist4: StoredStep[];
-  /** @unconfirmed Photos, which have the names of a support request's attachments: else none is seen. */
+  /** @unconfirmed Photos, with the same fields as a support request's attachments: else none is seen. */
   datalist3: StoredAttachment[];
 }
 

@@ -33,7 +33,7 @@ export interface TechnicalDetail {
 }
 
 type Role = (viewer: Viewer) => boolean;
-/** The viewer came through any menu item but the station head's ("33") and the maker's technical support ("32"). */
+/** Not from the experts' tab, the station head's menu item ("33") or the maker's technical support ("32"). */
 const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
   !supports && vOprtType !== (vSysMode === 'ZUV' ? '33' : '32');
 const applicant: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '03';
@@ -44,7 +44,7 @@ const stationExpert: Role = ({ supports, org }) => supports && org === '03';
 /** A region that came through its own menu item, not through a repair bill. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
-/** Headquarters, but not among the requests that it supports as an expert. */
+/** Headquarters, but not among the requests that it supports as an expert. A missing mode counts as the maker's. */
 const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
 
 /** The maker's service support reads what remote diagnosis has found; it connects with no expert. */
@@ -52,7 +52,7 @@ export const readsDiagnoses: Role = ({ supports, vSysMode, vOprtType }) =>
   !supports && vSysMode === 'ZOR' && vOprtType === '31';
 
 type Condition = (viewer: Viewer, experts: readonly Expert[]) => boolean;
-/** A region's honorary expert gives solutions, nothing else. */
+/** A region's honorary expert can give a solution, but neither return a request nor call it unsolved. */
 const fullExpert: Condition = ({ expert }) => expert !== '05';
 const headExpert: Condition = ({ expert }) => expert === '01';
 const ownOf = ({ id }: Viewer, experts: readonly Expert[]) => experts.find(({ nExpertId }) => nExpertId === id);

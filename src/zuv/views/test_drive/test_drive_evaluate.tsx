@@ -35,7 +35,7 @@ const groups = signal<Questions[]>([]);
 /** By question. */
 const ratings = signal<Record<string, Rating>>({});
 const ratingOf = ({ NQusID = '' }: Question) => ratings.value[NQusID];
-/** Whoever booked the drive himself also rates it himself. */
+/** A customer who booked the drive himself rates it in his booking, not here. */
 const isBooked = signal(false);
 const signature = makeSignature();
 const failed = signal(false);
