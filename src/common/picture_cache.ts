@@ -20,7 +20,7 @@ export interface PicOption {
   picDefault?: string;
   /** What the service wants to know besides the id. */
   inParams?: object | null;
-  /** "1": fetched again. The file that is there stays until the new one is whole. */
+  /** @outside "1": fetched again. The file that is there stays until the new one is whole. */
   reload?: string;
 }
 /** A picture that a service keeps. */

@@ -104,7 +104,7 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
 
 const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
 const turned = '开始日期应不大于截止日期！';
-/** Without a VIN, a search in the log needs a first and a last day, at most a month apart. */
+/** A search in the log needs a VIN or both days. Days that are given lie at most a month apart, also beside a VIN. */
 export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {
   const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
   return [
