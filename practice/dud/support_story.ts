@@ -83,6 +83,7 @@ interface Part {
   name: string;
   wanted: number;
   elsewhere: number;
+  /** The codes of the proposed and the decided way to supply it; empty when there is none. */
   ideal: string;
   route: string;
   remark: string;

@@ -46,7 +46,8 @@ export function DateAdd(interval: string, number: number, date: Date): Date {
 }
 
 /**
- * Reads "yyyy-MM-dd", also with slashes, single digits and a time behind it, which `new Date` can't in every web view.
+ * Reads "yyyy-MM-dd", also with slashes or dots, single digits and a time behind it, which `new Date` can't in every web
+ * view. A month alone counts as its first day.
  */
 export function parseDate(text: string | null | undefined): Date | null {
   const found = /^(\d{4})[-/.](\d{1,2})(?:[-/.](\d{1,2}))?(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text ?? '');
